@@ -1,1 +1,2 @@
-export const X = 1
+export * from './bridge.ts'
+export type * from './records/index.ts'

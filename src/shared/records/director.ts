@@ -1,0 +1,46 @@
+import type {
+  GeminiModelChoice,
+  InputSourceMode,
+  TargetDurationPreset,
+  TemplateMode,
+  VideoNarrationMode,
+  ViralFormulaId,
+} from './ids.ts'
+import type { MediaAsset, Scene } from './media.ts'
+
+export interface DirectorRequest {
+  mode: TemplateMode
+  inputSourceMode: InputSourceMode
+  commentaryStyle: string
+  targetLanguage: string
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  smartEditorialAuto: boolean
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  templateId: string
+  modelChoice: GeminiModelChoice
+  sourceUrl?: string
+  topicOrOffer?: string
+  articleTitle?: string
+  articleBodyText?: string
+  siteName?: string
+  publishedDateText?: string
+  assets: MediaAsset[]
+  enrichWebImages?: boolean
+}
+
+export interface DirectorResult {
+  ok: boolean
+  usedModel: string
+  projectTitle: string
+  suggestedSourceLabel: string
+  suggestedDateBadge: string
+  scenes: Scene[]
+  /** A Vietnamese note for the user. */
+  warningMessage?: string
+  enrichedAssets?: MediaAsset[]
+  relatedArticlesCount?: number
+  errorMessage?: string
+}

@@ -1,0 +1,76 @@
+import type { MotionStyle, ScenePhase } from './ids.ts'
+
+export type MediaKind = 'image' | 'audio' | 'video'
+
+/** A box on a picture; all four values are fractions of its width and height. */
+export interface FractionRect {
+  x: number
+  y: number
+  w: number
+  h: number
+}
+
+/** A box that is blurred on a scene's picture. */
+export interface DelogoRect extends FractionRect {
+  id: string
+}
+
+/** The measured facts of one media file. */
+export interface MediaProbeInfo {
+  path: string
+  name: string
+  sizeBytes: number
+  /** Seconds; 0 for pictures. */
+  duration: number
+  /** Display size, after the file's own rotation. */
+  width: number
+  height: number
+  fps: number
+  codec: string
+  pixFmt: string
+  bitrate: number
+  hasAudio: boolean
+  audioCodec: string
+  sampleRate: number
+  channels: number
+  kind: MediaKind
+}
+
+/** A picture, clip or sound of a project, a harvest or a queue job. */
+export interface MediaAsset extends MediaProbeInfo {
+  id: string
+  /** Milliseconds since the epoch. */
+  createdAt: number
+  delogoRegions?: DelogoRect[]
+}
+
+/** One scene of a project. */
+export interface Scene {
+  id: string
+  index: number
+  phase: ScenePhase
+  /** At most one phrase stands between `<hl>` and `</hl>`. */
+  displayHeadline: string
+  ttsSpokenText: string
+  imageSearchQuery: string
+  mediaAssetId?: string
+  secondaryMediaAssetId?: string
+  mediaPath?: string
+  secondaryMediaPath?: string
+  motionStyle: MotionStyle
+  /** Seconds inside the medium. */
+  inSec: number
+  outSec: number
+  estimatedDurationSec: number
+  /** The clip plays with its own sound and without narration. */
+  isSoundbite: boolean
+  bgVideoVolumePercent: number
+  safetyRedX: boolean
+  redXRect?: FractionRect
+  chapterPill?: string
+  delogoRegions?: DelogoRect[]
+  stageDelogoRegions?: DelogoRect[]
+  userTrimmed?: boolean
+  audioWavPath?: string
+  measuredAudioSec?: number
+}

@@ -1,0 +1,251 @@
+import type { BrandKit } from './catalog.ts'
+import type { SceneOverlayPng } from './export.ts'
+import type {
+  AspectRatioId,
+  BgmPlayMode,
+  ExportQuality,
+  GeminiModelChoice,
+  InputSourceMode,
+  TargetDurationPreset,
+  TemplateMode,
+  ThemeMode,
+  TtsEngineId,
+  VideoNarrationMode,
+  ViralFormulaId,
+} from './ids.ts'
+import type { CustomBackgroundItem, CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
+import type { DelogoRect, MediaAsset, Scene } from './media.ts'
+import type { SourceBundle } from './source.ts'
+
+/** What the source panel shows of a harvested article. */
+export interface HarvestedPreview {
+  url: string
+  title: string
+  siteName: string
+  publishedDateText: string
+  charCount: number
+  imageCount: number
+  videoCount: number
+  relatedCount: number
+}
+
+export type QueueJobStatus = 'idle' | 'analyzing' | 'synthesizing' | 'rendering' | 'done' | 'error'
+
+/** The studio frozen into a job. */
+export interface QueueJobSnapshot {
+  projectTitle?: string
+  brandKit?: BrandKit
+  aspectRatio?: AspectRatioId
+  exportQuality?: ExportQuality
+  targetLanguage?: string
+  viralFormula?: ViralFormulaId
+  videoNarrationMode?: VideoNarrationMode
+  targetDurationPreset?: TargetDurationPreset
+  customDurationSec?: number
+  scenes: Scene[]
+  voiceId?: string
+  ttsEngine?: TtsEngineId
+  voiceSpeed?: number
+  customRefWavPath?: string
+  bgmId?: string
+  bgmIds?: string[]
+  bgmPlayMode?: BgmPlayMode
+  customBgmPath?: string
+  bgmVolumeDb?: number
+  sfxEnabled?: boolean
+  recreateVideoParams?: boolean
+  projectDelogoRegions?: DelogoRect[]
+  customOverlay?: CustomOverlayConfig
+  subtitleConfig?: SubtitleConfig
+  newsVisualConfig?: NewsVisualConfig
+  overlayPngs?: SceneOverlayPng[]
+}
+
+/** One item of the queue: a source and the settings for its video. */
+export interface QueueJob {
+  id: string
+  title: string
+  sourceType: 'url' | 'topic' | 'files'
+  sourceInput: string
+  topicOrOffer?: string
+  mode: TemplateMode
+  aspectRatio?: AspectRatioId
+  inputSourceMode: InputSourceMode
+  enrichRelatedMedia: boolean
+  commentaryStyle: string
+  targetLanguage: string
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  recreateVideoParams: boolean
+  templateId: string
+  mediaKind?: 'video' | 'image'
+  mediaDurationSec?: number
+  mediaWidth?: number
+  mediaHeight?: number
+  thumbnailUrl?: string
+  harvestedBundle?: SourceBundle
+  status: QueueJobStatus
+  progress: number
+  progressMessage?: string
+  errorMessage?: string
+  selectedForBatch?: boolean
+  durationSec?: number
+  outputPath?: string
+  srtOutputPath?: string
+  coverOutputPath?: string
+  captionOutputPath?: string
+  snapshot?: QueueJobSnapshot
+}
+
+export interface BatchJobUpdate {
+  jobId: string
+  status: 'analyzing' | 'synthesizing' | 'rendering' | 'done' | 'error' | 'idle'
+  progress: number
+  progressMessage?: string
+  errorMessage?: string
+  generatedTitle?: string
+  generatedScenes?: Scene[]
+  outputPath?: string
+  srtOutputPath?: string
+  coverOutputPath?: string
+  captionOutputPath?: string
+  durationSec?: number
+}
+
+/** The workspace of one input mode while the other one is on screen. */
+export interface ModeWorkspaceSlice {
+  isDemoProject: boolean
+  demoVideoOpen: boolean
+  aspectRatio: AspectRatioId
+  projectTitle: string
+  sourceUrl: string
+  topicPrompt: string
+  lastAnalyzedUrl: string
+  lastAnalyzedSignature: string
+  harvestedPreview: HarvestedPreview | null
+  assets: MediaAsset[]
+  scenes: Scene[]
+  selectedSceneId: string
+  activeQueueJobId: string | null
+  projectDelogoRegions: DelogoRect[]
+  playTimeSec: number
+  lastExportPath: string
+  lastSrtPath: string
+  lastCoverPath: string
+  lastCaptionPath: string
+}
+
+/** Everything that is restored at the next start. */
+export interface WorkspaceSession {
+  version: 1
+  savedAt: string
+  theme: ThemeMode
+  mode: TemplateMode
+  aspectRatio: AspectRatioId
+  exportQuality: ExportQuality
+  selectedTemplateId: string
+  isDemoProject: boolean
+  projectTitle: string
+  brandKit: BrandKit
+  sourceUrl: string
+  topicPrompt: string
+  inputSourceMode: InputSourceMode
+  enrichRelatedMedia: boolean
+  commentaryStyle: string
+  targetLanguage: string
+  ttsEngine: TtsEngineId
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  smartEditorialAuto: boolean
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  autoOcrOnHarvest: boolean
+  recreateVideoParams: boolean
+  lastAnalyzedUrl: string
+  lastAnalyzedSignature: string
+  harvestedPreview: HarvestedPreview | null
+  assets: MediaAsset[]
+  scenes: Scene[]
+  selectedSceneId: string
+  queue: QueueJob[]
+  activeQueueJobId: string | null
+  projectDelogoRegions: DelogoRect[]
+  customOverlay: CustomOverlayConfig
+  customBackgroundLibrary: CustomBackgroundItem[]
+  subtitleConfig: SubtitleConfig
+  newsVisualConfig: NewsVisualConfig
+  voiceId: string
+  voiceSpeed: number
+  customVoiceWavPath: string
+  geminiModel: GeminiModelChoice
+  bgmId: string
+  bgmIds: string[]
+  bgmPlayMode: BgmPlayMode
+  customBgmPath: string
+  bgmVolumeDb: number
+  sfxEnabled: boolean
+  voiceCustomizedByUser: boolean
+  bgmCustomizedByUser: boolean
+  batchConcurrency: number
+  lastExportPath: string
+  lastSrtPath: string
+  lastCoverPath: string
+  lastCaptionPath: string
+  modeWorkspaces: { article: ModeWorkspaceSlice; video: ModeWorkspaceSlice }
+}
+
+export interface SessionLoadResult {
+  ok: true
+  enabled: boolean
+  session: WorkspaceSession | null
+  missingFilesCount: number
+  restoredFromBackup?: boolean
+}
+
+export interface SessionSaveResult {
+  ok: boolean
+  savedAt?: string
+  bytesWritten?: number
+  errorMessage?: string
+}
+
+/** A named set of all settings of a project, without its content. */
+export interface ConfigPreset {
+  id: string
+  name: string
+  updatedAt: number
+  mode: TemplateMode
+  aspectRatio: AspectRatioId
+  exportQuality: ExportQuality
+  selectedTemplateId: string
+  brandKit: BrandKit
+  commentaryStyle: string
+  targetLanguage: string
+  ttsEngine: TtsEngineId
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  smartEditorialAuto: boolean
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  autoOcrOnHarvest: boolean
+  recreateVideoParams: boolean
+  voiceId: string
+  voiceSpeed: number
+  customVoiceWavPath?: string
+  geminiModel: GeminiModelChoice
+  bgmId: string
+  bgmIds: string[]
+  bgmPlayMode: BgmPlayMode
+  customBgmPath?: string
+  bgmVolumeDb: number
+  sfxEnabled: boolean
+  outputDir?: string
+  customOverlay: CustomOverlayConfig
+  subtitleConfig: SubtitleConfig
+  newsVisualConfig: NewsVisualConfig
+}

@@ -1,0 +1,26 @@
+import type { BridgeEvent, BridgeEvents, BridgeOperation, BridgeOperations } from '../../shared/index.ts'
+
+/** The page that made a request. */
+export interface RequestOrigin {
+  /** Sends an event to that page; does nothing when the page is gone. */
+  push<E extends BridgeEvent>(event: E, payload: BridgeEvents[E]): void
+}
+
+type Answer<T> = T | Promise<T>
+
+/** What answers the page's requests; a family of operations gives its own part of this record. */
+export type BridgeHandlers = {
+  [K in BridgeOperation]?: (
+    origin: RequestOrigin,
+    ...args: Parameters<BridgeOperations[K]>
+  ) => Answer<ReturnType<BridgeOperations[K]>>
+}
+
+/** What the program gives to a family of handlers when it starts. */
+export interface StartContext {
+  userDataDir: string
+  /** Runs once, this long after the window was opened. */
+  lateStart(delayMs: 1800 | 3200, name: string, run: () => unknown): void
+  /** Runs when the program ends, in order of rank; lower ranks go first. */
+  onStop(rank: number, name: string, stop: () => unknown): void
+}
