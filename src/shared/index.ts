@@ -1,2 +1,5 @@
 export * from './bridge.ts'
+export * from './catalog/cpu-voices.ts'
+export * from './plain-data.ts'
 export type * from './records/index.ts'
+export * from './voice-metadata.ts'
