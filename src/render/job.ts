@@ -1,0 +1,81 @@
+import type {
+  AspectRatioId,
+  BgmPlayMode,
+  CustomOverlayConfig,
+  DelogoRect,
+  ExportQuality,
+  MediaKind,
+  NewsVisualConfig,
+  Scene,
+} from '../shared/index.ts'
+
+/** One scene of a render job: the scene itself and what was measured of its files. */
+export interface SceneRenderInput {
+  scene: Scene
+  /** The transparent picture with headline, badges and logos; always an existing file. */
+  overlayPngPath: string
+  /** The facts of `scene.mediaPath`; missing when there is no such file. */
+  primaryKind?: MediaKind
+  primaryCodec?: string
+  primaryHasAudio?: boolean
+  primaryWidth?: number
+  primaryHeight?: number
+  /** Seconds. */
+  primaryDuration?: number
+  secondaryKind?: MediaKind
+  secondaryDuration?: number
+  /** The stretch of a clip that several scenes share; set by the compiler alone. */
+  sliceInSec?: number
+  sliceOutSec?: number
+}
+
+/** Everything that the timeline compiler needs for one MP4. Paths are checked and media are probed. */
+export interface TimelineRenderJob {
+  jobId: string
+  /** The id of a catalogue row, already resolved. */
+  templateId: string
+  aspectRatio: AspectRatioId
+  exportQuality?: ExportQuality | string
+  /** In playing order; at least one. */
+  scenes: SceneRenderInput[]
+  outputPath: string
+  /** ffmpeg's name of the encoder; any unknown one counts as "libx264". */
+  encoder: string
+  /** "none" for no music; empty for the template's own. */
+  bgmId?: string
+  bgmIds?: string[]
+  bgmPlayMode?: BgmPlayMode
+  customBgmPath?: string
+  bgmVolumeDb?: number
+  sfxEnabled?: boolean
+  projectDelogoRegions?: DelogoRect[]
+  /** Merged with its defaults; missing when the project has none. */
+  customOverlay?: CustomOverlayConfig
+  /** Probed facts of the backdrop file; missing when the probe failed. */
+  customBgKind?: 'image' | 'video'
+  customBgDuration?: number
+  newsVisualConfig?: NewsVisualConfig
+  assSubtitlePath?: string
+  assFontsDir?: string
+  tickerResolvedText?: string
+  recreateVideoParams?: boolean
+  /** Threads of the encoder; without it the encoder decides. */
+  ffmpegThreads?: number
+  hwDecodeCuda?: boolean
+  /**
+   * The export's own folder. ffmpeg must then run in it: files inside go by their bare names, media get short
+   * links there, and backdrop rasters stay in it for the next attempt. Without it all paths are absolute.
+   */
+  workDir?: string
+}
+
+/** One ffmpeg run that makes the whole MP4. */
+export interface CompiledFfmpegJob {
+  /** Without the program's name. */
+  args: string[]
+  filterScriptPath: string
+  /** The length of the timeline in seconds. */
+  expectedDurationSec: number
+  /** To be deleted after the run. What stays in `workDir` for another attempt is not in this list. */
+  tempFilesToCleanup: string[]
+}
