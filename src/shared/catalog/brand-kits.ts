@@ -1,0 +1,41 @@
+import { deepFreeze } from '../plain-data.ts'
+import type { BrandKit } from '../records/index.ts'
+
+/** The date badge of a news channel, such as "NGÀY 05/03/2026", by the local calendar. */
+export function formatTodayVietnameseBadge(date = new Date()): string {
+  const twoDigits = (value: number): string => String(value).padStart(2, '0')
+  return `NGÀY ${twoDigits(date.getDate())}/${twoDigits(date.getMonth() + 1)}/${date.getFullYear()}`
+}
+
+export const DEFAULT_BRAND_KITS: readonly BrandKit[] = deepFreeze([
+  {
+    id: 'lumetra-breaking',
+    name: 'Lumetra Thời Sự 24h',
+    channelBadge: 'LUMETRA 24H',
+    sourceLabel: 'NGUỒN: BÁO CHÍNH THỐNG',
+    /** Worked out at every reading: a program may stay open for days. */
+    get dateBadgeText() {
+      return formatTodayVietnameseBadge()
+    },
+    primaryColorHex: '#700000',
+    highlightColorHex: '#FFE135',
+  },
+  {
+    id: 'lumetra-shop',
+    name: 'Lumetra Săn Deal Viral',
+    channelBadge: '@LUMETRADEAL',
+    sourceLabel: 'LINK MUA Ở GIỎ HÀNG GÓC TRÁI',
+    dateBadgeText: 'DEAL HÔM NAY',
+    primaryColorHex: '#0B67D4',
+    highlightColorHex: '#FFE135',
+  },
+])
+
+/**
+ * The copy of a listed kit that a project takes. A day's badge is renewed, because the list may have
+ * been saved long ago; a badge that a project already holds never passes here again.
+ */
+export function copyBrandKitForProject(kit: BrandKit, today = new Date()): BrandKit {
+  const isDayBadge = /^NGÀY \d{2}\/\d{2}\/\d{4}$/.test(kit.dateBadgeText)
+  return { ...kit, dateBadgeText: isDayBadge ? formatTodayVietnameseBadge(today) : kit.dateBadgeText }
+}

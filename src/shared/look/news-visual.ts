@@ -1,0 +1,26 @@
+import { withDefaults } from '../plain-data.ts'
+import type { HookLayout, NewsVisualConfig } from '../records/index.ts'
+import { DEFAULT_NEWS_VISUAL_CONFIG } from './defaults.ts'
+
+const FULL_BLEED_TEMPLATES: ReadonlySet<string> = new Set([
+  'news_60giay',
+  'news_dantri',
+  'news_vireo28',
+  'news_showbiz_deeplove',
+])
+
+/** Layout of hook scenes that a template starts with. */
+export function getDefaultHookLayoutForTemplate(templateId: string): HookLayout {
+  return FULL_BLEED_TEMPLATES.has(templateId) ? 'full_bleed_fade' : 'classic_card'
+}
+
+/** The complete news chrome of a project, whatever its stored record lacks. */
+export function resolveEffectiveNewsVisual(
+  templateId: string,
+  stored: Partial<NewsVisualConfig> | null | undefined,
+): NewsVisualConfig {
+  return {
+    ...withDefaults(DEFAULT_NEWS_VISUAL_CONFIG, stored),
+    hookLayout: stored?.hookLayout ?? getDefaultHookLayoutForTemplate(templateId),
+  }
+}
