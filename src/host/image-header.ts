@@ -1,0 +1,147 @@
+import { closeSync, fstatSync, openSync, readSync } from 'node:fs'
+
+/*
+ * The size of a picture from the first bytes of its file, as it is shown: a photo that the phone took upright
+ * is upright here too. Press photos carry long texts before the frame header, so JPEG segments are followed
+ * with further small reads.
+ */
+
+export interface ImageDimensions {
+  width: number
+  height: number
+  codec: string
+}
+
+const HEAD_BYTES = 65536
+/** A JPEG whose frame header lies beyond this is left to ffprobe. */
+const JPEG_SCAN_BYTES = 16 * 1024 * 1024
+const JPEG_READ_BYTES = 4096
+const MAX_SIDE = 32768
+
+/** The bytes from `position` on, at least `length` of them, or nothing beyond the end. */
+type ReadAt = (position: number, length: number) => Buffer | undefined
+
+const text = (bytes: Buffer, start: number, end: number) => bytes.toString('latin1', start, end)
+
+function sized(width: number, height: number, codec: string, max = Number.POSITIVE_INFINITY) {
+  return width > 0 && height > 0 && width <= max && height <= max ? { width, height, codec } : undefined
+}
+
+/** Whether the EXIF block between two offsets says that the picture was taken with a quarter turn. */
+export function hasRotatedExifOrientation(data: Uint8Array, start: number, end: number): boolean {
+  const bytes = Buffer.from(data.buffer, data.byteOffset, data.byteLength)
+  const limit = Math.min(end, bytes.length)
+  if (start + 14 > limit || text(bytes, start, start + 6) !== 'Exif\0\0') return false
+  const tiff = start + 6
+  const order = text(bytes, tiff, tiff + 2)
+  if (order !== 'II' && order !== 'MM') return false
+  const word = (at: number) => (order === 'II' ? bytes.readUInt16LE(at) : bytes.readUInt16BE(at))
+  if (word(tiff + 2) !== 42) return false
+  const directory = tiff + (order === 'II' ? bytes.readUInt32LE(tiff + 4) : bytes.readUInt32BE(tiff + 4))
+  if (directory + 2 > limit) return false
+  const entries = word(directory)
+  for (let entry = directory + 2, i = 0; i < entries && entry + 12 <= limit; i += 1, entry += 12) {
+    const orientation = 0x0112
+    if (word(entry) === orientation) return word(entry + 8) >= 5 && word(entry + 8) <= 8
+  }
+  return false
+}
+
+function webpSize(head: Buffer): ImageDimensions | undefined {
+  switch (text(head, 12, 16)) {
+    case 'VP8X':
+      return sized(1 + head.readUIntLE(24, 3), 1 + head.readUIntLE(27, 3), 'webp')
+    case 'VP8 ':
+      if (text(head, 23, 26) !== '\x9d\x01\x2a') return undefined
+      return sized(head.readUInt16LE(26) & 0x3fff, head.readUInt16LE(28) & 0x3fff, 'webp')
+    case 'VP8L': {
+      if (head[20] !== 0x2f) return undefined
+      const bits = head.readUInt32LE(21)
+      return sized((bits & 0x3fff) + 1, ((bits >>> 14) & 0x3fff) + 1, 'webp')
+    }
+    default:
+      return undefined
+  }
+}
+
+const isFrameHeader = (marker: number) =>
+  marker >= 0xc0 && marker <= 0xcf && marker !== 0xc4 && marker !== 0xc8 && marker !== 0xcc
+
+function jpegSize(readAt: ReadAt): ImageDimensions | undefined {
+  let at = 2
+  let rotated = false
+  while (at < JPEG_SCAN_BYTES) {
+    const rest = readAt(at, 1)
+    if (!rest) return undefined
+    const next = rest.indexOf(0xff)
+    at += next < 0 ? rest.length : next
+    if (next < 0) continue
+    while (readAt(at, 1)?.[0] === 0xff) at += 1
+    const marker = readAt(at, 1)?.[0]
+    if (marker === undefined || marker === 0xd9 || marker === 0xda) return undefined
+    at += 1
+    if ((marker >= 0xd0 && marker <= 0xd8) || marker === 0x01) continue
+    const length = readAt(at, 2)?.readUInt16BE(0) ?? 0
+    if (length < 2) return undefined
+    if (marker === 0xe1) {
+      const segment = readAt(at, length)
+      if (!segment) return undefined
+      rotated ||= hasRotatedExifOrientation(segment, 2, length)
+    } else if (isFrameHeader(marker) && length >= 7) {
+      const frame = readAt(at, 7)
+      if (!frame) return undefined
+      const [height, width] = [frame.readUInt16BE(3), frame.readUInt16BE(5)]
+      return rotated ? sized(height, width, 'mjpeg', MAX_SIDE) : sized(width, height, 'mjpeg', MAX_SIDE)
+    }
+    at += length
+  }
+  return undefined
+}
+
+/** The size by the file's signature; a known signature with an impossible size gives nothing. */
+function sizeFromHeader(head: Buffer, readAt: ReadAt): ImageDimensions | undefined {
+  if (head.length < 12) return undefined
+  if (head.length >= 24 && text(head, 0, 8) === '\x89PNG\r\n\x1a\n' && text(head, 12, 16) === 'IHDR')
+    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', MAX_SIDE)
+  if (text(head, 0, 4) === 'GIF8') return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif')
+  // A height below zero means that the rows are stored from the top.
+  if (head.length >= 26 && text(head, 0, 2) === 'BM')
+    return sized(Math.abs(head.readInt32LE(18)), Math.abs(head.readInt32LE(22)), 'bmp', MAX_SIDE)
+  if (head.length >= 30 && text(head, 0, 4) === 'RIFF' && text(head, 8, 12) === 'WEBP') return webpSize(head)
+  if (head[0] === 0xff && head[1] === 0xd8) return jpegSize(readAt)
+  return undefined
+}
+
+function measure(fd: number): ImageDimensions | undefined {
+  const size = fstatSync(fd).size
+  const read = (position: number, length: number) => {
+    const bytes = Buffer.allocUnsafe(Math.max(0, Math.min(length, size - position)))
+    return bytes.subarray(0, readSync(fd, bytes, 0, bytes.length, position))
+  }
+  const head = read(0, HEAD_BYTES)
+  let window = head
+  let windowStart = 0
+  return sizeFromHeader(head, (position, length) => {
+    if (position < windowStart || position + length > windowStart + window.length) {
+      window = read(position, Math.max(length, JPEG_READ_BYTES))
+      windowStart = position
+    }
+    const bytes = window.subarray(position - windowStart)
+    return bytes.length >= length ? bytes : undefined
+  })
+}
+
+/** The displayed size of a picture file, or nothing when its header doesn't tell. */
+export function readImageDimensionsFast(file: string): ImageDimensions | undefined {
+  try {
+    const fd = openSync(file, 'r')
+    try {
+      return measure(fd)
+    } finally {
+      closeSync(fd)
+    }
+  } catch {
+    // An unreadable file has no size here; the caller's next step reports it.
+    return undefined
+  }
+}
