@@ -1,0 +1,268 @@
+import type {
+  AspectRatioId,
+  BatchHarvestArticle,
+  BatchJobUpdate,
+  BgmPlayMode,
+  BouncingLogoConfig,
+  BouncingTextConfig,
+  BrandKit,
+  BundledBgmTrack,
+  ConfigPreset,
+  CredentialPoolStatus,
+  CustomBackgroundItem,
+  CustomOverlayConfig,
+  DelogoRect,
+  DemoVideoPaths,
+  DirectorResult,
+  EdgeVoiceEntry,
+  ExportQuality,
+  GeminiModelChoice,
+  HardwareInfo,
+  HarvestedPreview,
+  InputSourceMode,
+  MediaAsset,
+  NewsVisualConfig,
+  OverlayBackgroundConfig,
+  QueueJob,
+  RenderProgressEvent,
+  ResourceHealthReport,
+  Scene,
+  SceneOverlayPng,
+  SourceBundle,
+  StaticLogoConfig,
+  StaticTextConfig,
+  SubtitleConfig,
+  TargetDurationPreset,
+  TemplateMode,
+  ThemeMode,
+  TtsBatchProgressEvent,
+  TtsEngineId,
+  UiLanguage,
+  UpdateCheckResult,
+  VideoNarrationMode,
+  VieNeuPresetVoice,
+  ViralFormulaId,
+  VoiceCatalogBundle,
+  WorkspaceSession,
+} from '../../shared/index.ts'
+import type { DelogoScope, InspectorTab, StageTarget, StageToolMode, StatusToast } from './state.ts'
+
+/** One scene and the fields to lay over it. A field that is undefined is cleared. */
+export interface ScenePatch {
+  id: string
+  patch: Partial<Scene>
+}
+
+/** What a director run hands to the project. */
+export interface DirectorOutcome {
+  result: DirectorResult
+  newAssets?: MediaAsset[]
+  newDelogoRegions?: DelogoRect[]
+  /** A new source replaces what was harvested or found on the web for the former one. */
+  replaceAutoWebAssets?: boolean
+  analyzedUrl?: string
+  analyzedSignature?: string
+}
+
+export interface ManualVideoScript {
+  scriptText: string
+  narrationMode?: VideoNarrationMode
+  analyzedSignature?: string
+}
+
+/** An article from the news scanner, with its harvest when that was made. */
+export interface HarvestedArticleEntry {
+  article: BatchHarvestArticle
+  bundle?: SourceBundle
+}
+
+export interface IntakeResult {
+  addedCount: number
+  /** The first new job; without one, the job that is open in the mode entered. */
+  firstJobId: string | null
+}
+
+/** Everything that changes the studio, in the order of the action table. */
+export interface StudioActions {
+  /** Answers whether a step was taken back. */
+  undo(): boolean
+  redo(): boolean
+  clearHistory(): void
+
+  setTheme(theme: ThemeMode): void
+  setLanguage(language: UiLanguage): void
+  setUiComplexityMode(mode: 'pro' | 'simple'): void
+  setApiKeyBannerDismissed(dismissed: boolean): void
+  setApiModalOpen(open: boolean): void
+  setScriptModalOpen(open: boolean): void
+  setStoreModalOpen(open: boolean): void
+  setGuideModalOpen(open: boolean): void
+  setLegalModalOpen(open: boolean): void
+  setPronunciationDictOpen(open: boolean): void
+  setLegalTermsAccepted(accepted: boolean): void
+  setAppVersion(version: string): void
+  setUpdateModalOpen(open: boolean): void
+  setUpdateInfo(info: UpdateCheckResult | null): void
+  /** Drops the voiced audio of every narration that the test accepts; answers how many scenes lost theirs. */
+  markScenesAudioStaleByMatcher(matches: (narration: string) => boolean): number
+  setActiveInspectorTab(tab: InspectorTab): void
+  setSourcePanelCollapsed(collapsed: boolean): void
+  toggleSourcePanelCollapsed(): void
+  setInspectorCollapsed(collapsed: boolean): void
+  toggleInspectorCollapsed(): void
+  selectStageTarget(target: StageTarget | null): void
+
+  setMode(mode: TemplateMode): void
+  setSelectedTemplateId(templateId: string): void
+  setAspectRatio(ratio: AspectRatioId): void
+  setExportQuality(quality: ExportQuality): void
+  setProjectTitle(title: string): void
+  setBrandKits(kits: BrandKit[]): void
+  selectBrandKit(kitId: string): void
+  updateBrandKit(patch: Partial<BrandKit>): void
+  setSourceUrl(url: string): void
+  setTopicPrompt(text: string): void
+  addAssets(incoming: MediaAsset[], options?: { autoAttachEmptyScenes?: boolean }): void
+  appendMediaAssetsToTimeline(incoming: MediaAsset[], options?: { replaceEmptyPlaceholder?: boolean }): void
+  removeAsset(assetId: string): void
+  updateAssetDelogo(assetId: string, regions: DelogoRect[]): void
+
+  setScenes(scenes: Scene[]): void
+  selectScene(sceneId: string): void
+  updateScene(sceneId: string, patch: Partial<Scene>): void
+  /** The same rules for several scenes, taken back by one undo. */
+  updateScenes(patches: ScenePatch[]): void
+  addScene(): void
+  duplicateScene(sceneId: string): void
+  /** Without an offset a narrated scene is cut between its sentences, any other in its middle. */
+  splitScene(sceneId: string, splitOffsetSec?: number): void
+  trimSceneClip(sceneId: string, inSec: number, outSec: number): void
+  resetSceneTrim(sceneId: string): void
+  moveScene(sceneId: string, delta: number): void
+  reorderScene(fromIndex: number, toIndex: number): void
+  removeScene(sceneId: string): void
+  applyDirectorResult(outcome: DirectorOutcome): void
+  /** Answers whether the text gave scenes; without one nothing changes. */
+  applyManualVideoScript(script: ManualVideoScript): boolean
+
+  enqueueJob(job: QueueJob): void
+  /** Answers the number of jobs added. */
+  addBatchUrlsFromMultiline(text: string): number
+  addBatchVideoFiles(incoming: MediaAsset[]): IntakeResult
+  addBatchHarvestedArticles(entries: HarvestedArticleEntry[]): IntakeResult
+  /** Copies the studio into the open job. */
+  syncActiveStudioToQueueJob(): void
+  selectQueueJobForEditing(jobId: string): void
+  updateQueueJobHarvestedBundle(jobId: string, bundle: SourceBundle): void
+  /** Answers the id of the job that now holds the article. */
+  upsertHarvestedArticleInQueue(bundle: SourceBundle): string
+  setActiveJobArticleText(text: string): void
+  applyEnrichedSceneImages(updatedScenes: Scene[], newAssets: MediaAsset[]): void
+  /** Puts the project on screen into the queue as a new job. */
+  snapshotStudioToQueue(overlayPngs?: SceneOverlayPng[]): void
+  removeQueueJob(jobId: string): void
+  toggleQueueJobBatchSelected(jobId: string): void
+  setAllQueueJobsBatchSelected(selected: boolean): void
+  resetQueueJobForRetry(jobId: string): void
+  updateQueueJobProgress(update: BatchJobUpdate): void
+  resetInterruptedQueueJobs(message?: string): void
+  clearFinishedJobs(): void
+  clearAllQueueJobs(): void
+
+  setVoiceId(voiceId: string, engineOverride?: TtsEngineId): void
+  setVoiceSpeed(speed: number): void
+  setCustomVoiceWavPath(path: string): void
+  applyTemplateRecommendedAudio(): void
+  setGeminiModel(model: GeminiModelChoice): void
+  setBgmId(id: string): void
+  setBgmIds(ids: string[]): void
+  setBgmPlayMode(mode: BgmPlayMode): void
+  setCustomBgmPath(path: string): void
+  setBgmVolumeDb(db: number): void
+  setSfxEnabled(enabled: boolean): void
+  setOutputDir(folder: string): void
+  setBatchConcurrency(count: number): void
+
+  setProjectDelogoRegions(regions: DelogoRect[]): void
+  addProjectDelogoRegion(region: DelogoRect): void
+  clearProjectDelogoRegions(): void
+  setDelogoScope(scope: DelogoScope): void
+  addSceneStageDelogoRegion(sceneId: string, region: DelogoRect): void
+  clearSceneStageDelogoRegions(sceneId: string): void
+  setStageToolMode(mode: StageToolMode): void
+  setDemoVideoOpen(open: boolean): void
+  toggleDemoVideo(): void
+  setDemoVideoPaths(paths: DemoVideoPaths): void
+  setLastSrtPath(path: string): void
+  setLastCoverPath(path: string): void
+  setLastCaptionPath(path: string): void
+
+  /** The open project and its settings as the text of a project file. */
+  serializeProjectSnapshot(): string
+  /** Answers false, and changes nothing, when the text is no project. */
+  loadProjectSnapshot(text: string): boolean
+  setRememberWorkspace(remember: boolean): void
+  setWorkspaceHydrated(hydrated: boolean): void
+  setLastWorkspaceSavedAt(savedAt: string): void
+  buildWorkspaceSessionSnapshot(): WorkspaceSession
+  hydrateWorkspaceSession(session: WorkspaceSession): void
+  resetWorkspaceToFresh(): void
+
+  setHardware(info: HardwareInfo | null): void
+  setResourceHealth(report: ResourceHealthReport | null): void
+  setCredentialStatus(status: CredentialPoolStatus): void
+  setVoices(voices: VieNeuPresetVoice[]): void
+  setLiveEdgeVoices(voices: EdgeVoiceEntry[]): void
+  setVoiceCatalogBundle(bundle: VoiceCatalogBundle | null): void
+  setBgms(tracks: BundledBgmTrack[]): void
+  setOcrProgress(assetId: string | null, percent: number): void
+  setAnalyzing(running: boolean): void
+  setSynthesizing(running: boolean): void
+  setTtsProgress(progress: TtsBatchProgressEvent | null): void
+  setRendering(running: boolean): void
+  setBatchRunning(running: boolean): void
+  setRenderProgress(progress: RenderProgressEvent | null): void
+  setLastExportPath(path: string): void
+  setStatusToast(toast: StatusToast | null): void
+  setImageDataUrl(filePath: string, dataUrl: string): void
+
+  /** Puts the workspace on screen away and brings back that of the other mode. */
+  setInputSourceMode(mode: InputSourceMode): void
+  setEnrichRelatedMedia(enabled: boolean): void
+  setCommentaryStyle(styleId: string): void
+  setTargetLanguage(language: string): void
+  setTtsEngine(engine: TtsEngineId): void
+  setViralFormula(formula: ViralFormulaId): void
+  setVideoNarrationMode(mode: VideoNarrationMode): void
+  setSmartEditorialAuto(enabled: boolean): void
+  applyEditorialRecommendation(): void
+  setTargetDurationPreset(preset: TargetDurationPreset): void
+  setCustomDurationSec(seconds: number): void
+  addCustomBackgroundItem(item: Pick<CustomBackgroundItem, 'path' | 'kind'> & { name?: string }): void
+  removeCustomBackgroundItem(id: string): void
+  setAutoCtaEnding(enabled: boolean): void
+  setAutoOcrOnHarvest(enabled: boolean): void
+  setRecreateVideoParams(enabled: boolean): void
+  setConfigPresets(presets: ConfigPreset[]): void
+  buildCurrentConfigPreset(name: string, id?: string): ConfigPreset
+  applyConfigPreset(preset: ConfigPreset): void
+  setLastAnalyzedMeta(url: string, signature: string): void
+  setHarvestedPreview(preview: HarvestedPreview | null): void
+  updateCustomOverlayRoot(patch: Partial<CustomOverlayConfig>): void
+  updateCustomBackground(patch: Partial<OverlayBackgroundConfig>): void
+  updateStaticLogo(patch: Partial<StaticLogoConfig>): void
+  updateStaticText(patch: Partial<StaticTextConfig>): void
+  updateBouncingText(patch: Partial<BouncingTextConfig>): void
+  updateBouncingLogo(patch: Partial<BouncingLogoConfig>): void
+  resetStaticText(): void
+  updateSubtitleConfig(patch: Partial<SubtitleConfig>): void
+  updateNewsVisualConfig(patch: Partial<NewsVisualConfig>): void
+
+  setIsPlaying(playing: boolean): void
+  togglePlayback(): void
+  setPlayTimeSec(seconds: number): void
+  setStageZoomPercent(percent: number): void
+  stepStageZoom(delta: number): void
+  resetStageZoom(): void
+  setTimelineZoomPxPerSec(pixels: number): void
+}

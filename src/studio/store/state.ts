@@ -1,0 +1,208 @@
+import type {
+  AspectRatioId,
+  BgmPlayMode,
+  BrandKit,
+  BundledBgmTrack,
+  ConfigPreset,
+  CredentialPoolStatus,
+  CustomBackgroundItem,
+  CustomOverlayConfig,
+  DelogoRect,
+  DemoVideoPaths,
+  EdgeVoiceEntry,
+  ExportQuality,
+  GeminiModelChoice,
+  HardwareInfo,
+  HarvestedPreview,
+  InputSourceMode,
+  MediaAsset,
+  ModeWorkspaceSlice,
+  NewsVisualConfig,
+  QueueJob,
+  RenderProgressEvent,
+  ResourceHealthReport,
+  Scene,
+  SubtitleConfig,
+  TargetDurationPreset,
+  TemplateMode,
+  ThemeMode,
+  TtsBatchProgressEvent,
+  TtsEngineId,
+  UiLanguage,
+  UpdateCheckResult,
+  VideoNarrationMode,
+  VieNeuPresetVoice,
+  ViralFormulaId,
+  VoiceCatalogBundle,
+} from '../../shared/index.ts'
+
+/** The one message that the studio frame shows. */
+export interface StatusToast {
+  kind: 'info' | 'success' | 'error'
+  message: string
+}
+
+/** What the user can click on the stage. */
+export type StageTarget =
+  | 'static_logo'
+  | 'static_text'
+  | 'brand_channel'
+  | 'brand_source'
+  | 'brand_date'
+  | 'breaking_tag'
+  | 'ticker'
+  | 'scene_headline'
+  | 'subtitle'
+  | 'background'
+  | 'scene_media'
+
+export type InspectorTab = 'audio' | 'template' | 'graphics'
+export type StageToolMode = 'preview' | 'delogo' | 'redx'
+export type DelogoScope = 'scene' | 'project'
+
+/** The settings that decide how a narration sounds. */
+export interface VoiceSettings {
+  voiceId: string
+  ttsEngine: TtsEngineId
+  targetLanguage: string
+  voiceSpeed: number
+  customVoiceWavPath: string
+}
+
+/** Everything that the page shows and edits while its window lives. Records in it are never changed in place. */
+export interface StudioState extends VoiceSettings {
+  // Dialogs, language and updates
+  theme: ThemeMode
+  language: UiLanguage
+  uiComplexityMode: 'pro' | 'simple'
+  apiKeyBannerDismissed: boolean
+  isApiModalOpen: boolean
+  isScriptModalOpen: boolean
+  isStoreModalOpen: boolean
+  isGuideModalOpen: boolean
+  isLegalModalOpen: boolean
+  isPronunciationDictOpen: boolean
+  legalTermsAccepted: boolean
+  /** Empty until the back end has told it. */
+  appVersion: string
+  isUpdateModalOpen: boolean
+  updateInfo: UpdateCheckResult | null
+
+  // Project
+  mode: TemplateMode
+  aspectRatio: AspectRatioId
+  exportQuality: ExportQuality
+  selectedTemplateId: string
+  /** The scenes are a template's demo set and no source has been loaded. */
+  isDemoProject: boolean
+  projectTitle: string
+  brandKit: BrandKit
+  brandKits: BrandKit[]
+  sourceUrl: string
+  topicPrompt: string
+  inputSourceMode: InputSourceMode
+  enrichRelatedMedia: boolean
+  commentaryStyle: string
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  smartEditorialAuto: boolean
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  autoOcrOnHarvest: boolean
+  recreateVideoParams: boolean
+  configPresets: ConfigPreset[]
+  activeConfigPresetId: string
+  activeQueueJobId: string | null
+  customOverlay: CustomOverlayConfig
+  /** Newest first. */
+  customBackgroundLibrary: CustomBackgroundItem[]
+  subtitleConfig: SubtitleConfig
+  newsVisualConfig: NewsVisualConfig
+  lastAnalyzedUrl: string
+  lastAnalyzedSignature: string
+  harvestedPreview: HarvestedPreview | null
+  voiceCustomizedByUser: boolean
+  bgmCustomizedByUser: boolean
+  lastSrtPath: string
+  lastCoverPath: string
+  lastCaptionPath: string
+  assets: MediaAsset[]
+  scenes: Scene[]
+  selectedSceneId: string
+  /** The jobs of both input modes, in the order in which they were added. */
+  queue: QueueJob[]
+  /** The slice of the mode on screen is refreshed only when that mode is left. */
+  modeWorkspaces: Record<InputSourceMode, ModeWorkspaceSlice>
+
+  // Voice and music
+  geminiModel: GeminiModelChoice
+  /** A track id, "none" or "custom". */
+  bgmId: string
+  bgmIds: string[]
+  bgmPlayMode: BgmPlayMode
+  customBgmPath: string
+  bgmVolumeDb: number
+  sfxEnabled: boolean
+
+  // Output
+  outputDir: string
+  /** Parallel renders; 0 lets the machine decide. */
+  batchConcurrency: number
+  /** The voice of each job when the running batch began, by job id. */
+  batchVoices: Record<string, VoiceSettings>
+
+  // Blur boxes and stage tools
+  projectDelogoRegions: DelogoRect[]
+  delogoScope: DelogoScope
+  stageToolMode: StageToolMode
+  demoVideoOpen: boolean
+  demoVideoPaths: DemoVideoPaths
+
+  // View
+  activeInspectorTab: InspectorTab
+  sourcePanelCollapsed: boolean
+  inspectorCollapsed: boolean
+  selectedStageTarget: StageTarget | null
+  /** Grows with every click on the stage, so that a second click on the same thing counts too. */
+  stageSelectionTick: number
+  isPlaying: boolean
+  playTimeSec: number
+  stageZoomPercent: number
+  timelineZoomPxPerSec: number
+
+  // Host facts
+  hardware: HardwareInfo | null
+  resourceHealth: ResourceHealthReport | null
+  credentialStatus: CredentialPoolStatus
+  voices: VieNeuPresetVoice[]
+  liveEdgeVoices: EdgeVoiceEntry[]
+  voiceCatalogBundle: VoiceCatalogBundle | null
+  bgms: BundledBgmTrack[]
+
+  // Running work
+  ocrScanningAssetId: string | null
+  ocrProgressPct: number
+  isAnalyzing: boolean
+  isSynthesizing: boolean
+  ttsProgress: TtsBatchProgressEvent | null
+  isRendering: boolean
+  isBatchRunning: boolean
+  renderProgress: RenderProgressEvent | null
+  lastExportPath: string
+  statusToast: StatusToast | null
+  /** Data address by file path. */
+  imageDataUrlCache: Record<string, string>
+
+  // Session
+  rememberWorkspace: boolean
+  /** The saved session was restored or found absent; nothing is saved before. */
+  workspaceHydrated: boolean
+  lastWorkspaceSavedAt: string
+
+  // History of the mode on screen
+  canUndo: boolean
+  canRedo: boolean
+  undoCount: number
+  redoCount: number
+}
