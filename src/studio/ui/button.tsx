@@ -1,0 +1,97 @@
+import { type ComponentProps, type MouseEvent, type ReactNode, useEffect, useState } from 'react'
+import { classes } from './classes.ts'
+import { Spinner } from './status.tsx'
+
+export type ButtonProps = ComponentProps<'button'> & {
+  kind?: 'primary' | 'danger' | 'ghost' | 'dashed'
+  size?: 'sm' | 'lg'
+  wide?: boolean
+  /** Shows a spinner before the words and takes no clicks. */
+  busy?: boolean
+}
+
+/** A button with words; its main variants are the accent, the stop button and the quiet one. */
+export function Button({ kind, size, wide, busy, className, children, disabled, ...rest }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      className={classes('btn', kind && `btn-${kind}`, size && `btn-${size}`, wide && 'btn-wide', className)}
+      disabled={disabled || busy}
+      aria-busy={busy || undefined}
+      {...rest}
+    >
+      {busy && <Spinner />}
+      {children}
+    </button>
+  )
+}
+
+export type IconButtonProps = ComponentProps<'button'> & {
+  /** What the button does, for screen readers, and as tooltip unless `title` says more. */
+  label: string
+  size?: 'sm'
+  danger?: boolean
+}
+
+/** A square button that holds one icon and says in words what it does. */
+export function IconButton({ label, size, danger, className, title, ...rest }: IconButtonProps) {
+  return (
+    <button
+      type="button"
+      className={classes('icon-btn', size && 'icon-btn-sm', danger && 'icon-btn-danger', className)}
+      aria-label={label}
+      title={title ?? label}
+      {...rest}
+    />
+  )
+}
+
+export type ArmedButtonProps = Omit<ButtonProps, 'onClick' | 'kind'> & {
+  /** Runs at the second click, or at the first one when `confirm` is false. */
+  onConfirm: (event: MouseEvent<HTMLButtonElement>) => void
+  /** What the button shows while it waits for the second click. */
+  armed: ReactNode
+  armedTitle?: string
+  confirm?: boolean
+  /** How long it waits for the second click, in milliseconds. */
+  armedFor?: number
+  /** Looks while idle; armed it is always red. */
+  kind?: ButtonProps['kind']
+}
+
+/** A button for what cannot be undone: the first click arms it, the second one acts. Give it a `key` that
+ * changes with what it would act on, so that a change of subject disarms it. */
+export function ArmedButton({
+  onConfirm,
+  armed,
+  armedTitle,
+  confirm = true,
+  armedFor = 3500,
+  kind,
+  className,
+  title,
+  children,
+  ...rest
+}: ArmedButtonProps) {
+  const [isArmed, setArmed] = useState(false)
+  useEffect(() => {
+    if (!isArmed) return
+    const timer = setTimeout(() => setArmed(false), armedFor)
+    return () => clearTimeout(timer)
+  }, [isArmed, armedFor])
+  return (
+    <Button
+      kind={isArmed ? 'danger' : kind}
+      className={classes(isArmed && 'is-armed', className)}
+      title={isArmed ? (armedTitle ?? title) : title}
+      onClick={(event) => {
+        if (confirm && !isArmed) return setArmed(true)
+        setArmed(false)
+        onConfirm(event)
+      }}
+      {...rest}
+    >
+      {isArmed ? armed : children}
+    </Button>
+  )
+}

@@ -1,0 +1,89 @@
+import { ChevronDown } from 'lucide-react'
+import { type ComponentProps, type ReactNode, useId } from 'react'
+import { classes } from './classes.ts'
+import { Icon, type IconProps } from './icon.tsx'
+
+/** A thing that can be chosen. */
+export function Card({ pressed, className, ...rest }: ComponentProps<'button'> & { pressed?: boolean }) {
+  return <button type="button" className={classes('card', className)} aria-pressed={pressed} {...rest} />
+}
+
+export type SectionProps = Omit<ComponentProps<'section'>, 'title'> & {
+  /** Marks the section that belongs to what was picked on the stage. */
+  target?: boolean
+}
+
+/** A part of a panel, with one rule below it. */
+export function Section({ target, className, ...rest }: SectionProps) {
+  return <section className={classes('section', target && 'is-target', className)} {...rest} />
+}
+
+export type FoldingSectionProps = SectionProps & {
+  icon?: IconProps['icon']
+  heading: ReactNode
+  open: boolean
+  onToggle: (open: boolean) => void
+}
+
+/** A section that opens and closes; its whole head is the button. A closed one draws no contents. */
+export function FoldingSection({ icon, heading, open, onToggle, children, ...rest }: FoldingSectionProps) {
+  const id = useId()
+  return (
+    <Section {...rest}>
+      <button
+        type="button"
+        className="section-head"
+        aria-expanded={open}
+        aria-controls={open ? id : undefined}
+        onClick={() => onToggle(!open)}
+      >
+        {icon && <Icon icon={icon} />} {heading} <Icon icon={ChevronDown} className="chevron" />
+      </button>
+      {open && (
+        <div id={id} className="section-body">
+          {children}
+        </div>
+      )}
+    </Section>
+  )
+}
+
+/** One line of a list. */
+export function Row({
+  selected,
+  off,
+  className,
+  ...rest
+}: ComponentProps<'div'> & { selected?: boolean; off?: boolean }) {
+  // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the list that holds it gives the role
+  return <div className={classes('row', off && 'is-off', className)} aria-selected={selected} {...rest} />
+}
+
+type EmptyProps = { icon: IconProps['icon']; heading: ReactNode; children?: ReactNode; className?: string }
+
+/** What stands in a place without contents: an icon, the next step, at most one line of help.
+ * With `onClick` the whole box is the button. */
+export function Empty({
+  icon,
+  heading,
+  children,
+  className,
+  onClick,
+  over,
+}: EmptyProps & { onClick?: () => void /** Files are being dragged over it. */; over?: boolean }) {
+  const contents = (
+    <>
+      <Icon icon={icon} />
+      <span className="empty-title">{heading}</span>
+      {children && <span>{children}</span>}
+    </>
+  )
+  if (!onClick && !over) return <div className={classes('empty', className)}>{contents}</div>
+  const look = classes('drop-zone empty', over && 'is-over', className)
+  if (!onClick) return <div className={look}>{contents}</div>
+  return (
+    <button type="button" className={look} onClick={onClick}>
+      {contents}
+    </button>
+  )
+}

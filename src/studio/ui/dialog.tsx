@@ -1,0 +1,101 @@
+import { X } from 'lucide-react'
+import {
+  type ComponentProps,
+  type KeyboardEvent,
+  type ReactNode,
+  useId,
+  useLayoutEffect,
+  useRef,
+} from 'react'
+import { createPortal } from 'react-dom'
+import { IconButton } from './button.tsx'
+import { classes } from './classes.ts'
+import { Icon, type IconProps } from './icon.tsx'
+import { layerMark, useLayer } from './layer.ts'
+
+export type DialogProps = Omit<ComponentProps<'div'>, 'title'> & {
+  title: ReactNode
+  icon?: IconProps['icon']
+  onClose: () => void
+  /** The words of the X button. */
+  closeLabel: string
+  /** Buttons at the bottom; the main action comes last. */
+  foot?: ReactNode
+  /** Controls between the title and the X. */
+  head?: ReactNode
+  /** Width in pixels; it shrinks with the window. */
+  width?: number
+  /** Whether a press beside the dialog closes it. Leave it false where that would lose typed text. */
+  closesOutside?: boolean
+}
+
+const focusable =
+  'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])'
+
+/** A window above the page. Draw it only while it is open: it takes the focus (the element marked
+ * `data-autofocus`, else itself), keeps it, and gives it back when it goes. */
+export function Dialog({
+  title,
+  icon,
+  onClose,
+  closeLabel,
+  foot,
+  head,
+  width,
+  closesOutside = false,
+  className,
+  style,
+  children,
+  ...rest
+}: DialogProps) {
+  const box = useRef<HTMLDivElement>(null)
+  const id = useId()
+  useLayer(box, { onClose, outside: closesOutside })
+  useLayoutEffect(() => {
+    const first = box.current?.querySelector<HTMLElement>('[data-autofocus]')
+    ;(first ?? box.current)?.focus()
+  }, [])
+
+  const keepFocus = (event: KeyboardEvent<HTMLDivElement>) => {
+    if (event.key !== 'Tab' || !box.current?.contains(event.target as Node)) return
+    const stops = [...box.current.querySelectorAll<HTMLElement>(focusable)].filter(
+      (stop) => stop.tabIndex >= 0 && stop.checkVisibility(),
+    )
+    const from = document.activeElement
+    const [edge, next] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]]
+    if (from !== edge && !(event.shiftKey && from === box.current)) return
+    event.preventDefault()
+    next?.focus()
+  }
+
+  return createPortal(
+    <div className="scrim">
+      <div
+        ref={box}
+        className={classes('dialog', className)}
+        style={{ ...(width && { maxWidth: width }), ...style }}
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={id}
+        tabIndex={-1}
+        onKeyDown={keepFocus}
+        {...layerMark}
+        {...rest}
+      >
+        <header className="dialog-head">
+          {icon && <Icon icon={icon} />}
+          <h3 id={id} className="dialog-title cut">
+            {title}
+          </h3>
+          {head}
+          <IconButton label={closeLabel} onClick={onClose}>
+            <Icon icon={X} />
+          </IconButton>
+        </header>
+        <div className="dialog-body">{children}</div>
+        {foot && <footer className="dialog-foot">{foot}</footer>}
+      </div>
+    </div>,
+    document.body,
+  )
+}

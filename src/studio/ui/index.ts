@@ -1,0 +1,30 @@
+// The control kit: the only buttons, fields and boxes of the studio.
+import './tokens.css'
+import './kit.css'
+import './floating.css'
+
+export {
+  ArmedButton,
+  type ArmedButtonProps,
+  Button,
+  type ButtonProps,
+  IconButton,
+  type IconButtonProps,
+} from './button.tsx'
+export { Chip, type Choice, Segments, Tabs } from './choices.tsx'
+export { classes } from './classes.ts'
+export { ColorField, Swatch } from './colours.tsx'
+export { Card, Empty, FoldingSection, Row, Section } from './containers.tsx'
+export { Dialog, type DialogProps } from './dialog.tsx'
+export { Field, Input, Select, TextArea } from './field.tsx'
+export { Icon, type IconProps } from './icon.tsx'
+export { Menu, MenuButton, MenuItem, MenuRule } from './menu.tsx'
+export { NumberField } from './number-field.tsx'
+export { Divider, Panel, PanelBody, PanelFoot, PanelHead, Rail, Toolbar, ToolbarGroup } from './panel.tsx'
+export { Picker, type PickerOption } from './picker.tsx'
+export { Popover } from './popover.tsx'
+export { isShortcutBlocked } from './shortcuts.ts'
+export { Badge, type BadgeProps, Dot, Note, Pill, Progress, Skeleton, Spinner } from './status.tsx'
+export { Toast, type ToastProps } from './toast.tsx'
+export { Checkbox, Slider, SliderValue, Toggle } from './toggles.tsx'
+export { Tooltip } from './tooltip.tsx'

@@ -1,0 +1,81 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+
+/** Marks an element that floats above the page; the last one in the document lies on top. */
+export const layerMark = { 'data-layer': '' }
+
+type LayerOptions = {
+  onClose: () => void
+  /** The control that opened the layer; a press on it is its own business. */
+  anchor?: RefObject<HTMLElement | null>
+  /** Also close on a press outside. */
+  outside?: boolean
+}
+
+/** Closes the topmost layer on Escape or on a press outside, and gives the focus back to where it was. */
+export function useLayer(
+  layer: RefObject<HTMLElement | null>,
+  { onClose, anchor, outside = true }: LayerOptions,
+) {
+  const close = useRef(onClose)
+  close.current = onClose
+
+  useLayoutEffect(() => {
+    const before = document.activeElement
+    return () => {
+      // Only a focus that vanished with the layer goes back; one that the user has set elsewhere stays.
+      const now = document.activeElement
+      const lost = !now || now === document.body || layer.current?.contains(now)
+      if (lost && before instanceof HTMLElement) queueMicrotask(() => before.isConnected && before.focus())
+    }
+  }, [layer])
+
+  useEffect(() => {
+    const isTop = () => [...document.querySelectorAll('[data-layer]')].at(-1) === layer.current
+    const onKey = (event: KeyboardEvent) => {
+      // While a Vietnamese input method composes a word, Escape belongs to it.
+      if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented || !isTop()) return
+      event.preventDefault()
+      close.current()
+    }
+    const onPress = (event: PointerEvent) => {
+      if (!outside || !isTop() || !(event.target instanceof Node)) return
+      if (layer.current?.contains(event.target) || anchor?.current?.contains(event.target)) return
+      close.current()
+    }
+    document.addEventListener('keydown', onKey)
+    document.addEventListener('pointerdown', onPress, true)
+    return () => {
+      document.removeEventListener('keydown', onKey)
+      document.removeEventListener('pointerdown', onPress, true)
+    }
+  }, [layer, anchor, outside])
+}
+
+const margin = 8
+const gap = 4
+
+/** Where a floating box stands beside its anchor: below it, or above when there is more room, always inside the
+ * window. */
+export function placeBeside(
+  anchor: { left: number; right: number; top: number; bottom: number },
+  box: { width: number; height: number },
+  view: { width: number; height: number },
+  align: 'start' | 'end' | 'center' = 'start',
+): { left: number; top: number; maxHeight: number } {
+  const below = view.height - anchor.bottom - gap - margin
+  const above = anchor.top - gap - margin
+  const isBelow = box.height <= below || below >= above
+  const maxHeight = Math.max(0, isBelow ? below : above)
+  const height = Math.min(box.height, maxHeight)
+  const wanted =
+    align === 'start'
+      ? anchor.left
+      : align === 'end'
+        ? anchor.right - box.width
+        : (anchor.left + anchor.right - box.width) / 2
+  return {
+    left: Math.max(margin, Math.min(wanted, view.width - box.width - margin)),
+    top: isBelow ? anchor.bottom + gap : anchor.top - gap - height,
+    maxHeight,
+  }
+}

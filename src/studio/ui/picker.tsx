@@ -1,0 +1,205 @@
+import { Check, ChevronDown, Search } from 'lucide-react'
+import {
+  type ComponentProps,
+  type KeyboardEvent,
+  type ReactNode,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react'
+import { classes } from './classes.ts'
+import { Input } from './field.tsx'
+import { Icon } from './icon.tsx'
+import { Popover } from './popover.tsx'
+
+export type PickerOption<Value extends string> = {
+  value: Value
+  /** What is searched, and shown unless `content` says otherwise. */
+  text: string
+  content?: ReactNode
+  /** A fact or badge at the right end. */
+  note?: ReactNode
+  disabled?: boolean
+  title?: string
+}
+
+export type PickerProps<Value extends string> = Omit<
+  ComponentProps<'button'>,
+  'value' | 'onChange' | 'children'
+> & {
+  label: string
+  value: Value
+  options: readonly PickerOption<Value>[]
+  onChange: (value: Value) => void
+  /** With this text as its placeholder, a search field stands above the list. */
+  search?: string
+  /** What the list says when the search finds nothing. */
+  nothing?: string
+  /** Replaces the chosen option's own contents on the button. */
+  children?: ReactNode
+}
+
+/** The options whose text holds every typed word, whatever their case and marks. */
+export function searchOptions<Value extends string>(options: readonly PickerOption<Value>[], typed: string) {
+  const plain = (text: string) =>
+    text.normalize('NFD').replace(/\p{M}/gu, '').replace(/[đĐ]/g, 'd').toLowerCase()
+  const words = plain(typed).split(/\s+/).filter(Boolean)
+  return options.filter((option) => words.every((word) => plain(option.text).includes(word)))
+}
+
+/** A button that opens a list of its own, for choices that need more than one word (voices, languages, fonts). */
+export function Picker<Value extends string>(props: PickerProps<Value>) {
+  const { label, value, options, onChange, search, nothing, className, children, ...rest } = props
+  const [isOpen, setOpen] = useState(false)
+  const button = useRef<HTMLButtonElement>(null)
+  const chosen = options.find((option) => option.value === value)
+  return (
+    <>
+      <button
+        type="button"
+        ref={button}
+        className={classes('picker', className)}
+        aria-haspopup="listbox"
+        aria-expanded={isOpen}
+        aria-label={`${label}: ${chosen?.text ?? ''}`}
+        onClick={() => setOpen(!isOpen)}
+        onKeyDown={(event) => {
+          if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return
+          event.preventDefault()
+          setOpen(true)
+        }}
+        {...rest}
+      >
+        {children ?? (
+          <>
+            <span className="cut">{chosen?.content ?? chosen?.text}</span>
+            {chosen?.note && <span className="hint push num">{chosen.note}</span>}
+          </>
+        )}
+        <Icon icon={ChevronDown} className={children || !chosen?.note ? 'push' : undefined} />
+      </button>
+      {isOpen && (
+        <Popover anchor={button} onClose={() => setOpen(false)} wide className="menu picker-list">
+          <Options
+            {...{ label, value, options, search, nothing }}
+            onChoose={(next) => {
+              setOpen(false)
+              if (next !== value) onChange(next)
+            }}
+            onLeave={() => setOpen(false)}
+          />
+        </Popover>
+      )}
+    </>
+  )
+}
+
+type OptionsProps<Value extends string> = Pick<
+  PickerProps<Value>,
+  'label' | 'value' | 'options' | 'search' | 'nothing'
+> & {
+  onChoose: (value: Value) => void
+  onLeave: () => void
+}
+
+function Options<Value extends string>({
+  label,
+  value,
+  options,
+  search,
+  nothing,
+  onChoose,
+  onLeave,
+}: OptionsProps<Value>) {
+  const id = useId()
+  const [typed, setTyped] = useState('')
+  const [at, setAt] = useState(() =>
+    Math.max(
+      0,
+      options.findIndex((option) => option.value === value),
+    ),
+  )
+  const list = useRef<HTMLDivElement>(null)
+  const shown = searchOptions(options, typed)
+
+  useEffect(() => {
+    if (!search) list.current?.focus()
+  }, [search])
+  useEffect(() => {
+    list.current?.children[at]?.scrollIntoView({ block: 'nearest' })
+  }, [at])
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    const usable = shown.flatMap((option, index) => (option.disabled ? [] : [index]))
+    const step: Record<string, number | undefined> = {
+      ArrowDown: usable.find((index) => index > at) ?? usable[0],
+      ArrowUp: usable.findLast((index) => index < at) ?? usable.at(-1),
+      ...(search ? {} : { Home: usable[0], End: usable.at(-1) }),
+    }
+    if (event.key in step) {
+      event.preventDefault()
+      event.stopPropagation()
+      setAt(step[event.key] ?? at)
+    } else if (event.key === 'Enter' || (event.key === ' ' && !search)) {
+      event.preventDefault()
+      event.stopPropagation()
+      const option = shown[at]
+      if (option && !option.disabled && !event.nativeEvent.isComposing) onChoose(option.value)
+    } else if (event.key === 'Tab') onLeave()
+  }
+
+  const optionId = (index: number) => `${id}-${index}`
+  const active = shown[at] ? optionId(at) : undefined
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the search field or the list inside
+    <div onKeyDown={onKeyDown} className="picker-options">
+      {search && (
+        <Input
+          icon={Search}
+          autoFocus
+          placeholder={search}
+          aria-label={search}
+          role="combobox"
+          aria-expanded
+          aria-controls={id}
+          aria-activedescendant={active}
+          value={typed}
+          onChange={(event) => {
+            setTyped(event.target.value)
+            setAt(0)
+          }}
+        />
+      )}
+      <div
+        ref={list}
+        id={id}
+        className="picker-scroll"
+        role="listbox"
+        aria-label={label}
+        aria-activedescendant={search ? undefined : active}
+        tabIndex={search ? -1 : 0}
+      >
+        {shown.map((option, index) => (
+          <button
+            key={option.value}
+            id={optionId(index)}
+            type="button"
+            role="option"
+            tabIndex={-1}
+            className={classes('menu-item', index === at && 'is-hover')}
+            aria-selected={option.value === value}
+            disabled={option.disabled}
+            title={option.title}
+            onClick={() => onChoose(option.value)}
+          >
+            <span className="cut">{option.content ?? option.text}</span>
+            {option.note && <span className="hint push num">{option.note}</span>}
+            {option.value === value && <Icon icon={Check} className={option.note ? undefined : 'push'} />}
+          </button>
+        ))}
+      </div>
+      {!shown.length && nothing && <p className="hint picker-nothing">{nothing}</p>}
+    </div>
+  )
+}
