@@ -15,3 +15,8 @@ export function clamp(value: number, min: number, max: number): number {
 export function finiteOr(value: unknown, fallback: number): number {
   return typeof value === 'number' && Number.isFinite(value) ? value : fallback
 }
+
+/** The nearest byte value. */
+export function clampByte(value: number): number {
+  return clamp(Math.round(value), 0, 255)
+}

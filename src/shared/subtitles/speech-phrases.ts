@@ -1,0 +1,54 @@
+import { clamp } from '../numbers.ts'
+import { MARKUP_TAG_RE } from '../text/markup.ts'
+
+/** Characters of scripts that are written without blanks between words. */
+export const CJK_OR_THAI_CHAR_RE = /[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\u0E00-\u0E7F]/
+
+/** After a Latin clause mark only a blank ends the clause: "3,5" and "10:30" stay whole. */
+const CLAUSE_BREAK_RE = /(?<=[,.;!?:–—])\s+|(?<=[。！？，、；])\s*/
+
+const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
+
+/** Cuts narration into the lines that are shown while it is spoken; empty when there is nothing to say. */
+export function splitSpeechIntoNaturalPhrases(
+  text: string | null | undefined,
+  maxWordsPerLine?: number,
+): string[] {
+  const clean = (text ?? '').replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
+  const limit = clamp(Math.round(Number(maxWordsPerLine) || 5), 2, 10)
+  return clean
+    .split(CLAUSE_BREAK_RE)
+    .map((clause) => clause.trim())
+    .filter((clause) => clause !== '')
+    .flatMap((clause) => splitClause(clause, limit))
+}
+
+function splitClause(clause: string, limit: number): string[] {
+  const words = clause.split(/\s+/)
+  if (CJK_OR_THAI_CHAR_RE.test(clause) && words.length <= 2 && clause.length > 2 * limit + 2) {
+    return splitNonSpacedClause(clause, clamp(3 * limit, 8, 18))
+  }
+  return cutEvenly(words, limit).map((line) => line.join(' '))
+}
+
+/** Cuts a clause without blanks into pieces of about equal length, at most so many characters each. */
+export function splitNonSpacedClause(clause: string, maxChars: number): string[] {
+  return cutEvenly([...clause.trim()], maxChars).map((piece) => piece.join(''))
+}
+
+/** Consecutive runs of at most `limit` items, as even as whole runs allow; the last may be shorter. */
+function cutEvenly(items: string[], limit: number): string[][] {
+  const runs = Math.ceil(items.length / limit)
+  const size = Math.ceil(items.length / runs)
+  const result: string[][] = []
+  for (let start = 0; start < items.length; start += size) result.push(items.slice(start, start + size))
+  return result
+}
+
+/** How long a word takes to say, relative to other words; the pause after it counts too. */
+export function wordSpeechWeight(word: string): number {
+  const base = Math.max(2.2, word.replace(UNSPOKEN_MARKS_RE, '').length + 1.4)
+  if (/[.!?…]$/.test(word)) return base + 3.4
+  if (/[,;:–—]$/.test(word)) return base + 2.2
+  return base
+}
