@@ -1,0 +1,31 @@
+import { CUSTOM_BG_VIDEO_EXT_RE } from './backdrop/custom-overlay.ts'
+
+// A lone surrogate, as a damaged name may hold, would make encodeURIComponent throw.
+const encode = (text: string): string => encodeURIComponent(text.toWellFormed())
+
+/** Address under which the page loads a local file; empty for an empty path. */
+export function buildLocalMediaUrl(filePath: string | null | undefined): string {
+  return filePath ? `media-local://file?path=${encode(filePath)}` : ''
+}
+
+/** Address under which the page shows a remote picture; empty for anything that is no web address. */
+export function buildRemoteThumbUrl(remoteUrl: unknown): string {
+  const text = String(remoteUrl ?? '').trim()
+  if (/^(?:media-local|news-thumb|data|blob):/i.test(text)) return text
+  return /^https?:\/\//i.test(text) ? `news-thumb://fetch?url=${encode(text)}` : ''
+}
+
+/** Address of an article's preview picture: its local copy when there is one. */
+export function resolveArticlePreviewThumbUrl(localPath?: string | null, remoteUrl?: unknown): string {
+  return buildLocalMediaUrl(localPath) || buildRemoteThumbUrl(remoteUrl)
+}
+
+/** Whether a path names a video. */
+export function isVideoPath(filePath: string | null | undefined): boolean {
+  return CUSTOM_BG_VIDEO_EXT_RE.test(filePath ?? '')
+}
+
+/** Whether a harvest or a web search brought the medium, not the user. */
+export function isAutoWebAsset(asset: { id: string }): boolean {
+  return /^(?:harvest|web)-/i.test(asset.id)
+}
