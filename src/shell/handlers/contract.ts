@@ -1,9 +1,19 @@
-import type { BridgeEvent, BridgeEvents, BridgeOperation, BridgeOperations } from '../../shared/index.ts'
+import type {
+  BridgeEvent,
+  BridgeEvents,
+  BridgeOperation,
+  BridgeOperations,
+  OverlayPngReply,
+} from '../../shared/index.ts'
 
 /** The page that made a request. */
 export interface RequestOrigin {
+  /** True once that page was closed, reloaded or lost. */
+  readonly gone: boolean
   /** Sends an event to that page; does nothing when the page is gone. */
   push<E extends BridgeEvent>(event: E, payload: BridgeEvents[E]): void
+  /** Calls the listener for every answer of that page to an `onRenderOverlaysRequest` event; gives its end. */
+  onOverlayReply(listener: (reply: OverlayPngReply) => void): () => void
 }
 
 type Answer<T> = T | Promise<T>

@@ -1,0 +1,32 @@
+import type { SceneOverlayPng } from './records/index.ts'
+
+/** Where the studio page always lies. Its browser storage hangs on this address, so it never changes. */
+export const PAGE_ORIGIN = 'http://studio.localhost'
+
+/** The WebSocket of the bridge. */
+export const BRIDGE_PATH = '/bridge'
+
+/** The blocking save: the session is posted here, the answer is a `SessionSaveResult`. */
+export const SESSION_POST_PATH = '/bridge/session'
+
+export interface OverlayPngReply {
+  requestId: string
+  overlayPngs: SceneOverlayPng[]
+}
+
+/** What the page sends over the bridge. */
+export type PageMessage =
+  | { kind: 'request'; id: number; channel: string; args: unknown[] }
+  | { kind: 'overlays'; reply: OverlayPngReply }
+  /** Everything that `saveBeforeClose` collected is with the back end. */
+  | { kind: 'saved' }
+  /** The paths of files that were dropped on the page; the files wait there under this number. */
+  | { kind: 'dropped'; id: number }
+
+/** What the back end sends over the bridge. */
+export type ShellMessage =
+  | { kind: 'answer'; id: number; answer: unknown }
+  | { kind: 'refusal'; id: number; message: string }
+  | { kind: 'event'; channel: string; payload: unknown }
+  | { kind: 'save' }
+  | { kind: 'paths'; id: number; paths: (string | null)[] }

@@ -1,0 +1,85 @@
+import { BRIDGE_PATH, type PageMessage, type ShellMessage } from '../../shared/index.ts'
+
+type Listener = (payload: unknown) => void
+
+interface Waiting {
+  resolve(answer: unknown): void
+  reject(error: Error): void
+}
+
+const LOST = 'Mất kết nối với phần xử lý của Lumetra. Hãy đóng cửa sổ rồi mở lại.'
+
+/** The page's side of the bridge: one WebSocket for requests, answers and events. */
+export class BridgeClient {
+  readonly #socket: WebSocket
+  readonly #waiting = new Map<number, Waiting>()
+  readonly #listeners = new Map<string, Set<Listener>>()
+  /** Messages that were sent before the connection stood. */
+  #early: string[] = []
+  #nextId = 1
+
+  constructor(onMessage: (message: ShellMessage) => void) {
+    this.#socket = new WebSocket(BRIDGE_PATH)
+    this.#socket.onopen = () => {
+      for (const text of this.#early) this.#socket.send(text)
+      this.#early = []
+    }
+    this.#socket.onmessage = ({ data }) => {
+      const message = JSON.parse(data as string) as ShellMessage
+      if (message.kind === 'answer') this.#take(message.id)?.resolve(message.answer)
+      else if (message.kind === 'refusal') this.#take(message.id)?.reject(new Error(message.message))
+      else if (message.kind === 'event') this.#tell(message.channel, message.payload)
+      else onMessage(message)
+    }
+    this.#socket.onclose = () => {
+      for (const { reject } of this.#waiting.values()) reject(new Error(LOST))
+      this.#waiting.clear()
+    }
+  }
+
+  get closed(): boolean {
+    return this.#socket.readyState > WebSocket.OPEN
+  }
+
+  send(message: PageMessage): void {
+    const text = JSON.stringify(message)
+    if (this.#socket.readyState === WebSocket.CONNECTING) this.#early.push(text)
+    else this.#socket.send(text)
+  }
+
+  request(channel: string, args: unknown[]): Promise<unknown> {
+    if (this.closed) return Promise.reject(new Error(LOST))
+    const id = this.#nextId++
+    return new Promise((resolve, reject) => {
+      this.#waiting.set(id, { resolve, reject })
+      this.send({ kind: 'request', id, channel, args })
+    })
+  }
+
+  /** Calls the listener for every message of an event channel that carries something; gives its end. */
+  listen(channel: string, listener: Listener): () => void {
+    // A wrapper of its own, so that a callback that is registered twice also ends twice.
+    const own: Listener = (payload) => listener(payload)
+    const listeners = this.#listeners.get(channel) ?? new Set()
+    this.#listeners.set(channel, listeners.add(own))
+    return () => void listeners.delete(own)
+  }
+
+  #take(id: number): Waiting | undefined {
+    const waiting = this.#waiting.get(id)
+    this.#waiting.delete(id)
+    return waiting
+  }
+
+  #tell(channel: string, payload: unknown): void {
+    if (payload === undefined || payload === null || payload === '') return
+    for (const listener of [...(this.#listeners.get(channel) ?? [])]) {
+      try {
+        listener(payload)
+      } catch (error) {
+        // One failing listener must not keep the message from the others.
+        reportError(error)
+      }
+    }
+  }
+}

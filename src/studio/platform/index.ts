@@ -1,0 +1,2 @@
+export { installPlatform, saveBeforeClose } from './install.ts'
+export { toPageAddress } from './page-address.ts'
