@@ -18,7 +18,7 @@ export function Section({ target, className, ...rest }: SectionProps) {
   return <section className={classes('section', target && 'is-target', className)} {...rest} />
 }
 
-export type FoldingSectionProps = SectionProps & {
+export type FoldingSectionProps = Omit<SectionProps, 'onToggle'> & {
   icon?: IconProps['icon']
   heading: ReactNode
   open: boolean
