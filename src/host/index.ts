@@ -15,6 +15,14 @@ export { hasRotatedExifOrientation, readImageDimensionsFast } from './image-head
 export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './install-roots.ts'
 export { getInstallation, type Installation, setInstallation } from './installation.ts'
 export {
+  JsonLinesWorker,
+  nextCommandId,
+  WorkerEndedError,
+  type WorkerLine,
+  type WorkerOptions,
+  WorkerTimeoutError,
+} from './json-lines-worker.ts'
+export {
   ALLOWED_MEDIA_EXTENSIONS,
   isAllowedMediaProtocolFile,
   resolveRealMediaPath,
@@ -22,4 +30,7 @@ export {
 } from './media-paths.ts'
 export { AUDIO_EXT_REGEX, IMAGE_EXT_REGEX, inferMediaKind, probeMediaFile } from './media-probe.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './media-tools.ts'
+export { isBlockedIpv4Tuple, isPrivateOrBlockedHost, validateSafeRemoteUrl } from './remote-address.ts'
+export { BodyLimitError, type BodyLimits, readBody, saveBody } from './response-body.ts'
+export { type NetworkSteps, networkFailure, safeFetchWithRedirects, setNetworkSteps } from './safe-fetch.ts'
 export { Semaphore, shortRuns } from './semaphore.ts'

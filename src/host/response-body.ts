@@ -1,0 +1,85 @@
+import { open, rm } from 'node:fs/promises'
+import type { Response } from 'undici'
+
+export interface BodyLimits {
+  /** Counted after unpacking. */
+  maxBytes: number
+  timeoutMs: number
+  /** The longest wait for the next bytes. */
+  idleMs?: number
+}
+
+const IDLE_MS = 15_000
+
+/** Why a body was not read to its end. */
+export class BodyLimitError extends Error {
+  readonly reason: 'too-large' | 'timeout'
+  constructor(reason: BodyLimitError['reason']) {
+    super(reason === 'too-large' ? 'Nội dung tải về quá lớn.' : 'Tải nội dung quá lâu. Hãy thử lại sau.')
+    this.name = 'BodyLimitError'
+    this.reason = reason
+  }
+}
+
+async function pump(
+  response: Pick<Response, 'body'>,
+  { maxBytes, timeoutMs, idleMs = IDLE_MS }: BodyLimits,
+  take: (chunk: Uint8Array) => unknown,
+): Promise<number> {
+  const reader = response.body?.getReader()
+  if (!reader) return 0
+  let failure: BodyLimitError | undefined
+  const stop = (reason: BodyLimitError['reason']) => {
+    failure ??= new BodyLimitError(reason)
+    // Ends the pending read as well; a connection that is broken already needs no ending.
+    reader.cancel(failure).catch(() => {})
+  }
+  const whole = setTimeout(stop, timeoutMs, 'timeout')
+  let idle = setTimeout(stop, idleMs, 'timeout')
+  let size = 0
+  try {
+    for (;;) {
+      const { done, value } = await reader.read()
+      clearTimeout(idle)
+      if (failure) throw failure
+      if (done) return size
+      size += value.byteLength
+      if (size > maxBytes) stop('too-large')
+      if (failure) throw failure
+      await take(value)
+      idle = setTimeout(stop, idleMs, 'timeout')
+    }
+  } catch (error) {
+    reader.cancel(error).catch(() => {})
+    throw error
+  } finally {
+    clearTimeout(whole)
+    clearTimeout(idle)
+  }
+}
+
+/** Reads a whole answer into memory, within limits of size and time. */
+export async function readBody(response: Pick<Response, 'body'>, limits: BodyLimits): Promise<Buffer> {
+  const chunks: Uint8Array[] = []
+  await pump(response, limits, (chunk) => chunks.push(chunk))
+  return Buffer.concat(chunks)
+}
+
+/** Writes an answer to a new file as it comes, and answers its size; a failure leaves no file. */
+export async function saveBody(
+  response: Pick<Response, 'body'>,
+  file: string,
+  limits: BodyLimits,
+): Promise<number> {
+  const target = await open(file, 'wx')
+  try {
+    try {
+      return await pump(response, limits, (chunk) => target.writeFile(chunk))
+    } finally {
+      await target.close()
+    }
+  } catch (error) {
+    await rm(file, { force: true })
+    throw error
+  }
+}
