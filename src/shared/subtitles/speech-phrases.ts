@@ -14,7 +14,10 @@ export function splitSpeechIntoNaturalPhrases(
   text: string | null | undefined,
   maxWordsPerLine?: number,
 ): string[] {
-  const clean = (text ?? '').replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
+  const clean = String(text ?? '')
+    .replace(MARKUP_TAG_RE, ' ')
+    .replace(/\s+/g, ' ')
+    .trim()
   const limit = clamp(Math.round(Number(maxWordsPerLine) || 5), 2, 10)
   return clean
     .split(CLAUSE_BREAK_RE)

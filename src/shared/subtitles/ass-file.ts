@@ -1,0 +1,137 @@
+import { clamp } from '../numbers.ts'
+import type { NewsVisualConfig, SubtitleConfig } from '../records/index.ts'
+import { resolveStageDimensions, resolveSubtitleScaledFontSize } from '../stage/dimensions.ts'
+import { escapeAssText, formatAssTimestamp, hexToAssColor } from './ass-text.ts'
+import { completeSubtitleConfig } from './subtitle-config.ts'
+import type { SubtitleCue } from './subtitle-cues.ts'
+import { resolveSubtitleTopPercent } from './subtitle-position.ts'
+
+export interface AssFileInput {
+  cues: readonly SubtitleCue[]
+  config: Partial<SubtitleConfig>
+  newsVisualConfig: NewsVisualConfig | null | undefined
+  templateId: string
+  aspectRatio: string
+  /** Family name that the font file itself declares. */
+  resolvedFontName: string
+}
+
+/** What all lines of one file share; sizes are stage pixels. */
+interface AssLook {
+  config: SubtitleConfig
+  width: number
+  height: number
+  hasBox: boolean
+  isKaraoke: boolean
+  /** Tags that every event of the mode begins with, after its position. */
+  effectTags: string
+  fontSize: number
+  /** How far the box reaches beyond its words. */
+  boxBorder: { x: number; y: number }
+}
+
+const BYTE_ORDER_MARK = '\uFEFF'
+const BOX_STYLE = 'SubtitleBox'
+const TEXT_STYLE = 'SubtitleText'
+const INVISIBLE = '&HFF000000'
+const BOX_COLOR_HEX = '#090B10'
+/** A line grows to its full size in the first 120 ms. */
+const POP_TAGS = '\\fscx90\\fscy90\\t(0,120,\\fscx100\\fscy100)'
+
+const STYLE_FORMAT =
+  'Format: Name, Fontname, Fontsize, PrimaryColour, SecondaryColour, OutlineColour, BackColour, Bold, Italic, Underline, StrikeOut, ScaleX, ScaleY, Spacing, Angle, BorderStyle, Outline, Shadow, Alignment, MarginL, MarginR, MarginV, Encoding'
+const EVENT_FORMAT = 'Format: Layer, Start, End, Style, Name, MarginL, MarginR, MarginV, Effect, Text'
+
+/** The whole subtitle file that ffmpeg burns into the picture. */
+export function generateAssContent(input: AssFileInput): string {
+  const config = completeSubtitleConfig(input.config)
+  const { width, height } = resolveStageDimensions(input.aspectRatio)
+  const fontSize = resolveSubtitleScaledFontSize(config.fontSize, input.aspectRatio)
+  const look: AssLook = {
+    config,
+    width,
+    height,
+    hasBox: config.mode === 'broadcast_box' || config.bgBoxOpacity > 0,
+    isKaraoke: config.mode === 'karaoke_word',
+    effectTags: config.mode === 'phrase_pop' ? POP_TAGS : '',
+    fontSize,
+    boxBorder: { x: Math.max(12, Math.round(fontSize * 0.34)), y: clamp(Math.round(fontSize * 0.13), 4, 7) },
+  }
+  const lines = [
+    '[Script Info]',
+    'ScriptType: v4.00+',
+    `PlayResX: ${width}`,
+    `PlayResY: ${height}`,
+    'WrapStyle: 0',
+    'ScaledBorderAndShadow: yes',
+    '',
+    '[V4+ Styles]',
+    STYLE_FORMAT,
+    ...styleLines(look, input),
+    '',
+    '[Events]',
+    EVENT_FORMAT,
+    ...input.cues.flatMap((cue) => eventLines(look, cue, input)),
+  ]
+  return `${BYTE_ORDER_MARK}${lines.join('\r\n')}\r\n`
+}
+
+function styleLines(look: AssLook, input: AssFileInput): string[] {
+  const { config, width, height, fontSize } = look
+  const sideMargin = width === 1080 ? 64 : Math.max(48, Math.round(width * 0.06))
+  const minMarginV = Math.max(60, Math.round(height * 0.05))
+  const maxMarginV = Math.max(minMarginV + 60, height - Math.round(height * 0.15))
+  const top = resolveSubtitleTopPercent(config, input.newsVisualConfig, 'body', input.templateId)
+  const marginV = clamp(Math.round(height - (top / 100) * height), minMarginV, maxMarginV)
+
+  const style = (name: string, colors: string[], borderStyle: number, outline: number, shadow: number) =>
+    `Style: ${[
+      name,
+      input.resolvedFontName.replace(/[,\r\n]/g, ' '),
+      fontSize,
+      ...colors,
+      ...[-1, 0, 0, 0, 100, 100, 0, 0],
+      ...[borderStyle, outline, shadow, 5, sideMargin, sideMargin, marginV, 1],
+    ].join(',')}`
+
+  // With border style 3 the outline colour fills a box as large as the text and its border.
+  const boxColor = hexToAssColor(BOX_COLOR_HEX, clamp(config.bgBoxOpacity, 25, 100))
+  const box = style(BOX_STYLE, [INVISIBLE, INVISIBLE, boxColor, INVISIBLE], 3, look.boxBorder.y, 0)
+
+  // A word shows the secondary colour until its karaoke time comes, then the primary one.
+  const textColors = [
+    hexToAssColor(look.isKaraoke ? config.highlightColorHex : config.primaryColorHex),
+    hexToAssColor(config.primaryColorHex),
+    hexToAssColor(config.outlineColorHex),
+    hexToAssColor('#000000', 65),
+  ]
+  const outline = Math.max(0, Math.round(config.outlineWidth))
+  const text = style(TEXT_STYLE, textColors, 1, outline, look.hasBox ? 1 : 2)
+  return look.hasBox ? [box, text] : [text]
+}
+
+function eventLines(look: AssLook, cue: SubtitleCue, input: AssFileInput): string[] {
+  const { width, height, effectTags, boxBorder } = look
+  const top = resolveSubtitleTopPercent(look.config, input.newsVisualConfig, cue.scenePhase, input.templateId)
+  const y = clamp(
+    Math.round((top / 100) * height),
+    Math.round(height * 0.09),
+    height - Math.round(height * 0.08),
+  )
+  const position = `\\pos(${Math.round(width / 2)},${y})`
+  const event = (layer: number, style: string, text: string) =>
+    `Dialogue: ${layer},${formatAssTimestamp(cue.startSec)},${formatAssTimestamp(cue.endSec)},${style},,0,0,0,,${text}`
+
+  const hasWordTimes = look.isKaraoke && cue.words.length > 0
+  const plainText = escapeAssText(cue.text)
+  const timedText = cue.words.map((word) => `{\\k${word.durationCs}}${escapeAssText(word.word)}`).join(' ')
+  const text = event(
+    look.hasBox ? 1 : 0,
+    TEXT_STYLE,
+    hasWordTimes ? `{${position}}${timedText}` : `{${position}${effectTags}}${plainText}`,
+  )
+  if (!look.hasBox) return [text]
+
+  const borderTags = `\\xbord${boxBorder.x}\\ybord${boxBorder.y}`
+  return [event(0, BOX_STYLE, `{${position}${effectTags}${borderTags}}${plainText}`), text]
+}
