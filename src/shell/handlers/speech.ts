@@ -1,0 +1,19 @@
+import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import type { Speech } from '../../speech/index.ts'
+import type { BridgeHandlers } from './contract.ts'
+
+/** A copy of a request whose recording is a clean local path, or none. */
+function withCleanRecording<T extends { customRefWavPath?: string }>(request: T): T {
+  return { ...request, customRefWavPath: sanitizeLocalMediaPath(request.customRefWavPath) }
+}
+
+/** Answers the page's requests for speech and voices. */
+export function speechHandlers(speech: Speech): BridgeHandlers {
+  return {
+    synthesizeSceneTts: (_origin, request) => speech.synthesizeSpeech(withCleanRecording(request)),
+    synthesizeScenesBatchTts: (origin, request) => {
+      const { scenes, ...options } = withCleanRecording(request)
+      return speech.synthesizeScenesBatch(scenes, options, (event) => origin.push('onTtsProgress', event))
+    },
+  }
+}

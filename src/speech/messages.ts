@@ -1,0 +1,37 @@
+/** What the user reads when speech goes wrong, and while it is being made. */
+export const SPEECH_MESSAGES = {
+  nothingToSpeak: 'Lời đọc của cảnh này không có chữ hay số nào để đọc.',
+  noEdgeEngine: 'Phiên bản này chưa có giọng Edge. Hãy chọn giọng CPU.',
+  noGpuEngine: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.',
+  vietnameseOnly: 'Phiên bản này mới đọc được tiếng Việt. Hãy đổi ngôn ngữ thuyết minh sang tiếng Việt.',
+  noPython: 'Không tìm thấy Python để chạy giọng CPU. Hãy cài Python 3 rồi thử lại.',
+  noWorkerFile: 'Thiếu bộ đọc của giọng CPU. Hãy cài lại ứng dụng.',
+  noEspeak: 'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
+  slowStart: 'Giọng CPU không khởi động được trong 120 giây.',
+  sceneFailed: 'Không đọc được cảnh này.',
+  diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
+  stopped: 'Đã dừng.',
+  noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
+  speaking: (number: number, total: number, atOnce: number) =>
+    `Đang đọc cảnh ${number}/${total}${atOnce > 1 ? ` (${atOnce} cảnh cùng lúc)` : ''}…`,
+  spoken: (count: number, total: number) => `Đã đọc ${count}/${total} cảnh`,
+  allSpoken: (total: number) => `Đã đọc xong ${total} cảnh.`,
+} as const
+
+/** A failure whose message is already a sentence for the user. */
+export class SpeechError extends Error {
+  override name = 'SpeechError'
+}
+
+const KNOWN_CAUSES: readonly (readonly [RegExp, string])[] = [
+  [/ENOSPC|No space left on device/i, SPEECH_MESSAGES.diskFull],
+  [/espeak-ng not found/i, SPEECH_MESSAGES.noEspeak],
+]
+
+/** The sentence for the user, followed by the technical text in brackets when that tells more. */
+export function explainSpeechFailure(error: unknown): string {
+  const technical = error instanceof Error ? error.message : String(error)
+  if (error instanceof SpeechError) return technical
+  const known = KNOWN_CAUSES.find(([pattern]) => pattern.test(technical))
+  return known?.[1] ?? `${SPEECH_MESSAGES.sceneFailed} (${technical})`
+}

@@ -1,0 +1,63 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { mkdirSync, statSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { getInstallation, renameWithRetry } from '../host/index.ts'
+import { roundToDecimals } from '../shared/index.ts'
+
+/*
+ * Spoken texts stay on disk under a name made from everything that changes their sound, so nothing is spoken
+ * twice. A file gets its name only when it is complete.
+ */
+
+const CACHE_FOLDER = 'speech-cache'
+export const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
+/** Anything smaller is a header without speech, left by a full disk or a crash. */
+const LARGEST_EMPTY_AUDIO = 1000
+
+/** What the sound of a spoken text depends on. */
+export interface SpokenText {
+  text: string
+  voice: string
+  /** Path of the recording that the voice imitates, or an empty text. */
+  ref: string
+  speed: number
+  tailPadSec: number
+}
+
+/** The folder of all spoken texts; it exists afterwards. */
+export function ensureTtsCacheDir(...subfolders: string[]): string {
+  const userData = getInstallation()?.userDataDir
+  const folder = join(userData ? join(userData, CACHE_FOLDER) : TTS_CACHE_DIR, ...subfolders)
+  mkdirSync(folder, { recursive: true })
+  return folder
+}
+
+/** File name of a spoken text. */
+export function speechFileName({ text, voice, ref, speed, tailPadSec }: SpokenText): string {
+  // The order of the keys is part of the name.
+  const key = { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+  const digest = createHash('sha256').update(JSON.stringify(key)).digest('hex')
+  return `lm_tts_${digest.slice(0, 24)}.wav`
+}
+
+/** Whether a file holds speech. */
+export function isFinishedAudio(path: string): boolean {
+  const file = statSync(path, { throwIfNoEntry: false })
+  return file?.isFile() === true && file.size > LARGEST_EMPTY_AUDIO
+}
+
+/** A name beside the final one, for a file that is still being written. */
+export function temporaryName(target: string): string {
+  return `${target}.${Date.now()}_${randomBytes(2).toString('hex')}.tmp`
+}
+
+/** Gives a complete file its final name, unless another finished one was faster. */
+export async function publishAudio(temporary: string, target: string): Promise<void> {
+  if (isFinishedAudio(target)) return
+  try {
+    await renameWithRetry(temporary, target)
+  } catch (error) {
+    if (!isFinishedAudio(target)) throw error
+  }
+}
