@@ -1,0 +1,190 @@
+import {
+  DEFAULT_BRAND_KITS,
+  DEFAULT_NEWS_VISUAL_CONFIG,
+  DEFAULT_SUBTITLE_CONFIG,
+  finiteOr,
+  getDefaultHookLayoutForTemplate,
+  getTemplateById,
+  isEdgeVoiceId,
+  mergeCustomOverlayWithDefaults,
+  normalizeBgmSelectionIds,
+  normalizeCustomDurationSec,
+  normalizeGeminiModelChoice,
+  normalizeTargetDurationPreset,
+  normalizeTargetLanguage,
+  normalizeThemeMode,
+  normalizeTtsEngine,
+  normalizeVideoAspectRatio,
+  normalizeVideoExportQuality,
+  normalizeVideoNarrationMode,
+  normalizeViralFormula,
+  type TtsEngineId,
+} from '../../shared/index.ts'
+import { defaultKitForMode, getDemoScenesForTemplate } from './demo-scenes.ts'
+import type { StudioEnvironment } from './environment.ts'
+import type { StoredPreferences } from './settings.ts'
+import type { StudioState } from './state.ts'
+import { flagOr, listOf, overDefaults, recordOf, textOr } from './stored-values.ts'
+import { createFreshModeWorkspaceSlice } from './workspaces.ts'
+
+const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
+/** The terms that an acceptance must name to count. */
+export const LEGAL_TERMS_VERSION = '2026-11-26-v1'
+
+/**
+ * The engine that a stored record asks for. Only the CPU engine is tied to Vietnamese, so any other
+ * language is spoken by the online voices unless the GPU engine was chosen.
+ */
+export function readStoredEngine(engine: unknown, voiceId: unknown, targetLanguage: string): TtsEngineId {
+  const stored = normalizeTtsEngine(engine || (isEdgeVoiceId(voiceId) ? 'edge' : 'vieneu'))
+  return stored !== 'omnivoice' && targetLanguage !== 'vi-VN' ? 'edge' : stored
+}
+
+function readLegalAcceptance(storage: StudioEnvironment['storage']): boolean {
+  try {
+    const record = recordOf(JSON.parse(storage?.getItem(LEGAL_ACCEPTANCE_KEY) || 'null'))
+    return Boolean(record.accepted) && record.version === LEGAL_TERMS_VERSION
+  } catch {
+    return false // An unreadable acceptance is none; the dialog asks again.
+  }
+}
+
+/** The studio as it opens: the stored settings over a template's demo. */
+export function createInitialState(stored: StoredPreferences, environment: StudioEnvironment): StudioState {
+  const template = getTemplateById(textOr(stored.selectedTemplateId, 'news_60giay'))
+  const aspectRatio = normalizeVideoAspectRatio(stored.aspectRatio)
+  const targetLanguage = normalizeTargetLanguage(stored.targetLanguage)
+  const scenes = getDemoScenesForTemplate(template.id)
+  const bgmId = textOr(stored.bgmId, template.defaultBgmId)
+
+  return {
+    theme: normalizeThemeMode(stored.theme),
+    language: stored.language === 'en' ? 'en' : 'vi',
+    uiComplexityMode: 'pro',
+    apiKeyBannerDismissed: false,
+    isApiModalOpen: false,
+    isScriptModalOpen: false,
+    isStoreModalOpen: false,
+    isGuideModalOpen: false,
+    isLegalModalOpen: false,
+    isPronunciationDictOpen: false,
+    legalTermsAccepted: readLegalAcceptance(environment.storage),
+    appVersion: '',
+    isUpdateModalOpen: false,
+    updateInfo: null,
+
+    mode: template.mode,
+    aspectRatio,
+    exportQuality: normalizeVideoExportQuality(stored.exportQuality),
+    selectedTemplateId: template.id,
+    isDemoProject: true,
+    projectTitle: 'Tin Nóng Thời Sự 24H',
+    brandKit: {
+      ...defaultKitForMode(template.mode, DEFAULT_BRAND_KITS),
+      primaryColorHex: template.primaryColorHex,
+      highlightColorHex: template.highlightColorHex,
+    },
+    brandKits: DEFAULT_BRAND_KITS.map((kit) => ({ ...kit })),
+    sourceUrl: '',
+    topicPrompt: '',
+    inputSourceMode: 'article',
+    enrichRelatedMedia: flagOr(stored.enrichRelatedMedia, true),
+    commentaryStyle: textOr(stored.commentaryStyle, 'news'),
+    targetLanguage,
+    ttsEngine: readStoredEngine(stored.ttsEngine, stored.voiceId, targetLanguage),
+    viralFormula: normalizeViralFormula(stored.viralFormula),
+    videoNarrationMode: normalizeVideoNarrationMode(stored.videoNarrationMode),
+    smartEditorialAuto: flagOr(stored.smartEditorialAuto, true),
+    targetDurationPreset: normalizeTargetDurationPreset(stored.targetDurationPreset),
+    customDurationSec: normalizeCustomDurationSec(stored.customDurationSec),
+    autoCtaEnding: Boolean(stored.autoCtaEnding),
+    autoOcrOnHarvest: flagOr(stored.autoOcrOnHarvest, true),
+    recreateVideoParams: Boolean(stored.recreateVideoParams),
+    configPresets: [],
+    activeConfigPresetId: '',
+    activeQueueJobId: null,
+    customOverlay: mergeCustomOverlayWithDefaults({ background: stored.customBackground }),
+    customBackgroundLibrary: listOf(stored.customBackgroundLibrary),
+    subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, stored.subtitleConfig),
+    newsVisualConfig: overDefaults(
+      { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
+      stored.newsVisualConfig,
+    ),
+    lastAnalyzedUrl: '',
+    lastAnalyzedSignature: '',
+    harvestedPreview: null,
+    voiceCustomizedByUser: Boolean(stored.voiceCustomizedByUser),
+    bgmCustomizedByUser: Boolean(stored.bgmCustomizedByUser),
+    lastSrtPath: '',
+    lastCoverPath: '',
+    lastCaptionPath: '',
+    assets: [],
+    scenes,
+    selectedSceneId: scenes[0]?.id ?? '',
+    queue: [],
+    modeWorkspaces: {
+      article: createFreshModeWorkspaceSlice('article', template.id, aspectRatio),
+      video: createFreshModeWorkspaceSlice('video', template.id, aspectRatio),
+    },
+
+    voiceId: textOr(stored.voiceId, template.defaultVoiceId),
+    voiceSpeed: finiteOr(stored.voiceSpeed, template.defaultVoiceSpeed),
+    customVoiceWavPath: '',
+    geminiModel: normalizeGeminiModelChoice(stored.geminiModel),
+    bgmId,
+    bgmIds: normalizeBgmSelectionIds(stored.bgmIds as unknown[], bgmId),
+    bgmPlayMode: stored.bgmPlayMode === 'random' ? 'random' : 'sequential',
+    customBgmPath: textOr(stored.customBgmPath, ''),
+    bgmVolumeDb: finiteOr(stored.bgmVolumeDb, template.bgmDuckDb),
+    sfxEnabled: true,
+
+    outputDir: '',
+    batchConcurrency: 0,
+    batchVoices: {},
+
+    projectDelogoRegions: [],
+    delogoScope: 'scene',
+    stageToolMode: 'preview',
+    demoVideoOpen: true,
+    demoVideoPaths: { video: null, article: null, metadata: null },
+
+    activeInspectorTab: 'audio',
+    sourcePanelCollapsed: Boolean(stored.sourcePanelCollapsed),
+    inspectorCollapsed: Boolean(stored.inspectorCollapsed),
+    selectedStageTarget: null,
+    stageSelectionTick: 0,
+    isPlaying: false,
+    playTimeSec: 0,
+    stageZoomPercent: 100,
+    timelineZoomPxPerSec: 28,
+
+    hardware: null,
+    resourceHealth: null,
+    credentialStatus: { totalKeys: 0, hasActiveKey: false, maskedKeys: [] },
+    voices: [],
+    liveEdgeVoices: [],
+    voiceCatalogBundle: null,
+    bgms: [],
+
+    ocrScanningAssetId: null,
+    ocrProgressPct: 0,
+    isAnalyzing: false,
+    isSynthesizing: false,
+    ttsProgress: null,
+    isRendering: false,
+    isBatchRunning: false,
+    renderProgress: null,
+    lastExportPath: '',
+    statusToast: null,
+    imageDataUrlCache: {},
+
+    rememberWorkspace: true,
+    workspaceHydrated: false,
+    lastWorkspaceSavedAt: '',
+
+    canUndo: false,
+    canRedo: false,
+    undoCount: 0,
+    redoCount: 0,
+  }
+}

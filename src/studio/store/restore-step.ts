@@ -1,0 +1,71 @@
+import { type QueueJob, resolveJobWorkspaceMode } from '../../shared/index.ts'
+import {
+  clampPlayTimeForScenes,
+  HISTORY_TRACKED_KEYS,
+  type HistoryStep,
+  resolveValidSelectedSceneId,
+} from './history-step.ts'
+import type { StudioState } from './state.ts'
+import { followInWaitingJobs } from './waiting-jobs.ts'
+import { liveWorkspaceMode } from './workspaces.ts'
+
+/** A job that ran or runs is more than the edit that added it. */
+const hasRun = (job: QueueJob): boolean => job.status !== 'idle' || Boolean(job.outputPath)
+
+/**
+ * The queue after a step back or forward: only the jobs of the mode on screen go with it, and none that
+ * ran since goes away.
+ */
+function restoreQueue(state: StudioState, step: HistoryStep): QueueJob[] {
+  const mode = liveWorkspaceMode(state)
+  const later = new Map(state.queue.map((job) => [job.id, job]))
+  const restored: QueueJob[] = []
+  for (const job of step.queue) {
+    const present = later.get(job.id)
+    later.delete(job.id)
+    if (resolveJobWorkspaceMode(job) === mode) restored.push(job)
+    else if (present) restored.push(present)
+  }
+  const cameBackAs = new Map(step.jobsBroughtBack?.map((job) => [job.id, job]))
+  for (const job of later.values()) {
+    const earlier = cameBackAs.get(job.id)
+    const ranSince = hasRun(job) && (job.status !== earlier?.status || job.outputPath !== earlier.outputPath)
+    if (ranSince || resolveJobWorkspaceMode(job) !== mode) restored.push(job)
+  }
+  return restored
+}
+
+/** What an undo or a redo writes to bring a stored step back. */
+export function restoreStep(
+  state: StudioState,
+  step: HistoryStep,
+): Partial<StudioState> & { queue: QueueJob[] } {
+  const tracked = Object.fromEntries(HISTORY_TRACKED_KEYS.map((key) => [key, step[key]])) as HistoryStep
+  const queue = followInWaitingJobs(restoreQueue(state, step), {
+    ...(step.targetLanguage !== state.targetLanguage && { targetLanguage: step.targetLanguage }),
+    ...(step.targetDurationPreset !== state.targetDurationPreset && {
+      targetDurationPreset: step.targetDurationPreset,
+    }),
+    ...(step.customDurationSec !== state.customDurationSec && { customDurationSec: step.customDurationSec }),
+  })
+  const activeQueueJobId = queue.some((job) => job.id === step.activeQueueJobId)
+    ? step.activeQueueJobId
+    : null
+  return {
+    ...tracked,
+    queue,
+    activeQueueJobId,
+    selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
+    playTimeSec: clampPlayTimeForScenes(state.playTimeSec, step.scenes),
+    isPlaying: false,
+    lastAnalyzedUrl: step.lastAnalyzedUrl,
+    lastAnalyzedSignature: step.lastAnalyzedSignature,
+    harvestedPreview: step.harvestedPreview,
+    ...(activeQueueJobId !== state.activeQueueJobId && {
+      lastExportPath: step.lastExportPath,
+      lastSrtPath: step.lastSrtPath,
+      lastCoverPath: step.lastCoverPath,
+      lastCaptionPath: step.lastCaptionPath,
+    }),
+  }
+}

@@ -1,0 +1,36 @@
+import { withDefaults } from '../../shared/index.ts'
+
+/**
+ * A stored value without anything that is null: JSON writes null where a number was not one, so null means
+ * the same as missing. Every record that comes from a file or the browser's storage passes here first.
+ */
+export function withoutNulls<T>(value: T): T {
+  if (Array.isArray(value)) return value.filter((item) => item !== null).map(withoutNulls) as T
+  if (typeof value !== 'object' || value === null) return value
+  return Object.fromEntries(
+    Object.entries(value)
+      .filter(([key, inner]) => inner !== null && key !== '__proto__')
+      .map(([key, inner]) => [key, withoutNulls(inner)]),
+  ) as T
+}
+
+export const textOr = (value: unknown, fallback: string): string =>
+  typeof value === 'string' && value !== '' ? value : fallback
+
+export const flagOr = (value: unknown, fallback: boolean): boolean =>
+  value === undefined || value === null ? fallback : Boolean(value)
+
+export const recordOf = (value: unknown): Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+    ? (value as Record<string, unknown>)
+    : {}
+
+export const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? value : [])
+
+/** The defaults with the stored fields over them, less those of another kind than the default. */
+export function overDefaults<T extends object>(defaults: T, stored: unknown): T {
+  const fitting = Object.entries(recordOf(stored)).filter(
+    ([key, value]) => !(key in defaults) || typeof value === typeof defaults[key as keyof T],
+  )
+  return withDefaults(defaults, Object.fromEntries(fitting) as Partial<T>)
+}

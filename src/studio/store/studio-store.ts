@@ -1,0 +1,136 @@
+import { createStore, type StoreApi } from 'zustand/vanilla'
+import { deepFreeze } from '../../shared/index.ts'
+import type { ActionName, ActionRow, Answered, Change, Moment } from './action-row.ts'
+import { ACTION_TABLE } from './action-table.ts'
+import type { StudioActions } from './actions.ts'
+import type { StudioEnvironment } from './environment.ts'
+import { createUndoHistory } from './history.ts'
+import { pickStepFields } from './history-step.ts'
+import { createInitialState } from './initial-state.ts'
+import { keepSame } from './records.ts'
+import { createSettingsWriter, loadPersistedStudioPrefs, snapshotPrefsFromState } from './settings.ts'
+import type { StudioState } from './state.ts'
+import { dropWaitingAudioOfOtherVoice } from './voice-settings.ts'
+import { liveWorkspaceMode } from './workspaces.ts'
+
+export interface StudioStore extends StoreApi<StudioState & StudioActions> {
+  /** Writes settings that still wait for a quiet moment. */
+  flushPersistedStudioPrefsNow(): void
+}
+
+type Outcome = Change | Answered<unknown>
+type Decide = (state: StudioState, ...args: unknown[]) => Outcome
+
+const asAnswered = (outcome: Outcome): Answered<unknown> =>
+  outcome && 'answer' in outcome ? outcome : { answer: undefined, change: outcome }
+
+/** The fields of a change that differ from the state. */
+function differingFields(state: StudioState, change: Change): Partial<StudioState> {
+  const differing: Record<string, unknown> = {}
+  for (const [field, value] of Object.entries(change ?? {})) {
+    const before = state[field as keyof StudioState]
+    const after = keepSame(before, value)
+    if (!Object.is(before, after)) differing[field] = after
+  }
+  return differing
+}
+
+/**
+ * The one place where the page keeps its project. Panels read it and change it through the actions of the
+ * action table; here each is bound to its writer, its undo steps and the stored settings.
+ */
+export function createStudioStore(environment: StudioEnvironment): StudioStore {
+  const settings = createSettingsWriter(environment)
+  const history = createUndoHistory(environment.now)
+  const keepSafe = <T>(records: T): T => (environment.freezeRecords ? deepFreeze(records) : records)
+
+  function readMoment(): Moment {
+    const randomCharacter = (): string => Math.floor(environment.random() * 36).toString(36)
+    return {
+      now: environment.now(),
+      randomText: (length) => Array.from({ length }, randomCharacter).join(''),
+    }
+  }
+
+  function write(change: Change, writer: ActionRow<ActionName>['writer']): void {
+    const before = store.getState()
+    const merged = { ...before, ...differingFields(before, change) }
+    const after = writer === 'plain' ? merged : dropWaitingAudioOfOtherVoice(before, merged)
+    if (after.inputSourceMode !== before.inputSourceMode) history.endRun()
+    if (writer === 'recorded') history.record(before, after)
+    Object.assign(after, history.syncHistoryMeta(liveWorkspaceMode(after)))
+    const written = Object.entries(after).filter(
+      ([field, value]) => !Object.is(value, before[field as keyof StudioState]),
+    )
+    if (written.length === 0) return
+    store.setState(keepSafe(Object.fromEntries(written)))
+  }
+
+  function walkHistory(name: ActionName): boolean | undefined {
+    if (name === 'clearHistory') {
+      history.clearAllHistoryStacks()
+      write(null, 'history')
+      return undefined
+    }
+    const restored = history.step(name === 'undo' ? 'undo' : 'redo', store.getState())
+    if (!restored) return false
+    write(restored, 'history')
+    settings.savePersistedStudioPrefs(snapshotPrefsFromState(store.getState()))
+    return true
+  }
+
+  /** Makes the change of a plain write in the stored undo steps too. */
+  function repeatInSteps(
+    reach: ActionRow<ActionName>['reachesSteps'],
+    decide: Decide,
+    args: unknown[],
+  ): void {
+    const state = store.getState()
+    const modes = reach === 'of every mode' ? (['article', 'video'] as const) : [liveWorkspaceMode(state)]
+    history.rewrite(modes, (step, inputSourceMode) => {
+      const { change } = asAnswered(decide({ ...state, ...step, inputSourceMode }, ...args))
+      return change ? { ...step, ...pickStepFields(change) } : step
+    })
+  }
+
+  function run(name: ActionName, args: unknown[]): unknown {
+    const row = ACTION_TABLE[name] as ActionRow<ActionName>
+    if (row.writer === 'history') return walkHistory(name)
+    const moment = readMoment()
+    const first = row.first as
+      | ((state: StudioState, moment: Moment, ...args: unknown[]) => Change)
+      | undefined
+    if (first) write(first(store.getState(), moment, ...args), 'plain')
+
+    const decideAt = row.decideAt as
+      | ((state: StudioState, moment: Moment, ...args: unknown[]) => Outcome)
+      | undefined
+    const decide =
+      (row.decide as Decide | undefined) ?? ((state, ...rest) => decideAt!(state, moment, ...rest))
+    const before = store.getState()
+    const { answer, change } = asAnswered(decide(before, ...args))
+    if (row.clearsHistory) history.clearAllHistoryStacks()
+    if (!change) return answer
+
+    write(change, row.writer)
+    const after = store.getState()
+    if (row.reachesSteps) repeatInSteps(row.reachesSteps, decide, args)
+    const { savesSettings } = row
+    if (savesSettings === true || (savesSettings && before[savesSettings] !== after[savesSettings])) {
+      settings.savePersistedStudioPrefs(snapshotPrefsFromState(after))
+    }
+    row.afterwards?.(before, after, environment)
+    return answer
+  }
+
+  const actions = Object.fromEntries(
+    Object.keys(ACTION_TABLE).map((name) => [name, (...args: unknown[]) => run(name as ActionName, args)]),
+  ) as unknown as StudioActions
+  const initialState = createInitialState(loadPersistedStudioPrefs(environment.storage), environment)
+  environment.showTheme(initialState.theme)
+  const store = createStore(() => ({ ...keepSafe(initialState), ...actions }))
+  store.subscribe((state, previous) => {
+    if (state.theme !== previous.theme) environment.showTheme(state.theme)
+  })
+  return { ...store, flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow }
+}
