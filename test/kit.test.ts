@@ -1,0 +1,102 @@
+import type { Browser, Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchPageBrowser } from './page-browser.ts'
+import { startPageServer } from './page-server.ts'
+
+let server: Awaited<ReturnType<typeof startPageServer>>
+let browser: Browser
+let page: Page
+
+beforeAll(async () => {
+  server = await startPageServer()
+  browser = await launchPageBrowser()
+  page = await browser.newPage()
+  page.setDefaultTimeout(5000)
+})
+afterAll(async () => {
+  await browser?.close()
+  await server?.stop()
+})
+beforeEach(async () => {
+  await page.goto(`${server.address}/src/studio/ui/kit-page.html`)
+  await page.getByRole('tablist').waitFor()
+})
+
+const focused = async () => (await page.locator(':focus').textContent())?.trim()
+
+test('arrow keys move inside tabs and segments and pass over what is disabled', async () => {
+  await page.getByRole('tab', { name: 'Giọng' }).focus()
+  await page.keyboard.press('ArrowLeft')
+  expect(await page.getByRole('tab', { selected: true }).textContent()).toContain('Chữ')
+  await page.getByRole('radio', { name: '45s' }).focus()
+  await page.keyboard.press('End')
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('90s')
+})
+
+test('a dialog takes the focus, keeps it and gives it back; Escape closes only the topmost layer', async () => {
+  const opener = page.getByRole('button', { name: 'Hộp thoại' })
+  await opener.click()
+  const dialog = page.getByRole('dialog')
+  expect(await dialog.locator('textarea:focus').count()).toBe(1)
+  for (let presses = 0; presses < 7; presses++) {
+    await page.keyboard.press('Tab')
+    expect(await dialog.locator(':focus').count()).toBe(1)
+  }
+  await dialog.getByRole('button', { name: 'Giọng đọc' }).click()
+  await page.getByRole('listbox').waitFor()
+  await page.keyboard.press('Escape')
+  expect(await page.getByRole('listbox').count()).toBe(0)
+  expect(await dialog.count()).toBe(1)
+  await page.keyboard.press('Escape')
+  expect(await dialog.count()).toBe(0)
+  expect(await focused()).toBe('Hộp thoại')
+})
+
+test('a menu is walked with arrow keys and closes on a choice and on a press outside', async () => {
+  const opener = page.getByRole('button', { name: 'Trình đơn' })
+  await opener.click()
+  expect(await focused()).toBe('Phát lần lượt')
+  await page.keyboard.press('ArrowDown')
+  expect(await focused()).toBe('Xóa cảnh')
+  await page.keyboard.press('Enter')
+  expect(await page.getByRole('menu').count()).toBe(0)
+  expect(await focused()).toBe('Trình đơn')
+  await opener.click()
+  await page.mouse.click(5, 5)
+  expect(await page.getByRole('menu').count()).toBe(0)
+})
+
+test('a picker finds a voice by its plain letters and takes it with Enter', async () => {
+  const picker = page.getByRole('button', { name: 'Giọng đọc' })
+  await picker.click()
+  await page.keyboard.type('thuy duong')
+  expect(await page.getByRole('listbox').getByRole('option').allTextContents()).toEqual([
+    'Thùy Dương · Miền TrungĐời sống',
+  ])
+  await page.keyboard.press('Enter')
+  expect(await picker.textContent()).toContain('Thùy Dương')
+})
+
+test('a number is taken over when the field is left, inside its limits, and only when something was typed', async () => {
+  const field = page.getByRole('textbox', { name: 'Giây' })
+  for (const [typed, key, shown] of [
+    ['', 'Tab', '45'],
+    ['abc', 'Tab', '45'],
+    ['12,4', 'Enter', '12'],
+    ['9999', 'Tab', '600'],
+    ['30', 'Escape', '600'],
+  ] as const) {
+    await field.focus()
+    if (typed) await page.keyboard.type(typed)
+    await page.keyboard.press(key)
+    expect(await field.inputValue(), typed).toBe(shown)
+  }
+})
+
+test('an armed button acts at the second click only', async () => {
+  const button = page.getByRole('button', { name: /Xóa\?|Bấm lần nữa/ })
+  await button.click()
+  expect(await button.textContent()).toBe('Bấm lần nữa')
+  await button.click()
+  expect(await button.textContent()).toContain('Xóa?')
+})

@@ -1,0 +1,81 @@
+import { createReadStream } from 'node:fs'
+import { mkdtemp, rm, stat } from 'node:fs/promises'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { tmpdir } from 'node:os'
+import { extname, join } from 'node:path'
+import react from '@vitejs/plugin-react'
+import { createServer } from 'vite'
+
+const types: Record<string, string> = {
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+  '.jpg': 'image/jpeg',
+  '.png': 'image/png',
+  '.wav': 'audio/wav',
+  '.mp3': 'audio/mpeg',
+  '.ttf': 'font/ttf',
+}
+
+/** Files of the machine under the address that the real back end gives them. */
+async function serveMedia(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const path = new URL(request.url ?? '', 'http://page').searchParams.get('path') ?? ''
+  const size = await stat(path).then(
+    (facts) => facts.size,
+    () => null,
+  )
+  if (size === null) return void response.writeHead(404).end()
+  const [, from = '0', to = ''] = /bytes=(\d+)-(\d*)/.exec(request.headers.range ?? '') ?? []
+  const start = Number(from)
+  const end = to ? Math.min(Number(to), size - 1) : size - 1
+  response.writeHead(request.headers.range ? 206 : 200, {
+    'content-type': types[extname(path).toLowerCase()] ?? 'application/octet-stream',
+    'content-length': end - start + 1,
+    'accept-ranges': 'bytes',
+    ...(request.headers.range && { 'content-range': `bytes ${start}-${end}/${size}` }),
+  })
+  const file = createReadStream(path, { start, end }).on('error', () => response.destroy())
+  response.on('close', () => file.destroy())
+  file.pipe(response)
+}
+
+/** Serves the studio's sources from the repository's root, for pages that stand on a prepared back end. */
+export async function startPageServer({ port = 0, watch = false } = {}): Promise<{
+  address: string
+  stop(): Promise<void>
+}> {
+  // Several test runs at a time must not share the folder of bundled packages.
+  const cacheDir = await mkdtemp(join(tmpdir(), 'lumetra-page-'))
+  const server = await createServer({
+    configFile: false,
+    root: join(import.meta.dirname, '..'),
+    cacheDir,
+    logLevel: 'warn',
+    plugins: [
+      react(),
+      {
+        name: 'media',
+        configureServer: (vite) => void vite.middlewares.use('/media-local/file', serveMedia),
+      },
+    ],
+    optimizeDeps: {
+      entries: ['test/page/*.html', 'src/studio/ui/kit-page.html'],
+      include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'lucide-react', 'zustand'],
+    },
+    server: { host: '127.0.0.1', port, strictPort: port > 0, ...(!watch && { hmr: false, watch: null }) },
+  })
+  await server.listen()
+  const { port: open } = server.httpServer!.address() as { port: number }
+  return {
+    address: `http://127.0.0.1:${open}`,
+    async stop() {
+      await server.close()
+      await rm(cacheDir, { recursive: true, force: true })
+    },
+  }
+}
+
+// `node test/page-server.ts 5300` keeps the pages open for looking at them while one works.
+if (import.meta.main) {
+  const { address } = await startPageServer({ port: Number(process.argv[2] ?? 5300), watch: true })
+  console.log(`${address}/src/studio/ui/kit-page.html\n${address}/test/page/studio.html`)
+}
