@@ -1,4 +1,4 @@
-import { finiteOr } from './numbers.ts'
+import { clampOutputDurationSec } from './pacing/output-length.ts'
 import type {
   GeminiModelChoice,
   InputSourceMode,
@@ -49,8 +49,7 @@ export const normalizeViralFormula = oneOf<ViralFormulaId>(
 
 /** A typed length in whole seconds from 15 to 240; 45 for anything that is no positive number. */
 export function normalizeCustomDurationSec(raw: unknown): number {
-  const seconds = finiteOr(typeof raw === 'string' ? Number(raw) : raw, 0)
-  return seconds > 0 ? Math.min(240, Math.max(15, Math.round(seconds))) : 45
+  return clampOutputDurationSec(raw)
 }
 
 /** Whether a value names one of the studio's two workspaces. */
