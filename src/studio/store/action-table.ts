@@ -1,5 +1,23 @@
 import { normalizeThemeMode } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
+import {
+  addProjectDelogoRegion,
+  addSceneStageDelogoRegion,
+  clearSceneStageDelogoRegions,
+  updateAssetDelogo,
+} from './blur-boxes.ts'
+import { resetSceneTrim, splitScene, trimSceneClip } from './scene-cuts.ts'
+import {
+  addScene,
+  duplicateScene,
+  moveScene,
+  removeScene,
+  reorderScene,
+  setScenes,
+  updateScene,
+  updateScenes,
+} from './scene-edits.ts'
+import { markScenesAudioStaleByMatcher } from './stale-audio.ts'
 import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
 
 /** Every action with its writer and whether it saves the working settings, in the order of the catalogue. */
@@ -33,6 +51,11 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   setAppVersion: { writer: 'recorded', decide: into('appVersion') },
   setUpdateModalOpen: { writer: 'recorded', decide: into('isUpdateModalOpen') },
   setUpdateInfo: { writer: 'recorded', decide: into('updateInfo') },
+  markScenesAudioStaleByMatcher: {
+    writer: 'plain',
+    reachesSteps: 'of every mode',
+    decide: markScenesAudioStaleByMatcher,
+  },
   setActiveInspectorTab: { writer: 'plain', decide: into('activeInspectorTab') },
   setSourcePanelCollapsed: { writer: 'plain', savesSettings: true, decide: into('sourcePanelCollapsed') },
   toggleSourcePanelCollapsed: {
@@ -47,12 +70,30 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   setProjectTitle: { writer: 'recorded', decide: into('projectTitle') },
   setSourceUrl: { writer: 'recorded', decide: into('sourceUrl') },
   setTopicPrompt: { writer: 'recorded', decide: into('topicPrompt') },
+  updateAssetDelogo: { writer: 'recorded', decide: updateAssetDelogo },
+
+  setScenes: { writer: 'recorded', decide: setScenes },
   selectScene: { writer: 'plain', decide: into('selectedSceneId') },
+  updateScene: { writer: 'recorded', decide: updateScene },
+  updateScenes: { writer: 'recorded', decide: updateScenes },
+  addScene: { writer: 'recorded', decideAt: addScene },
+  duplicateScene: { writer: 'recorded', decideAt: duplicateScene },
+  splitScene: { writer: 'recorded', decideAt: splitScene },
+  trimSceneClip: { writer: 'recorded', decide: trimSceneClip },
+  resetSceneTrim: { writer: 'recorded', decide: resetSceneTrim },
+  moveScene: { writer: 'recorded', decide: moveScene },
+  reorderScene: { writer: 'recorded', decide: reorderScene },
+  removeScene: { writer: 'recorded', decide: removeScene },
 
   setSfxEnabled: { writer: 'recorded', decide: into('sfxEnabled') },
   setOutputDir: { writer: 'recorded', decide: into('outputDir') },
   setBatchConcurrency: { writer: 'recorded', decide: into('batchConcurrency') },
+  setProjectDelogoRegions: { writer: 'recorded', decide: into('projectDelogoRegions') },
+  addProjectDelogoRegion: { writer: 'recorded', decide: addProjectDelogoRegion },
+  clearProjectDelogoRegions: { writer: 'recorded', decide: () => ({ projectDelogoRegions: [] }) },
   setDelogoScope: { writer: 'recorded', decide: into('delogoScope') },
+  addSceneStageDelogoRegion: { writer: 'recorded', decide: addSceneStageDelogoRegion },
+  clearSceneStageDelogoRegions: { writer: 'recorded', decide: clearSceneStageDelogoRegions },
   setStageToolMode: { writer: 'recorded', decide: into('stageToolMode') },
   setDemoVideoPaths: { writer: 'recorded', decide: into('demoVideoPaths') },
   setLastSrtPath: { writer: 'recorded', decide: into('lastSrtPath') },
