@@ -1,14 +1,18 @@
-import { type ChildProcess, type SpawnOptions, spawn } from 'node:child_process'
+import { type ChildProcess, type SpawnOptions, spawn, spawnSync } from 'node:child_process'
 
 /*
  * Every program that the studio runs starts here: without a shell, without a console window, in a process
  * group of its own, so that it can be ended with all its children. What still runs at the end of the program
- * is ended by `killAllChildren`.
+ * is ended with it. Programs that outlive the studio, such as an installer, start with `launchProgram`.
  */
 
 const running = new Set<ChildProcess>()
+let endsWithProgram = false
 const ERROR_TAIL_CHARS = 4000
 const FORCED_KILL_AFTER_MS = 1500
+const QUIT_KILL_AFTER_MS = 250
+/** How long the output may stay open after a child's end; a program that it left behind can hold it. */
+const LAST_OUTPUT_MS = 2000
 
 export interface ChildOptions {
   cwd?: string
@@ -39,49 +43,80 @@ export function hasEnded(child: ChildProcess): boolean {
   return child.exitCode !== null || child.signalCode !== null
 }
 
-/** Makes `killAllChildren` end this child too. */
-export function trackChildProcess(child: ChildProcess): void {
+/** Ends a child with this program, at the latest. */
+export function trackChildProcess(child: ChildProcess | null | undefined): void {
+  if (!child || hasEnded(child)) return
+  if (!endsWithProgram) {
+    endsWithProgram = true
+    process.once('exit', () => {
+      for (const left of running) killTreeNow(left)
+    })
+  }
   running.add(child)
   const forget = () => running.delete(child)
   child.once('exit', forget)
-  child.once('error', forget)
+  child.once('error', () => {
+    if (child.pid === undefined) forget()
+  })
 }
 
-function signalTree(child: ChildProcess, signal: NodeJS.Signals): void {
-  if (child.pid === undefined || hasEnded(child)) return
-  if (process.platform === 'win32') {
-    spawn('taskkill', ['/pid', String(child.pid), '/T', '/F'], { windowsHide: true, stdio: 'ignore' }).on(
-      'error',
-      () => child.kill('SIGKILL'),
-    )
-    return
-  }
+/** Sends a signal to a child and everything that it started; the child itself may have ended. */
+function signalGroup(child: ChildProcess, signal: NodeJS.Signals): void {
+  if (child.pid === undefined) return
   try {
     process.kill(-child.pid, signal)
   } catch {
-    // Not the leader of a group: end the child alone.
-    child.kill(signal)
+    // Not the leader of a group, or all are gone: at most the child itself is left.
+    if (!hasEnded(child)) child.kill(signal)
   }
+}
+
+/** What makes Windows' taskkill end a child with its tree. */
+const treeOf = (child: ChildProcess) => ['/pid', String(child.pid), '/T', '/F']
+
+function killTreeNow(child: ChildProcess): void {
+  if (process.platform !== 'win32' || child.pid === undefined) {
+    signalGroup(child, 'SIGKILL')
+    return
+  }
+  const killed = spawnSync('taskkill', treeOf(child), { windowsHide: true, stdio: 'ignore' })
+  if (killed.status !== 0) child.kill('SIGKILL')
+}
+
+function endTree(child: ChildProcess, forceAfterMs: number): void {
+  if (child.pid === undefined || hasEnded(child)) return
+  if (process.platform === 'win32') {
+    const killer = spawn('taskkill', treeOf(child), { windowsHide: true, stdio: 'ignore' })
+    killer.on('error', () => child.kill('SIGKILL'))
+    killer.on('exit', (code) => code !== 0 && child.kill('SIGKILL'))
+    return
+  }
+  signalGroup(child, 'SIGTERM')
+  const force = setTimeout(() => signalGroup(child, 'SIGKILL'), forceAfterMs)
+  force.unref()
+  child.once('exit', () => {
+    clearTimeout(force)
+    // Its own children may not have listened.
+    signalGroup(child, 'SIGKILL')
+  })
 }
 
 /** Ends a child with everything that it started, first politely, then by force. */
 export function killProcessTree(child: ChildProcess): void {
-  signalTree(child, 'SIGTERM')
-  const force = setTimeout(() => signalTree(child, 'SIGKILL'), FORCED_KILL_AFTER_MS)
-  force.unref()
-  child.once('exit', () => clearTimeout(force))
+  endTree(child, FORCED_KILL_AFTER_MS)
+}
+
+/** Ends every child that still runs, without waiting for it. */
+export function killAllTrackedChildren(): void {
+  for (const child of running) endTree(child, QUIT_KILL_AFTER_MS)
 }
 
 /** Ends every child that still runs; settles when all are gone. */
 export async function killAllChildren(graceMs = 400): Promise<void> {
-  const children = [...running].filter((child) => !hasEnded(child))
+  const children = [...running].filter((child) => child.pid !== undefined && !hasEnded(child))
   const gone = children.map((child) => new Promise<void>((resolve) => child.once('exit', () => resolve())))
-  for (const child of children) signalTree(child, 'SIGTERM')
-  const force = setTimeout(() => {
-    for (const child of children) signalTree(child, 'SIGKILL')
-  }, graceMs)
+  for (const child of children) endTree(child, graceMs)
   await Promise.all(gone)
-  clearTimeout(force)
 }
 
 /** Starts a program that lives on, such as a speech worker; the caller talks to its streams. */
@@ -98,6 +133,18 @@ export function startChild(
   })
   trackChildProcess(child)
   return child
+}
+
+/** Starts a program that outlives the studio, such as an installer or a browser; whether it started. */
+export function launchProgram(program: string, args: readonly string[]): Promise<boolean> {
+  return new Promise((resolve) => {
+    const child = spawn(program, args, { detached: true, stdio: 'ignore' })
+    child.once('error', () => resolve(false))
+    child.once('spawn', () => {
+      child.unref()
+      resolve(true)
+    })
+  })
 }
 
 /** Runs a program to its end. Never rejects: the record says how it ended. */
@@ -120,11 +167,18 @@ export function runChild(
 
   return new Promise((resolve) => {
     let cause: ChildResult['outcome'] = 'ended'
-    const child = startChild(program, args, {
-      cwd: options.cwd,
-      env: options.env,
-      stdio: [input === undefined ? 'ignore' : 'pipe', 'pipe', 'pipe'],
-    })
+    let child: ChildProcess
+    try {
+      child = startChild(program, args, {
+        cwd: options.cwd,
+        env: options.env,
+        stdio: [input === undefined ? 'ignore' : 'pipe', 'pipe', 'pipe'],
+      })
+    } catch (error) {
+      // Some refusals of the system, such as a command line that is too long, come at once.
+      errorTail = String(error)
+      return resolve(result('missing', null))
+    }
     const end = (reason: ChildResult['outcome']) => {
       if (cause !== 'ended') return
       cause = reason
@@ -155,9 +209,20 @@ export function runChild(
       signal?.removeEventListener('abort', onAbort)
       resolve(result(outcome, code))
     }
-    child.once('error', (error) => {
+    child.on('error', (error) => {
+      if (child.pid !== undefined) return
       errorTail = String(error.message)
       finish('missing', null)
+    })
+    child.once('exit', () => {
+      clearTimeout(timer)
+      const closeOutput = () => {
+        child.stdout?.destroy()
+        child.stderr?.destroy()
+      }
+      // What the child wrote is read first, even when this process was busy all the time.
+      const closing = setTimeout(() => setImmediate(closeOutput), LAST_OUTPUT_MS)
+      child.once('close', () => clearTimeout(closing))
     })
     child.once('close', (code) => finish(cause, cause === 'ended' ? code : null))
   })

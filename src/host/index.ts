@@ -5,11 +5,14 @@ export {
   hasEnded,
   killAllChildren,
   killProcessTree,
+  launchProgram,
   runChild,
   startChild,
   trackChildProcess,
 } from './child-runner.ts'
-export { standardOutputDir, standardUserDataDir } from './ecosystem-folders.ts'
+export { resolveContainedChild } from './contained-path.ts'
+export { resolveDemoVideoPaths } from './demo-videos.ts'
+export { resolveSharedEcosystemHubRoot, standardOutputDir } from './ecosystem-folders.ts'
 export { fileNameFromTitle } from './file-names.ts'
 export { hasRotatedExifOrientation, readImageDimensionsFast } from './image-header.ts'
 export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './install-roots.ts'
@@ -30,7 +33,42 @@ export {
 } from './media-paths.ts'
 export { AUDIO_EXT_REGEX, IMAGE_EXT_REGEX, inferMediaKind, probeMediaFile } from './media-probe.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './media-tools.ts'
+export { getBgmFilePath, getMusicDir, listBundledBgms } from './music-library.ts'
+export {
+  assignBatchBgmPlaylists,
+  buildPlaylistSequenceForDuration,
+  type RandomSource,
+  shuffleArray,
+} from './music-playlists.ts'
+export {
+  getValidatedPy311Candidates,
+  hasPythonSitePackage,
+  resolveEdgeTtsPythonExecutable,
+  resolveOmniVoicePythonExecutable,
+  resolvePythonExecutable,
+} from './python-runtimes.ts'
 export { isBlockedIpv4Tuple, isPrivateOrBlockedHost, validateSafeRemoteUrl } from './remote-address.ts'
 export { BodyLimitError, type BodyLimits, readBody, saveBody } from './response-body.ts'
 export { type NetworkSteps, networkFailure, safeFetchWithRedirects, setNetworkSteps } from './safe-fetch.ts'
 export { Semaphore, shortRuns } from './semaphore.ts'
+export { SharedEcosystem } from './shared-ecosystem.ts'
+export { getSfxFilePath } from './sound-effects.ts'
+export {
+  getEdgeTtsWorkerScriptPath,
+  getLocalVieNeuModelCache,
+  getLocalVieNeuRoot,
+  getOmniVoiceWorkerScriptPath,
+  getVieNeuWorkerScriptPath,
+  getVoiceDataRoot,
+  getVoiceLibraryRoot,
+  getVoicePreviewsRoot,
+  isEdgeTtsAvailable,
+  resolveSharedOmniVoiceRoot,
+  resolveSharedVieNeuRoot,
+} from './speech-places.ts'
+export {
+  loadBundledVoicePreviewManifest,
+  resolveBundledVoicePreview,
+  resolveSafePreviewFile,
+  slugifyVoiceName,
+} from './voice-previews.ts'

@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { getInstallation } from './installation.ts'
 
 /** The root of the source tree, seen from this file. */
-function sourceRoot(): string {
+export function sourceRoot(): string {
   return fileURLToPath(new URL('../..', import.meta.url))
 }
 

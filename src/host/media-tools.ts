@@ -2,7 +2,7 @@ import { chmodSync, statSync } from 'node:fs'
 import { getSharedBinDir, getSharedModelsDir } from './ecosystem-folders.ts'
 import { getResourcesRoot } from './install-roots.ts'
 import { EXECUTABLES_FOLDER, SYSTEM_TOOL_FOLDERS, TOOLS_FOLDER } from './names.ts'
-import { type HostSystem, isFile, pathRules, thisSystem } from './system.ts'
+import { type HostSystem, isFile, thisSystem } from './system.ts'
 
 /** Makes a found program executable, unless it is so for anybody already; a refusal changes nothing. */
 export function ensureExecutableBit(file: string): void {
@@ -16,7 +16,7 @@ export function ensureExecutableBit(file: string): void {
 
 /** All places where a tool may lie, the best first. */
 export function mediaToolCandidates(name: string, extra: readonly string[], system: HostSystem): string[] {
-  const { join } = pathRules(system)
+  const { join } = system.path
   const windows = system.platform === 'win32'
   const file = windows ? `${name}.exe` : name
   const bin = getSharedBinDir(system)
@@ -48,7 +48,7 @@ export function resolveMediaBinary(
 function shippedOrInstalled(name: string): string {
   const system = thisSystem()
   const file = system.platform === 'win32' ? `${name}.exe` : name
-  return resolveMediaBinary(name, [pathRules(system).join(getResourcesRoot(), file)], system)
+  return resolveMediaBinary(name, [system.path.join(getResourcesRoot(), file)], system)
 }
 
 /** The ffmpeg to run. */

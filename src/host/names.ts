@@ -1,4 +1,4 @@
-/** Names of folders and files that lie outside the source tree, or that several lookups share. */
+/** Names of folders and files outside the source tree that several lookups share. */
 
 export const APP_SLUG = 'lumetra'
 /** The maker's folder, which all programs of the family use. */
@@ -16,3 +16,21 @@ export const SYSTEM_TOOL_FOLDERS = {
   windows: ['C:\\ffmpeg\\bin', 'C:\\ProgramData\\chocolatey\\bin'],
   others: ['/opt/homebrew/bin', '/usr/local/bin', '/usr/bin'],
 } as const
+
+/** A Python that needs no installation, in any of the places where the programs of the family look. */
+export const PYTHON_FOLDER = 'python_runtime'
+export const SYSTEM_PYTHON_FOLDERS = {
+  windows: ['C:\\Program Files\\Python311'],
+  others: [
+    '/opt/homebrew/opt/python@3.11',
+    '/Library/Frameworks/Python.framework/Versions/3.11',
+    '/usr/local',
+    '/usr',
+  ],
+} as const
+
+export const VIENEU_FOLDER = 'vieneu'
+export const OMNIVOICE_FOLDER = 'omnivoice'
+/** A VieNeu installation of its own, apart from the folder "Local" in the workspace. */
+export const LOCAL_VIENEU_FOLDER = 'vieneu_local'
+export const WORKERS_FOLDER = 'workers'

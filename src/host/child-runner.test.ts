@@ -1,0 +1,75 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { killAllChildren, runChild, startChild } from './child-runner.ts'
+
+const folder = mkdtempSync(join(tmpdir(), 'lumetra-child-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
+/** A process that has ended but still stands in the list counts as gone. */
+const isAlive = (pid: number) => {
+  const state = spawnSync('ps', ['-o', 'stat=', '-p', String(pid)], { encoding: 'utf8' }).stdout.trim()
+  return state !== '' && !state.startsWith('Z')
+}
+/** A shell that starts a child which ignores polite signals, notes its id, and then does `rest`. */
+const withStubbornChild = (name: string, rest: string) => {
+  const note = join(folder, name)
+  return {
+    script: `(trap '' TERM; while :; do sleep 0.05; done) & echo $! > '${note}'; ${rest}`,
+    stubborn: () => Number(readFileSync(note, 'utf8')),
+  }
+}
+const gone = (pid: number) => expect.poll(() => isAlive(pid), { timeout: 3000 }).toBe(false)
+
+test('says how a program ended', async () => {
+  const shell = (script: string, options = {}) => runChild('sh', ['-c', script], options)
+  expect(await shell('cat; echo xin chào; echo lỗi >&2; exit 3', { input: 'a' })).toMatchObject({
+    outcome: 'ended',
+    code: 3,
+    stdout: Buffer.from('axin chào\n'),
+    errorTail: 'lỗi',
+  })
+  expect(await runChild('no-such-program', [])).toMatchObject({ outcome: 'missing', code: null })
+  expect(await runChild('true', ['x'.repeat(4_000_000)])).toMatchObject({ outcome: 'missing' })
+  expect(await shell('yes', { maxOutputBytes: 1000 })).toMatchObject({ outcome: 'too-much-output' })
+  expect(await shell('sleep 9', { signal: AbortSignal.timeout(50) })).toMatchObject({ outcome: 'aborted' })
+})
+
+test('ends a program that hangs with everything it started', async () => {
+  const { script, stubborn } = withStubbornChild('hang', 'sleep 60')
+  const started = Date.now()
+  expect(await runChild('sh', ['-c', script], { timeoutMs: 300 })).toMatchObject({
+    outcome: 'timeout',
+    code: null,
+  })
+  expect(Date.now() - started).toBeLessThan(3000)
+  await gone(stubborn())
+})
+
+test('answers although a program left a child behind that holds its output', async () => {
+  const { script, stubborn } = withStubbornChild('left', 'exit 0')
+  expect(await runChild('sh', ['-c', script], { timeoutMs: 9000 })).toMatchObject({
+    outcome: 'ended',
+    code: 0,
+  })
+  process.kill(stubborn(), 'SIGKILL')
+})
+
+test('leaves nothing behind when the program quits, orderly or not', async () => {
+  const runs = ['a', 'b', 'c'].map((name) => withStubbornChild(name, 'wait'))
+  for (const { script } of runs) startChild('sh', ['-c', script], { stdio: 'ignore' })
+  await expect.poll(() => runs.every(({ stubborn }) => isAlive(stubborn()))).toBe(true)
+  await killAllChildren(100)
+  for (const { stubborn } of runs) await gone(stubborn())
+
+  const { script, stubborn } = withStubbornChild('abrupt', 'wait')
+  const runner = new URL('./child-runner.ts', import.meta.url).href
+  const program = `import { startChild } from '${runner}'
+    startChild('sh', ['-c', ${JSON.stringify(script)}])
+    setTimeout(() => process.exit(0), 300)`
+  const studio = spawn(process.execPath, ['--input-type=module-typescript', '-e', program])
+  await new Promise((resolve) => studio.once('exit', resolve))
+  await gone(stubborn())
+})
