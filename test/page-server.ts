@@ -6,6 +6,8 @@ import { extname, join } from 'node:path'
 import react from '@vitejs/plugin-react'
 import { createServer } from 'vite'
 
+const repository = join(import.meta.dirname, '..')
+
 const types: Record<string, string> = {
   '.mp4': 'video/mp4',
   '.webm': 'video/webm',
@@ -47,7 +49,8 @@ export async function startPageServer({ port = 0, watch = false } = {}): Promise
   const cacheDir = await mkdtemp(join(tmpdir(), 'lumetra-page-'))
   const server = await createServer({
     configFile: false,
-    root: join(import.meta.dirname, '..'),
+    root: repository,
+    define: { 'import.meta.env.VITE_REPOSITORY': JSON.stringify(repository) },
     cacheDir,
     logLevel: 'warn',
     plugins: [

@@ -1,0 +1,24 @@
+import type { LumetraApi } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+
+const working = new Set(['analyzing', 'synthesizing', 'rendering'])
+
+/** Writes what the back end reports about running work into the store; gives its end. */
+export function startProgressEvents(api: LumetraApi): () => void {
+  const studio = useLumetraStore.getState
+  const ends = [
+    api.onOcrProgress(({ videoPath, progress }) => {
+      const asset = studio().assets.find((one) => one.path === videoPath)
+      studio().setOcrProgress(asset?.id ?? null, Number(progress) || 0)
+    }),
+    api.onTtsProgress((event) => studio().setTtsProgress(event)),
+    api.onRenderProgress((event) => studio().setRenderProgress(event)),
+    api.onBatchJobUpdate((update) => {
+      // Reports of a run that was stopped meanwhile must not light its jobs up again.
+      if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)
+    }),
+  ]
+  return () => {
+    for (const end of ends) end()
+  }
+}

@@ -1,0 +1,83 @@
+import { type DragEvent, useEffect } from 'react'
+import { useLumetraStore } from '../store/index.ts'
+import { bootStudio } from './boot.ts'
+import { useBrandPictures } from './brand-pictures.ts'
+import { takeDroppedFiles } from './dropped-files.ts'
+import './frame.css'
+import { startHistoryKeys } from './history-keys.ts'
+import { startProgressEvents } from './progress-events.ts'
+import { RegionBoundary } from './region-boundary.tsx'
+import { StatusToast } from './status-toast.tsx'
+import { TopBar } from './top-bar.tsx'
+
+/** Everything that runs as long as the page lives; gives its end. */
+function startStudio(): () => void {
+  const api = window.lumetraApi
+  const { setAppVersion, setUpdateInfo } = useLumetraStore.getState()
+  let isRunning = true
+  const ends = [
+    startHistoryKeys(),
+    startProgressEvents(api),
+    api.onUpdaterAvailable(setUpdateInfo),
+    () => {
+      isRunning = false
+    },
+  ]
+  // Without an answer the bar shows no version.
+  void api.getAppVersion().then(
+    (version) => isRunning && version && setAppVersion(version),
+    () => {},
+  )
+  void bootStudio(api, () => isRunning)
+  return () => {
+    for (const end of ends) end()
+  }
+}
+
+/** Dropping text into a field stays the browser's; any other drop would open the file in place of the studio. */
+function takeDrag(event: DragEvent): boolean {
+  const isText = !event.dataTransfer.types.includes('Files')
+  if (isText && event.target instanceof Element && event.target.closest('input, textarea')) return false
+  event.preventDefault()
+  return !isText
+}
+
+/** The whole studio: the frame with its regions, its dialogs and its messages. */
+export function StudioRoot() {
+  const language = useLumetraStore((studio) => studio.language)
+  useEffect(startStudio, [])
+  useBrandPictures()
+  useEffect(() => {
+    document.documentElement.lang = language
+  }, [language])
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: files may be dropped anywhere
+    <div
+      className="frame"
+      onDragOver={takeDrag}
+      onDrop={(event) => {
+        if (takeDrag(event)) void takeDroppedFiles([...event.dataTransfer.files])
+      }}
+    >
+      <TopBar />
+      <div className="workspace">
+        <RegionBoundary>
+          <aside className="panel panel-left" />
+        </RegionBoundary>
+        <main className="center">
+          <RegionBoundary>
+            <div className="stage-wrap" />
+          </RegionBoundary>
+          <RegionBoundary>
+            <section className="dock" />
+          </RegionBoundary>
+        </main>
+        <RegionBoundary>
+          <aside className="panel panel-right" />
+        </RegionBoundary>
+      </div>
+      <StatusToast />
+    </div>
+  )
+}

@@ -1,0 +1,19 @@
+// The whole studio on a prepared back end. Tests and the console steer it through `fakeBridge` and `studio`;
+// `?theme=light&language=en&mode=video` choose how it opens.
+import { createRoot } from 'react-dom/client'
+import type { InputSourceMode, ThemeMode, UiLanguage } from '../../src/shared/index.ts'
+import { StudioRoot } from '../../src/studio/frame/index.ts'
+import { useLumetraStore } from '../../src/studio/store/index.ts'
+import { FakeBridge } from './fake-bridge.ts'
+import { preparedAnswers } from './prepared-answers.ts'
+
+const fakeBridge = new FakeBridge(preparedAnswers())
+Object.assign(window, { fakeBridge, studio: useLumetraStore, lumetraApi: fakeBridge.api })
+
+const wishes = new URLSearchParams(location.search)
+const { setTheme, setLanguage, setInputSourceMode } = useLumetraStore.getState()
+if (wishes.has('theme')) setTheme(wishes.get('theme') as ThemeMode)
+if (wishes.has('language')) setLanguage(wishes.get('language') as UiLanguage)
+if (wishes.has('mode')) setInputSourceMode?.(wishes.get('mode') as InputSourceMode)
+
+createRoot(document.getElementById('root')!).render(<StudioRoot />)
