@@ -8,6 +8,12 @@ export function fixed(value: number, decimals = 3): string {
   return (Number.isFinite(value) ? value : 0).toFixed(decimals)
 }
 
+/** A setting as a number, also when the project file holds it as text; the fallback for anything else. */
+export function numberOr(value: unknown, fallback: number): number {
+  const number = value === null || value === '' ? Number.NaN : Number(value)
+  return Number.isFinite(number) ? number : fallback
+}
+
 /** A length in seconds as ffmpeg reads it, never below half a second. */
 export function fmtDur(seconds: number): string {
   return fixed(Math.max(0.5, Number.isFinite(seconds) ? seconds : 0))

@@ -1,0 +1,76 @@
+import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { clamp } from '../../shared/index.ts'
+import { escapeFilterCharacters, fixed, hexDigitsOf, numberOr } from '../filter-text.ts'
+import type { FilmFrame, FilmStep } from './film.ts'
+import { fontOption } from './font.ts'
+import { addPictureInput } from './media-inputs.ts'
+import { FIRST_FRAME, TRANSPARENT_TO_VIDEO } from './pictures.ts'
+
+/*
+ * A logo and a text that drift over the whole film and turn at its edges. The studio's preview moves them by
+ * the same formula.
+ */
+
+/** Runs from 0 to 1 and back; `rate` ways a second, `start` ways ahead. */
+const bounce = (rate: number, start: number) => `(1-abs(mod(t*${fixed(rate, 4)}+${start},2)-1))`
+
+const opacityOf = (percent: unknown) => clamp(numberOr(percent, 85) / 100, 0.1, 1)
+const speedOf = (speed: unknown) => clamp(numberOr(speed, 0) || 1, 0.2, 4)
+
+/** The drifting logo, when it is on and its file exists. */
+export function bouncingLogoSteps(frame: FilmFrame): FilmStep[] {
+  const { stage, graph, files, totalSec } = frame
+  const logo = frame.job.customOverlay?.bouncingLogo
+  const path = logo?.enabled ? sanitizeLocalMediaPath(logo.logoPath) : undefined
+  if (!logo || !files.exists(path)) return []
+  const share = clamp(numberOr(logo.scalePercent, 0) || 15, 5, 45) / 100
+  const width = Math.max(36, Math.min(Math.round(0.45 * stage.width), Math.round(share * stage.width)))
+  const speed = speedOf(logo.speed)
+  return [
+    (film, to) => {
+      const input = addPictureInput(frame, path, totalSec + 0.1)
+      const shape = [
+        FIRST_FRAME,
+        'format=rgba',
+        `scale=${width}:-1:flags=lanczos`,
+        `colorchannelmixer=aa=${fixed(opacityOf(logo.opacity), 2)}`,
+      ]
+      const label = graph.apply([`${input}:v`], [...shape, TRANSPARENT_TO_VIDEO], 'logo')
+      const x = `(W-w)*${bounce(0.2 * speed, 0.5)}`
+      const y = `(H-h)*${bounce(0.15 * speed, 0.85)}`
+      graph.chain([film, label], [`overlay=x='${x}':y='${y}':eof_action=repeat`], [to])
+    },
+  ]
+}
+
+/** The drifting text, when it is on and not blank. */
+export function bouncingTextSteps(frame: FilmFrame): FilmStep[] {
+  const { stage, graph } = frame
+  const settings = frame.job.customOverlay?.bouncingText
+  const content = String(settings?.content ?? '').trim()
+  if (!settings?.enabled || content === '') return []
+  const opacity = opacityOf(settings.opacity)
+  const size = clamp(numberOr(settings.fontSize, 0) || 36, 14, 100)
+  const speed = speedOf(settings.speed)
+  const color = (value: unknown, fallback: string, alpha: number) => {
+    const digits = String(value ?? '')
+      .replace('#', '')
+      .trim()
+    // The preview reads only the long form of a colour here.
+    return `0x${digits.length === 6 ? (hexDigitsOf(digits) ?? fallback) : fallback}@${fixed(alpha, 2)}`
+  }
+  const backing = settings.noBg
+    ? `borderw=3:bordercolor=${color('', '0B0F19', opacity)}`
+    : `box=1:boxborderw=14:boxcolor=${color(settings.bgColor, '0F172A', Math.min(0.88, opacity))}`
+  const filter = [
+    `drawtext=${fontOption(frame, content)}`,
+    `text='${escapeFilterCharacters(content.replace(/[\r\n]+/g, ' '))}'`,
+    'expansion=none',
+    `fontsize=${Math.max(20, Math.round((size * stage.height) / 1080))}`,
+    `fontcolor=${color(settings.color, 'FFFFFF', opacity)}`,
+    backing,
+    `x='(w-text_w)*${bounce(0.22 * speed, 0)}'`,
+    `y='(h-text_h)*${bounce(0.16 * speed, 0.35)}'`,
+  ].join(':')
+  return [(film, to) => graph.chain([film], [filter], [to])]
+}

@@ -1,0 +1,29 @@
+import { fixed } from '../filter-text.ts'
+import { BROADCAST_XFADE_TRANSITIONS } from '../transitions.ts'
+import type { FilterGraph } from './filter-graph.ts'
+import type { SceneTime } from './scene-timing.ts'
+
+/** Joins the scenes' pictures into one film, each melting into the next. */
+export function joinScenes(
+  graph: FilterGraph,
+  pictures: readonly string[],
+  times: readonly SceneTime[],
+  to: string,
+): void {
+  let film = pictures[0]!
+  if (pictures.length === 1) graph.chain([film], ['null'], [to])
+  for (let i = 1; i < pictures.length; i += 1) {
+    const isLast = i === pictures.length - 1
+    const { transitionSec } = times[i - 1]!
+    const name = BROADCAST_XFADE_TRANSITIONS[(i - 1) % BROADCAST_XFADE_TRANSITIONS.length]!
+    const join =
+      transitionSec > 0
+        ? `xfade=transition=${name}:duration=${fixed(transitionSec)}:offset=${fixed(times[i]!.startSec)}`
+        : 'concat=n=2:v=1:a=0'
+    // ffmpeg fades in 4:4:4. A format between two joins would convert every earlier frame again at each.
+    const filters = [join, 'settb=1/30', 'setsar=1', ...(isLast ? ['format=yuv420p'] : [])]
+    const label = isLast ? to : `vxf_${i}`
+    graph.chain([film, pictures[i]!], filters, [label])
+    film = label
+  }
+}

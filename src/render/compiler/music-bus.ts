@@ -1,0 +1,81 @@
+import {
+  buildPlaylistSequenceForDuration,
+  getBgmFilePath,
+  listBundledBgms,
+  sanitizeLocalMediaPath,
+} from '../../host/index.ts'
+import { clamp, normalizeBgmSelectionIds } from '../../shared/index.ts'
+import { fmtDur, numberOr } from '../filter-text.ts'
+import type { FilmFrame } from './film.ts'
+import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
+import { STEREO } from './scene-sound.ts'
+import type { Timeline } from './scene-timing.ts'
+
+interface Track {
+  path: string
+  durationSec?: number
+}
+
+const OWN_FILE_SEC = 90
+const MUSIC = 'bgm_bus'
+
+/** The files to play, one after another. */
+function chooseTracks(frame: FilmFrame): Track[] {
+  const { job, template, files, totalSec } = frame
+  if (job.bgmId === 'none') return []
+  const primaryId = job.bgmId || template.defaultBgmId
+  const tracks: Track[] = []
+  const taken = new Set<string>()
+  const take = (path: string | undefined, durationSec: number | undefined) => {
+    if (!files.exists(path) || taken.has(path.toLowerCase())) return
+    taken.add(path.toLowerCase())
+    tracks.push({ path, durationSec })
+  }
+  if (job.customBgmPath) take(sanitizeLocalMediaPath(job.customBgmPath), OWN_FILE_SEC)
+
+  const library = listBundledBgms()
+  const addById = (id: string) =>
+    take(getBgmFilePath(id), library.find((track) => track.id === id)?.durationSec)
+  for (const id of normalizeBgmSelectionIds(job.bgmIds, primaryId)) addById(id)
+  // The user's own file is gone: silence is better than a strange song.
+  if (tracks.length === 0 && primaryId && primaryId !== 'custom') addById(primaryId)
+  return buildPlaylistSequenceForDuration(tracks, totalSec, job.bgmPlayMode || 'sequential')
+}
+
+/** Adds the tracks as inputs and gives the label of the music. Only the last one repeats. */
+function addTracks(frame: FilmFrame, tracks: readonly Track[]): string {
+  const { graph, files, totalSec } = frame
+  const labels = tracks.map(({ path }, index) => {
+    const isLast = index === tracks.length - 1
+    const endless = isLast ? ['-stream_loop', '-1', '-t', fmtDur(totalSec)] : []
+    const input = graph.addInput(...endless, '-i', files.nameOf(path))
+    return `${input}:a`
+  })
+  if (labels.length === 1) return labels[0]!
+  const even = labels.map((label) => graph.apply([label], [STEREO, 'asetpts=PTS-STARTPTS'], 'track'))
+  const join = [`concat=n=${even.length}:v=0:a=1`, `atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS']
+  return graph.apply(even, join, 'playlist')
+}
+
+/** Lays music under the video; gives its label, or nothing when none is heard. */
+export function addMusicBus(frame: FilmFrame, timeline: Timeline): string | undefined {
+  const { graph, job, template, totalSec } = frame
+  const segments = planMusicSegments(timeline.scenes, totalSec)
+  if (segments.every((segment) => segment.muteBgm)) return undefined
+  const tracks = chooseTracks(frame)
+  if (tracks.length === 0) return undefined
+  const music = addTracks(frame, tracks)
+  const level = clamp(numberOr(job.bgmVolumeDb, numberOr(template.bgmDuckDb, -18)), -32, -6)
+  if (segments.length === 1) {
+    graph.chain([music], [STEREO, ...wholeVideoFilters(totalSec, level)], [MUSIC])
+    return MUSIC
+  }
+  const copies = segments.map(() => graph.newLabel('music'))
+  const whole = [STEREO, `atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS', `asplit=${segments.length}`]
+  graph.chain([music], whole, copies)
+  const parts = copies.map((copy, index) =>
+    graph.apply([copy], segmentFilters(segments, index, level), 'stretch'),
+  )
+  graph.chain(parts, [`concat=n=${parts.length}:v=0:a=1`], [MUSIC])
+  return MUSIC
+}

@@ -1,0 +1,160 @@
+import { fixed, fmtDur } from '../filter-text.ts'
+import { buildSmoothImageMotionChain, type ImageMotionOptions } from './image-motion.ts'
+import type { Shot } from './shot.ts'
+
+/*
+ * The pieces from which every layout is composed. A picture is one of three things, and each step keeps it as
+ * cheap as it can: what does not move is worked out once and repeated at the very end.
+ */
+
+export interface Picture {
+  label: string
+  /**
+   * "photo": one frame in RGB. "frame": one frame in the colours of video. "clip": 30 frames a second for as
+   * long as the scene's picture lasts.
+   */
+  kind: 'photo' | 'frame' | 'clip'
+}
+
+export interface Size {
+  w: number
+  h: number
+}
+
+/** A place in pixels or as an expression. */
+export type Place = string | number
+
+/** HD video means BT.709; without these words ffmpeg converts photos with the older BT.601. */
+const VIDEO_COLORS = 'out_color_matrix=bt709:out_range=tv'
+/** The first frame of an input that holds one picture. */
+export const FIRST_FRAME = 'trim=end_frame=1,setpts=PTS-STARTPTS'
+/** Turn RGB frames into the colours of video, with and without transparency. */
+export const TRANSPARENT_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuva420p`
+export const OPAQUE_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuv420p`
+
+function scale(picture: Picture, { w, h }: Size, aspect: 'increase' | 'decrease'): string {
+  const colors = picture.kind === 'photo' ? `:flags=lanczos:${VIDEO_COLORS}` : ''
+  return `scale=${w}:${h}:force_original_aspect_ratio=${aspect}:force_divisible_by=2${colors}`
+}
+
+/** The filter that cuts a window out; the middle unless told otherwise. */
+export function crop({ w, h }: Size, x: Place = '(iw-ow)/2', y: Place = '(ih-oh)/2'): string {
+  return `crop=${w}:${h}:x='${x}':y='${y}'`
+}
+
+/** The share of the scene that has passed, from 0 to 1, as part of an expression. */
+export const elapsed = (shot: Shot): string => `min(1,t/${fmtDur(shot.pictureSec)})`
+
+/** The left edge of a window that moves from left to right through the whole scene. */
+export const leftToRight = (shot: Shot): string => `(iw-ow)*${elapsed(shot)}`
+
+/** Applies filters to a picture; a photo must pass a scaling among them. */
+export function draw(shot: Shot, picture: Picture, filters: readonly string[]): Picture {
+  const label = shot.graph.apply([picture.label], [...filters, 'setsar=1,format=yuv420p'], 'part')
+  return { label, kind: picture.kind === 'clip' ? 'clip' : 'frame' }
+}
+
+/** Scales a picture until it covers a size and cuts the given windows out, one from another. */
+export function cover(shot: Shot, picture: Picture, size: Size, ...windows: string[]): Picture {
+  const cuts = windows.length > 0 ? windows : [crop(size)]
+  return draw(shot, picture, [scale(picture, size, 'increase'), ...cuts])
+}
+
+/** Shows a picture whole inside a size. */
+export function showWhole(shot: Shot, picture: Picture, size: Size): Picture {
+  return draw(shot, picture, [scale(picture, size, 'decrease')])
+}
+
+/** Gives a photo the camera move of its scene. */
+export function animate(
+  shot: Shot,
+  photo: Picture,
+  { w, h }: Size,
+  options: Partial<Pick<ImageMotionOptions, 'motionStyle' | 'cropYBias' | 'baseZoom' | 'sceneIndex'>> = {},
+): Picture {
+  const motion = buildSmoothImageMotionChain({
+    targetW: w,
+    targetH: h,
+    durSec: shot.pictureSec,
+    sceneIndex: shot.index,
+    motionStyle: shot.scene.motionStyle,
+    ...options,
+  })
+  return { label: shot.graph.apply([photo.label], [motion, 'setsar=1'], 'moving'), kind: 'clip' }
+}
+
+/** Two copies of a picture. */
+export function fork(shot: Shot, picture: Picture): [Picture, Picture] {
+  const labels = [shot.graph.newLabel('copy'), shot.graph.newLabel('copy')] as const
+  shot.graph.chain([picture.label], ['split=2'], labels)
+  return [
+    { ...picture, label: labels[0] },
+    { ...picture, label: labels[1] },
+  ]
+}
+
+/** Repeats a single frame for the length of the scene. */
+export function asClip(shot: Shot, picture: Picture): Picture {
+  if (picture.kind === 'clip') return picture
+  // The time base must come before the new time stamps, or frames drop and double.
+  const repeat = 'loop=loop=-1:size=1,settb=1/30,setpts=N'
+  const filters = [repeat, `trim=duration=${fmtDur(shot.pictureSec)}`]
+  return { label: shot.graph.apply([picture.label], filters, 'held'), kind: 'clip' }
+}
+
+export interface BlurOptions {
+  /** The size at which the picture is blurred; the smaller, the softer. */
+  at?: Size
+  sigma?: number
+  brightness?: number
+  /** Further filters on the result. */
+  after?: readonly string[]
+}
+
+/** A picture that fills a size, blurred and a little darker, to lie behind another one. */
+export function blurredFill(shot: Shot, picture: Picture, size: Size, options: BlurOptions = {}): Picture {
+  const { at = shot.stage.blurPreScale, sigma = 12, brightness = -0.08, after = [] } = options
+  return draw(shot, picture, [
+    scale(picture, at, 'increase'),
+    crop(at),
+    ...(picture.kind === 'photo' ? ['format=yuv420p'] : []),
+    `gblur=sigma=${sigma}`,
+    ...(brightness === 0 ? [] : [`eq=brightness=${fixed(brightness, 2)}`]),
+    `scale=${size.w}:${size.h}:flags=bilinear`,
+    ...after,
+  ])
+}
+
+/** Lays one picture over another. */
+export function layOver(shot: Shot, base: Picture, top: Picture, x: Place, y: Place): Picture {
+  const under = top.kind === 'clip' ? asClip(shot, base) : base
+  // With `shortest` a single frame on top would end the scene after one frame.
+  const end = top.kind === 'clip' ? 'shortest=1' : 'eof_action=repeat'
+  const label = shot.graph.apply([under.label, top.label], [`overlay=x='${x}':y='${y}':${end}`], 'over')
+  return { label, kind: under.kind }
+}
+
+/** Puts a composed window onto the backdrop, or onto a plain colour when there is none. */
+export function onStage(
+  shot: Shot,
+  window: Picture,
+  backdrop: Picture | undefined,
+  x: number,
+  y: number,
+  color: string,
+): Picture {
+  if (backdrop) return layOver(shot, backdrop, window, x, y)
+  return draw(shot, window, [`pad=${shot.stage.width}:${shot.stage.height}:${x}:${y}:color=0x${color}`])
+}
+
+/** Joins two pictures side by side or one above the other; they share the touching side's length. */
+export function joinPair(shot: Shot, first: Picture, second: Picture, way: 'hstack' | 'vstack'): Picture {
+  const moves = first.kind === 'clip' || second.kind === 'clip'
+  const pair = moves ? [asClip(shot, first), asClip(shot, second)] : [first, second]
+  const label = shot.graph.apply(
+    pair.map((picture) => picture.label),
+    [`${way}=inputs=2`],
+    'pair',
+  )
+  return { label, kind: moves ? 'clip' : 'frame' }
+}

@@ -1,0 +1,60 @@
+import { clamp, roundToDecimals } from '../../shared/index.ts'
+import { fixed, numberOr } from '../filter-text.ts'
+import type { SceneSource } from './scene-source.ts'
+import type { Shot } from './shot.ts'
+
+export const STEREO = 'aformat=sample_fmts=fltp:sample_rates=48000:channel_layouts=stereo'
+/** The clip's sound keeps its distance to the picture: a late beginning is filled with silence. */
+const OWN_SOUND = 'aresample=48000:async=1:first_pts=0'
+
+/**
+ * The length of a scene's sound. Rounding each length by itself would add up over a hundred scenes, so the
+ * ends are rounded on the whole timeline.
+ */
+function soundLength(shot: Shot): string {
+  const end = roundToDecimals(shot.startSec + shot.durSec, 3)
+  return fixed(end - roundToDecimals(shot.startSec, 3))
+}
+
+/** Filters that make a sound last exactly so long. */
+export function exactLength(length: string): string[] {
+  return [`apad=whole_dur=${length}`, `atrim=0:${length}`, 'asetpts=PTS-STARTPTS']
+}
+
+/** The sound of a scene; a silent one is silence of the same length. */
+export interface SceneSound {
+  sound: string
+  isSilent: boolean
+}
+
+/** Adds the scene's sound: the clip's own, the narration, both, or silence. */
+export function addSceneSound(shot: Shot, source: SceneSource): SceneSound {
+  const { scene, graph, files } = shot
+  const length = soundLength(shot)
+  const heard = (sound: string): SceneSound => ({ sound, isSilent: false })
+  const clipInput = `${source.input.idx}:a`
+  const volume = clamp(numberOr(scene.bgVideoVolumePercent, 0), 0, 100) / 100
+  const clipSound = (gain: number) => [
+    OWN_SOUND,
+    `atrim=0:${length}`,
+    STEREO,
+    ...(gain === 1 ? [] : [`volume=${fixed(gain)}`]),
+    ...exactLength(length),
+  ]
+
+  if (scene.isSoundbite && source.hasSound) return heard(graph.apply([clipInput], clipSound(1), 'sound'))
+  if (files.exists(scene.audioWavPath)) {
+    const voiceInput = graph.addInput('-i', files.nameOf(scene.audioWavPath))
+    const voice = graph.apply([`${voiceInput}:a`], [STEREO, ...exactLength(length)], 'voice')
+    if (volume === 0 || !source.hasSound) return heard(voice)
+    const under = graph.apply([clipInput], clipSound(Math.max(0.02, volume * 0.45)), 'under')
+    // Without `normalize=0` the mixer would halve the voice.
+    const mix = 'amix=inputs=2:duration=first:dropout_transition=0:normalize=0'
+    return heard(graph.apply([voice, under], [mix, ...exactLength(length)], 'sound'))
+  }
+  if (volume > 0 && source.hasSound) {
+    return heard(graph.apply([clipInput], clipSound(clamp(volume, 0.05, 1)), 'sound'))
+  }
+  const silence = graph.addInput('-f', 'lavfi', '-t', length, '-i', 'anullsrc=r=48000:cl=stereo')
+  return { sound: graph.apply([`${silence}:a`], [STEREO, ...exactLength(length)], 'silence'), isSilent: true }
+}

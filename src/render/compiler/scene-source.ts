@@ -1,0 +1,177 @@
+import type { MediaKind } from '../../shared/index.ts'
+import { fixed, fmtDur, numberOr } from '../filter-text.ts'
+import { applyRectBlurFilters } from './blur-boxes.ts'
+import { planBroll, planSoundbite } from './clip-timing.ts'
+import { isImageAsset } from './image-motion.ts'
+import { addTimelineInput, decoderOptions, type MediaInput, seekOptions } from './media-inputs.ts'
+import { FIRST_FRAME, OPAQUE_TO_VIDEO, type Picture } from './pictures.ts'
+import type { Shot } from './shot.ts'
+
+/** The scene's own medium, ready for a layout. */
+export interface SceneSource {
+  input: MediaInput
+  picture: Picture
+  /** The medium's size in pixels; 0 when it isn't known. */
+  width: number
+  height: number
+  /** A clip whose sound can be used. */
+  hasSound: boolean
+}
+
+const RESTART = 'setpts=PTS-STARTPTS'
+
+interface ReadClip {
+  input: MediaInput
+  filters: string[]
+}
+
+/** Holds the last frame and cuts the clip to the length of the scene's picture. */
+function holdAndTrim(shot: Shot, holdSec: number): string[] {
+  return [
+    `tpad=stop_mode=clone:stop_duration=${fmtDur(holdSec)}`,
+    `trim=duration=${fmtDur(shot.pictureSec)}`,
+    RESTART,
+  ]
+}
+
+function readSoundbite(shot: Shot, path: string, start: string): ReadClip {
+  const { seekSec, readSec, loops } = planSoundbite(
+    shot.inSec,
+    shot.durSec,
+    numberOr(shot.input.primaryDuration, 0),
+  )
+  const idx = shot.graph.addInput(
+    ...(loops ? ['-stream_loop', '-1'] : []),
+    ...seekOptions(seekSec),
+    ...['-t', fmtDur(readSec), '-i', shot.files.nameOf(path)],
+  )
+  return {
+    input: { idx, isSynthetic: false },
+    filters: [start, 'fps=30', ...holdAndTrim(shot, shot.transitionSec + 0.35)],
+  }
+}
+
+function readBroll(shot: Shot, path: string, start: string): ReadClip {
+  const { input } = shot
+  const timing = planBroll(input, shot.durSec)
+  if (timing.kind === 'loop') {
+    return {
+      input: addTimelineInput(shot, {
+        path,
+        kind: input.primaryKind,
+        seekSec: timing.seekSec,
+        durationSec: shot.pictureSec + 0.1,
+        sourceDurationSec: input.primaryDuration,
+        codec: input.primaryCodec,
+      }),
+      filters: [start, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART],
+    }
+  }
+  const slowed = timing.kind === 'slowed'
+  const idx = shot.graph.addInput(
+    ...decoderOptions(shot.job, input.primaryCodec),
+    ...seekOptions(timing.seekSec),
+    ...['-t', slowed ? fixed(timing.readSec) : fmtDur(timing.readSec), '-i', shot.files.nameOf(path)],
+  )
+  return {
+    input: { idx, isSynthetic: false },
+    filters: slowed
+      ? [
+          `setpts=${fixed(timing.slowdown, 4)}*(PTS-STARTPTS)`,
+          'fps=30',
+          ...holdAndTrim(shot, shot.transitionSec + 0.6),
+        ]
+      : [start, 'fps=30', ...holdAndTrim(shot, shot.transitionSec + 0.35)],
+  }
+}
+
+/** What a clip needs after its boxes are blurred: square pixels, and the colours of HD for an older format. */
+function normalizeClip(shot: Shot, label: string, lines: number): string {
+  const colors = lines > 0 && lines < 720 ? ':in_color_matrix=bt601:out_color_matrix=bt709' : ''
+  return shot.graph.apply([label], [`scale=trunc(iw*sar/2)*2:ih${colors},setsar=1`], 'clip')
+}
+
+function blurOwnBoxes(shot: Shot, label: string, isPhoto: boolean): string {
+  const { scene, input, graph } = shot
+  const { lines, outLabel } = applyRectBlurFilters(
+    label,
+    scene.delogoRegions,
+    input.primaryWidth ?? 0,
+    input.primaryHeight ?? 0,
+    graph.newLabel('box'),
+    isPhoto ? 'gbrp' : 'yuv420',
+  )
+  graph.lines.push(...lines)
+  return outLabel
+}
+
+/** Adds the scene's medium: a photo, a stretch of a clip, or a plain colour when there is none. */
+export function addPrimaryMedium(shot: Shot): SceneSource {
+  const { scene, input, graph, files } = shot
+  const path = scene.mediaPath
+  const isStill = isImageAsset(path, input.primaryKind)
+  const isClip = files.exists(path) && !isStill
+  const mediumSec = numberOr(input.primaryDuration, 0)
+  const hasSound = isClip && Boolean(input.primaryHasAudio)
+
+  // When the clip's sound is heard, its picture must keep its distance to the beginning of the sound.
+  const isHeard = hasSound && (scene.isSoundbite || numberOr(scene.bgVideoVolumePercent, 0) > 0)
+  const start = isHeard ? 'fps=30:start_time=0' : RESTART
+  let read: ReadClip
+  if (isClip && scene.isSoundbite) read = readSoundbite(shot, path, start)
+  else if (isClip && mediumSec > 1.2) read = readBroll(shot, path, start)
+  else {
+    read = {
+      input: addTimelineInput(shot, {
+        path,
+        kind: input.primaryKind,
+        seekSec: shot.inSec,
+        durationSec: shot.pictureSec + 0.1,
+        sourceDurationSec: mediumSec,
+        codec: input.primaryCodec,
+      }),
+      filters: [start, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART],
+    }
+  }
+
+  const from = [`${read.input.idx}:v`]
+  if (read.input.isSynthetic) {
+    const label = graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing')
+    return { input: read.input, picture: { label, kind: 'frame' }, width: 0, height: 0, hasSound: false }
+  }
+  const size = { width: numberOr(input.primaryWidth, 0), height: numberOr(input.primaryHeight, 0) }
+  if (isStill) {
+    const photo = blurOwnBoxes(shot, graph.apply(from, [FIRST_FRAME, 'format=rgb24'], 'photo'), true)
+    return { input: read.input, picture: { label: photo, kind: 'photo' }, ...size, hasSound: false }
+  }
+  const clip = blurOwnBoxes(shot, graph.apply(from, read.filters, 'base'), false)
+  const label = normalizeClip(shot, clip, size.height)
+  return { input: read.input, picture: { label, kind: 'clip' }, ...size, hasSound }
+}
+
+export interface SecondaryMedium {
+  path: string | undefined
+  kind: MediaKind | undefined
+  seekSec: number
+  sourceDurationSec: number | undefined
+}
+
+/** Adds a second picture of the scene for the layouts that show two. */
+export function addSecondaryMediumStream(shot: Shot, medium: SecondaryMedium): Picture {
+  const { scene, graph } = shot
+  const input = addTimelineInput(shot, { ...medium, durationSec: shot.pictureSec + 0.1 })
+  const from = [`${input.idx}:v`]
+  if (input.isSynthetic) {
+    return { label: graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing'), kind: 'frame' }
+  }
+  const isPhoto = isImageAsset(medium.path, medium.kind)
+  const filters = isPhoto
+    ? [FIRST_FRAME, 'format=rgb24']
+    : [RESTART, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART]
+  const raw = graph.apply(from, filters, 'second')
+  // The boxes belong to the scene's own medium.
+  const clean = medium.path === scene.mediaPath ? blurOwnBoxes(shot, raw, isPhoto) : raw
+  if (isPhoto) return { label: clean, kind: 'photo' }
+  const lines = medium.path === scene.mediaPath ? numberOr(shot.input.primaryHeight, 0) : 0
+  return { label: normalizeClip(shot, clean, lines), kind: 'clip' }
+}

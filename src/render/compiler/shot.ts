@@ -1,0 +1,36 @@
+import { resolveSceneLook, type Scene, type SceneLook } from '../../shared/index.ts'
+import { numberOr } from '../filter-text.ts'
+import type { SceneRenderInput } from '../job.ts'
+import type { CompileFrame } from './frame.ts'
+import type { SceneTime } from './scene-timing.ts'
+
+/** One scene while its picture and its sound are composed. */
+export interface Shot extends CompileFrame, SceneTime {
+  index: number
+  input: SceneRenderInput
+  scene: Scene
+  look: SceneLook
+  /** Length of the picture: the scene and its transition into the next one. */
+  pictureSec: number
+  /** Where the scene begins inside its medium. */
+  inSec: number
+}
+
+/** Gathers what the layouts need to know of a scene. */
+export function createShot(
+  frame: CompileFrame,
+  input: SceneRenderInput,
+  time: SceneTime,
+  index: number,
+): Shot {
+  return {
+    ...frame,
+    ...time,
+    index,
+    input,
+    scene: input.scene,
+    look: resolveSceneLook(input.scene, frame.template.id),
+    pictureSec: time.durSec + time.transitionSec,
+    inSec: Math.max(0, numberOr(input.scene.inSec, 0)),
+  }
+}

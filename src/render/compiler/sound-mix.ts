@@ -1,0 +1,60 @@
+import { getSfxFilePath } from '../../host/index.ts'
+import { fmtDur } from '../filter-text.ts'
+import type { FilmFrame } from './film.ts'
+import { soundVariationFilters } from './output-variation.ts'
+import { exactLength, STEREO } from './scene-sound.ts'
+import type { Timeline } from './scene-timing.ts'
+
+/** The label of the finished sound. */
+export const SOUND = 'aout'
+
+/** The loudness that platforms expect. The filter answers in 192 kHz and without a channel layout. */
+const EVEN_LOUDNESS = ['loudnorm=I=-16:TP=-1.5:LRA=11', 'aresample=48000', STEREO]
+const LIMIT = 'alimiter=limit=0.84:level=disabled'
+
+/** Joins the sound of the scenes. */
+export function addNarrationBus(frame: FilmFrame, sounds: readonly string[]): string {
+  return frame.graph.apply(sounds, [`concat=n=${sounds.length}:v=0:a=1`], 'narration')
+}
+
+function addEffect(frame: FilmFrame, name: string, filters: readonly string[]): string[] {
+  const path = getSfxFilePath(name)
+  if (!path) return []
+  const input = frame.graph.addInput('-i', frame.files.nameOf(path))
+  const length = fmtDur(frame.totalSec)
+  return [frame.graph.apply([`${input}:a`], [STEREO, ...filters, ...exactLength(length)], 'effect')]
+}
+
+/** The sting at the start and the sound where the opening gives way to the body. */
+export function addSoundEffects(frame: FilmFrame, { hookEndSec, totalSec }: Timeline): string[] {
+  if (!frame.job.sfxEnabled) return []
+  const intro = frame.template.mode === 'sales' ? 'intro-sales' : 'intro-news'
+  const effects = addEffect(frame, intro, ['volume=-8dB'])
+  if (hookEndSec <= 0.5 || totalSec - hookEndSec <= 0.8) return effects
+  const delay = Math.round(hookEndSec * 1000)
+  return [...effects, ...addEffect(frame, 'transition', ['volume=-10dB', `adelay=${delay}|${delay}`])]
+}
+
+/**
+ * Mixes everything into the finished sound. The loudness of the narration is set before the mixer: behind it,
+ * the music would swell in every pause. Only where no scene has a sound is the music itself brought up.
+ */
+export function mixSound(
+  frame: FilmFrame,
+  narration: string,
+  others: readonly string[],
+  isNarrationSilent: boolean,
+): void {
+  const { graph } = frame
+  const variation = frame.job.recreateVideoParams ? soundVariationFilters() : []
+  const end = [...exactLength(fmtDur(frame.totalSec)), ...variation]
+  if (others.length === 0) {
+    graph.chain([narration], [...EVEN_LOUDNESS, ...end], [SOUND])
+    return
+  }
+  const voice = isNarrationSilent ? narration : graph.apply([narration], EVEN_LOUDNESS, 'voice')
+  const inputs = [voice, ...others]
+  const mixer = `amix=inputs=${inputs.length}:duration=first:dropout_transition=0:normalize=0`
+  const level = isNarrationSilent ? EVEN_LOUDNESS : [LIMIT, STEREO]
+  graph.chain(inputs, [mixer, ...level, ...end], [SOUND])
+}

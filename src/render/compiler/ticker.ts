@@ -1,0 +1,40 @@
+import { resolveBottomTickerText } from '../../shared/index.ts'
+import { escapeFilterCharacters } from '../filter-text.ts'
+import type { FilmFrame, FilmStep } from './film.ts'
+import { fontOption } from './font.ts'
+
+const RULE_COLOR = '0xDC2626'
+const BAR_COLOR = '0x0B0F19'
+const BETWEEN_PASSES = '     •     '
+
+/** The news ticker at the lower edge, when the project has one. */
+export function tickerSteps(frame: FilmFrame): FilmStep[] {
+  const { job, stage, graph } = frame
+  const chrome = job.newsVisualConfig
+  if (!chrome?.bottomTickerEnabled) return []
+  const plainText = resolveBottomTickerText({
+    newsVisualConfig: chrome,
+    projectTitle: job.tickerResolvedText,
+    firstSceneHeadline: job.scenes[0]?.scene.displayHeadline,
+  })
+    // A line break would give a second line below the band.
+    .replace(/[\r\n]+/g, ' ')
+  const text = escapeFilterCharacters(plainText)
+  const { lineY, barY, barH, textY, fontSize, speedPxPerSec } = stage.ticker
+  const { width } = stage
+  const filters = [
+    `drawbox=x=0:y=${lineY}:w=${width}:h=${barY - lineY}:color=${RULE_COLOR}@1.0:t=fill`,
+    `drawbox=x=0:y=${barY}:w=${width}:h=${barH}:color=${BAR_COLOR}@0.94:t=fill`,
+    // The text stands twice, so that the band is never empty between two passes.
+    [
+      `drawtext=${fontOption(frame, plainText)}`,
+      `text='${text}${BETWEEN_PASSES}${text}'`,
+      'expansion=none',
+      `fontsize=${fontSize}`,
+      'fontcolor=white',
+      `x='${width}-mod(t*${speedPxPerSec},${width}+text_w)'`,
+      `y=${textY}`,
+    ].join(':'),
+  ]
+  return [(film, to) => graph.chain([film], filters, [to])]
+}

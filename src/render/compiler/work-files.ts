@@ -1,0 +1,100 @@
+import { existsSync, linkSync, readlinkSync, rmSync, symlinkSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { extname, isAbsolute, join, relative, sep } from 'node:path'
+
+const randomLetters = (count: number): string =>
+  Array.from({ length: count }, () => Math.floor(Math.random() * 36).toString(36)).join('')
+
+/** A job id as part of a file name. */
+export function safeFileId(jobId: string): string {
+  return jobId.replace(/[^A-Za-z0-9_-]/g, '_').slice(0, 80)
+}
+
+/**
+ * The files of one compile and the names under which ffmpeg finds them. With a work folder, in which ffmpeg
+ * then runs, they are short: a hundred scenes with full paths would break the limit of a Windows command line.
+ */
+export class WorkFiles {
+  /** What the compiler wrote and the caller deletes after the run. */
+  readonly temporary: string[] = []
+  readonly #workDir: string | undefined
+  readonly #prefix: string
+  readonly #names = new Map<string, string>()
+  readonly #existing = new Map<string, boolean>()
+
+  constructor(jobId: string, workDir: string | undefined) {
+    this.#workDir = workDir
+    this.#prefix = `${safeFileId(jobId)}_${Date.now()}_${randomLetters(5)}`
+  }
+
+  exists(path: string | undefined | null): path is string {
+    if (!path) return false
+    const known = this.#existing.get(path)
+    if (known !== undefined) return known
+    const found = existsSync(path)
+    this.#existing.set(path, found)
+    return found
+  }
+
+  /** The path of a new file that lasts for one run of ffmpeg. */
+  newFile(name: string, extension: string): string {
+    const file = join(this.#workDir ?? tmpdir(), `${name}_${this.#prefix}${extension}`)
+    this.temporary.push(file)
+    return file
+  }
+
+  /** The path of a file that every attempt of this export can use; without a work folder it is a new one. */
+  lastingFile(name: string, extension: string): string {
+    return this.#workDir ? join(this.#workDir, `${name}${extension}`) : this.newFile(name, extension)
+  }
+
+  /** How ffmpeg gets an existing file. */
+  nameOf(path: string): string {
+    const known = this.#names.get(path)
+    if (known !== undefined) return known
+    const name = this.#insideWorkDir(path) ?? this.#linked(path) ?? path
+    this.#names.set(path, name)
+    return name
+  }
+
+  #insideWorkDir(path: string): string | undefined {
+    if (!this.#workDir) return undefined
+    const inside = relative(this.#workDir, path)
+    const isInside = inside !== '' && !isAbsolute(inside) && inside.split(sep)[0] !== '..'
+    return isInside && !inside.includes('%') ? inside.split(sep).join('/') : undefined
+  }
+
+  #linked(path: string): string | undefined {
+    // ffmpeg reads a "%" in the name of a picture as the pattern of a numbered series.
+    if (!this.#workDir && !path.includes('%')) return undefined
+    const extension = extname(path).replace(/[^A-Za-z0-9.]/g, '')
+    const name = `m${this.#names.size}${extension}`
+    if (this.#workDir) return link(path, join(this.#workDir, name)) ? name : undefined
+    const place = join(tmpdir(), `lumetra_${this.#prefix}_${name}`)
+    if (!link(path, place)) return undefined
+    this.temporary.push(place)
+    return place
+  }
+}
+
+/** Links a file; answers false where the file system or the rights don't allow it. */
+function link(target: string, place: string): boolean {
+  try {
+    if (isLinkTo(target, place)) return true
+    rmSync(place, { force: true })
+    // Symbolic links need special rights on Windows, hard links don't.
+    if (process.platform === 'win32') linkSync(target, place)
+    else symlinkSync(target, place)
+    return true
+  } catch {
+    return false
+  }
+}
+
+function isLinkTo(target: string, place: string): boolean {
+  try {
+    return readlinkSync(place) === target
+  } catch {
+    return false
+  }
+}
