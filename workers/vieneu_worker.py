@@ -15,6 +15,7 @@ import wave
 from array import array
 from concurrent.futures import ThreadPoolExecutor
 from functools import lru_cache
+from math import tanh
 from operator import mul
 from pathlib import Path
 
@@ -23,6 +24,7 @@ RUN_LIMIT_SEC = 50
 SILENCE = 130  # -48 dBFS
 TARGET_RMS = 2920  # -21 dBFS
 HIGHEST_PEAK = 28800  # -1.1 dBFS
+KNEE = 16384  # -6 dBFS; louder peaks are rounded off
 DEFAULT_ROW = 3
 # Short codes that espeak-ng knows under another name; Indonesian comes nearest to Filipino.
 LANGUAGE_VOICES = {"en": "en-us", "zh": "cmn", "pt": "pt-br", "fil": "id"}
@@ -51,32 +53,32 @@ def espeak_arguments(voice, speed, language):
 
 
 def cut_silence(samples):
-    loud = lambda index: not -SILENCE < samples[index] < SILENCE  # noqa: E731
-    first = next((i for i in range(len(samples)) if loud(i)), None)
-    if first is None:
-        return samples[:0]
-    last = next(i for i in range(len(samples) - 1, -1, -1) if loud(i))
-    return samples[first : last + 1]
+    def first_loud(indexes):
+        return next((i for i in indexes if not -SILENCE < samples[i] < SILENCE), -1)
+
+    return samples[max(0, first_loud(range(len(samples)))) : first_loud(range(len(samples) - 1, -1, -1)) + 1]
 
 
-@lru_cache(maxsize=64)
+@lru_cache(maxsize=8)
 def gain_table(percent):
-    """Every 16-bit value after the gain; negative ones are found from the end, as Python counts."""
-    scaled = [round(value * percent / 100) for value in range(32768)]
-    return [min(32767, v) for v in scaled] + [max(-32768, -v) for v in [round(327.68 * percent), *scaled[:0:-1]]]
+    """All 16-bit values after a gain, loud peaks rounded off; negative ones are found from the end."""
+    room = HIGHEST_PEAK - KNEE
+    up = [value * percent // 100 for value in range(32769)]
+    up = [value if value < KNEE else int(KNEE + room * tanh((value - KNEE) / room)) for value in up]
+    return up[:-1] + [-value for value in up[:0:-1]]
 
 
 def bring_to_level(samples, rate):
-    """One loudness for all voices, measured over the speech without its pauses."""
-    thin, window = samples[::4], rate // 200  # windows of 20 ms
+    """Gives all voices one loudness, measured over the speech without its pauses."""
+    # Every eighth sample tells the level well enough; plain Python is slow on all of them.
+    thin, window = samples[::8], rate // 400
     blocks = [thin[start : start + window] for start in range(0, len(thin), window)]
-    spoken = [block for block in blocks if max(block) > SILENCE * 2]
-    count = sum(map(len, spoken))
-    if count == 0:
+    spoken = [block for block in blocks if max(block) > SILENCE]
+    power = sum(sum(map(mul, block, block)) for block in spoken) / max(1, sum(map(len, spoken)))
+    if power == 0:
         return samples
-    rms = (sum(sum(map(mul, block, block)) for block in spoken) / count) ** 0.5
-    gain = min(TARGET_RMS / rms, HIGHEST_PEAK / max(max(samples), -min(samples)))
-    return array("h", map(gain_table(int(gain * 100)).__getitem__, samples))
+    table = gain_table(round(TARGET_RMS / power**0.5 * 50) * 2)
+    return array("h", [table[sample] for sample in samples])
 
 
 def speak(espeak, voice, command):
@@ -86,7 +88,7 @@ def speak(espeak, voice, command):
     text = command["text"].replace("[[", "[ [")
     run = subprocess.run(
         [espeak, *arguments, "-b", "1", "--stdin", "--stdout"],
-        input=text.encode("utf-8"),
+        input=text.encode("utf-8", "ignore"),
         capture_output=True,
         timeout=RUN_LIMIT_SEC,
         check=False,
@@ -129,12 +131,11 @@ def main():
             say(id=command["id"], status="error", message=f"{type(error).__name__}: {error}")
 
     slots = max(1, int(os.environ.get("VIENEU_SLOTS") or 1))
-    pool = ThreadPoolExecutor(slots)
-    say(status="ready", slots=slots)
-    for line in sys.stdin:
-        if line.strip():
-            pool.submit(answer, json.loads(line))
-    pool.shutdown(cancel_futures=True)
+    with ThreadPoolExecutor(slots) as pool:
+        say(status="ready", slots=slots)
+        for line in sys.stdin:
+            if line.strip():
+                pool.submit(answer, json.loads(line))
     return 0
 
 

@@ -12,7 +12,11 @@ export {
 } from './child-runner.ts'
 export { resolveContainedChild } from './contained-path.ts'
 export { resolveDemoVideoPaths } from './demo-videos.ts'
-export { resolveSharedEcosystemHubRoot, standardOutputDir } from './ecosystem-folders.ts'
+export {
+  getEcosystemUserDataDir,
+  resolveSharedEcosystemHubRoot,
+  standardOutputDir,
+} from './ecosystem-folders.ts'
 export { fileNameFromTitle } from './file-names.ts'
 export { hasRotatedExifOrientation, readImageDimensionsFast } from './image-header.ts'
 export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './install-roots.ts'

@@ -12,6 +12,7 @@ import {
   speechFileName,
   temporaryName,
 } from './speech-files.ts'
+import { referenceRecording } from './voice-store.ts'
 import { applyFfmpegSpeed, getAccurateAudioDuration } from './wav.ts'
 
 /** Below this difference from normal speed, a change of tempo cannot be heard. */
@@ -67,8 +68,8 @@ export class CpuSpeechEngine implements SpeechEngine {
   }
 
   /** Says that a recording was chosen which the installed program cannot imitate. */
-  batchNote(options: { customRefWavPath?: string }): string | undefined {
-    return options.customRefWavPath && !this.#setup.canImitate() ? SPEECH_MESSAGES.noImitation : undefined
+  batchNote(options: { voiceId: string; customRefWavPath?: string }): string | undefined {
+    return referenceRecording(options) && !this.#setup.canImitate() ? SPEECH_MESSAGES.noImitation : undefined
   }
 
   /** Ends the worker for good, and settles when every scene in flight has its answer. */

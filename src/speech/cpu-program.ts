@@ -1,30 +1,50 @@
 import { existsSync } from 'node:fs'
-import { join } from 'node:path'
-import { runChild } from '../host/index.ts'
+import { delimiter, join } from 'node:path'
+import {
+  getLocalVieNeuModelCache,
+  getLocalVieNeuRoot,
+  resolvePythonExecutable,
+  resolveSharedVieNeuRoot,
+  runChild,
+} from '../host/index.ts'
 import type { WorkerProgram } from './cpu-worker.ts'
 import { SPEECH_MESSAGES, SpeechError } from './messages.ts'
 
-/** Where the parts of the CPU engine lie on this computer. */
-export interface CpuEnginePlaces {
-  python(): string | null | undefined
-  workerScript(): string
-  /** Root of the speech model that the programs of the family share. */
-  sharedRoot(): string | null | undefined
-  /** Root of a model that belongs to this installation. */
-  localRoot(): string | null | undefined
-}
+const SYSTEM_PYTHON: readonly [string, ...string[]] =
+  process.platform === 'win32' ? ['py', '-3'] : ['python3']
+/** Where the shipped program also looks for espeak-ng. */
+const ESPEAK_FOLDERS = [
+  join(process.env.ProgramFiles ?? 'C:\\Program Files', 'eSpeak NG'),
+  '/opt/homebrew/bin',
+  '/usr/local/bin',
+]
 
 /** Whether this script is the program that ships with the studio; its voices stand in a file beside it. */
 export function isShippedProgram(script: string): boolean {
   return script.endsWith('.py') && existsSync(script.replace(/\.py$/, '.json'))
 }
 
+/** The file of a program that the system would run by this name, or nothing. */
+function findOnSearchPath(name: string, moreFolders: readonly string[] = []): string | undefined {
+  const file = process.platform === 'win32' ? `${name}.exe` : name
+  const folders = [...(process.env.PATH ?? '').split(delimiter), ...moreFolders]
+  return folders.map((folder) => join(folder, file)).find((path) => existsSync(path))
+}
+
+/** Whether everything that this worker script needs is there; says so without starting anything. */
+export function canRunCpuProgram(script: string): boolean {
+  if (!existsSync(script)) return false
+  if (!isShippedProgram(script)) return resolvePythonExecutable() !== null
+  const python = resolvePythonExecutable() ?? findOnSearchPath(SYSTEM_PYTHON[0])
+  return !!python && !!findOnSearchPath('espeak-ng', ESPEAK_FOLDERS)
+}
+
 /** The system's own Python, when it is new enough for the shipped program. */
-async function systemPython(): Promise<string[] | undefined> {
-  const command = process.platform === 'win32' ? ['py', '-3'] : ['python3']
+async function systemPython(): Promise<readonly string[] | undefined> {
+  const [program, ...options] = SYSTEM_PYTHON
   const test = 'import sys; sys.exit(sys.version_info < (3, 9))'
-  const run = await runChild(command[0]!, [...command.slice(1), '-c', test], { timeoutMs: 10_000 })
-  return run.outcome === 'ended' && run.code === 0 ? command : undefined
+  const run = await runChild(program, [...options, '-c', test], { timeoutMs: 10_000 })
+  return run.outcome === 'ended' && run.code === 0 ? SYSTEM_PYTHON : undefined
 }
 
 /** The cache of model files in the layout of the model hub, or nothing. */
@@ -32,7 +52,7 @@ export function modelCacheFolder(sharedRoot?: string | null, localRoot?: string 
   const candidates = [
     sharedRoot && existsSync(join(sharedRoot, 'hub')) && sharedRoot,
     sharedRoot && join(sharedRoot, 'models', 'huggingface_cache'),
-    localRoot && join(localRoot, 'models', 'preset_local', 'huggingface_cache'),
+    localRoot && getLocalVieNeuModelCache(localRoot),
   ]
   return candidates.find((folder): folder is string => !!folder && existsSync(folder))
 }
@@ -57,19 +77,14 @@ function environment(slots: number, threads: number, cache?: string, sharedRoot?
   return env
 }
 
-/** The command line and environment of the CPU worker; says in a sentence what is missing. */
-export async function findCpuProgram(
-  places: CpuEnginePlaces,
-  slots: number,
-  threads: number,
-): Promise<WorkerProgram> {
-  const script = places.workerScript()
-  const python = places.python()
+/** How to run a worker script: its command line and environment; says in a sentence what is missing. */
+export async function findCpuProgram(script: string, slots: number, threads: number): Promise<WorkerProgram> {
+  if (!existsSync(script)) throw new SpeechError(SPEECH_MESSAGES.noWorkerFile)
+  const python = resolvePythonExecutable()
   const interpreter = python ? [python] : isShippedProgram(script) ? await systemPython() : undefined
   if (!interpreter) throw new SpeechError(SPEECH_MESSAGES.noPython)
-  if (!existsSync(script)) throw new SpeechError(SPEECH_MESSAGES.noWorkerFile)
-  const sharedRoot = places.sharedRoot()
-  const cache = modelCacheFolder(sharedRoot, places.localRoot())
+  const sharedRoot = resolveSharedVieNeuRoot()
+  const cache = modelCacheFolder(sharedRoot, getLocalVieNeuRoot())
   const [program, ...options] = interpreter
   return {
     program: program!,

@@ -16,9 +16,9 @@ import { WorkerSlots } from './worker-slots.ts'
  * that were inside with it learn that it was not their fault.
  */
 
-const START_LIMIT_MS = 120_000
-const ANSWER_LIMIT_MS = 60_000
-const IDLE_LIMIT_MS = 90_000
+/** In milliseconds: for a start, for an answer to a sent command, and without any command. */
+const LIMITS = { start: 120_000, answer: 60_000, idle: 90_000 }
+export type WorkerLimits = typeof LIMITS
 const ERROR_TAIL_CHARS = 800
 /** After two failed starts in a row, the scenes that follow at once share their message. */
 const FAILED_START_HOLDS_MS = 2000
@@ -38,12 +38,8 @@ export interface WorkerProgram {
   env: NodeJS.ProcessEnv
 }
 
-export interface CpuWorkerSetup {
-  /** What to start; throws a sentence for the user when something is missing. */
-  findProgram(slots: number, threads: number): Promise<WorkerProgram>
-  answerLimitMs?: number
-  idleLimitMs?: number
-}
+/** Tells what to start; throws a sentence for the user when something is missing. */
+export type FindWorkerProgram = (slots: number, threads: number) => Promise<WorkerProgram>
 
 export type SendInferCommand = (command: InferCommand) => Promise<WorkerLine>
 
@@ -62,7 +58,8 @@ export class WorkerLostError extends Error {
 export class CpuSpeechWorker {
   /** What the worker announced; before its first start, one. */
   workerActiveSlots = 1
-  readonly #setup: CpuWorkerSetup
+  readonly #findProgram: FindWorkerProgram
+  readonly #limits: WorkerLimits
   readonly #slots = new WorkerSlots(calculateRamSafeVieNeuSlots())
   #process: JsonLinesWorker | undefined
   #starting: Promise<JsonLinesWorker> | undefined
@@ -70,8 +67,9 @@ export class CpuSpeechWorker {
   #failedStarts = { count: 0, at: 0, error: undefined as unknown }
   #shutDown = false
 
-  constructor(setup: CpuWorkerSetup) {
-    this.#setup = setup
+  constructor(findProgram: FindWorkerProgram, limits: Partial<WorkerLimits> = {}) {
+    this.#findProgram = findProgram
+    this.#limits = { ...LIMITS, ...limits }
   }
 
   /** The running worker, or a start that all callers share. */
@@ -127,7 +125,7 @@ export class CpuSpeechWorker {
     clearTimeout(this.#idleTimer)
     this.#idleTimer = setTimeout(() => {
       if (this.#process?.pending === 0) this.#process.stop()
-    }, this.#setup.idleLimitMs ?? IDLE_LIMIT_MS).unref()
+    }, this.#limits.idle).unref()
   }
 
   /** Ends the worker for good: commands in flight fail, and no further one starts. */
@@ -151,7 +149,7 @@ export class CpuSpeechWorker {
       speed: command.speed,
     }
     try {
-      const reply = await process.request(line, this.#setup.answerLimitMs ?? ANSWER_LIMIT_MS)
+      const reply = await process.request(line, this.#limits.answer)
       if (reply.status === 'ok' || reply.type === 'done') return reply
       throw new Error(String(reply.message ?? 'speech synthesis failed'))
     } catch (error) {
@@ -189,12 +187,12 @@ export class CpuSpeechWorker {
 
   async #launch(): Promise<JsonLinesWorker> {
     const slots = calculateRamSafeVieNeuSlots()
-    const { program, args, env } = await this.#setup.findProgram(slots, calculateRamSafeVieNeuThreads(slots))
+    const { program, args, env } = await this.#findProgram(slots, calculateRamSafeVieNeuThreads(slots))
     if (this.#shutDown) throw new SpeechError(SPEECH_MESSAGES.stopped)
     const process = new JsonLinesWorker(program, args, { env, errorTailChars: ERROR_TAIL_CHARS })
     this.#process = process
     try {
-      const line = await process.whenReady(START_LIMIT_MS)
+      const line = await process.whenReady(this.#limits.start)
       this.workerActiveSlots = clamp(Math.floor(Number(line.slots)) || 1, 1, 4)
       this.#slots.width = this.workerActiveSlots
       this.resetWorkerIdleTimer()

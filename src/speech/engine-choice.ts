@@ -1,5 +1,10 @@
-import type { SceneTtsRequest, TtsEngineId } from '../shared/index.ts'
-import { inferLanguageFromEdgeVoiceId, isEdgeVoiceId, toShortLangCode } from './edge-voice-ids.ts'
+import {
+  inferLanguageFromEdgeVoiceId,
+  isEdgeVoiceId,
+  type SceneTtsRequest,
+  type TtsEngineId,
+  toShortLangCode,
+} from '../shared/index.ts'
 import { SPEECH_MESSAGES } from './messages.ts'
 
 /** The one code that stands for Vietnamese; every other one asks for a foreign voice. */
@@ -9,7 +14,7 @@ type VoiceSetting = Pick<SceneTtsRequest, 'voiceId' | 'ttsEngine' | 'targetLangu
 
 /** Language of a narration: the stated one, else that of its voice, else Vietnamese. */
 export function speechLanguage({ voiceId, targetLanguage }: VoiceSetting): string {
-  const named = targetLanguage || (isEdgeVoiceId(voiceId) && inferLanguageFromEdgeVoiceId(voiceId))
+  const named = targetLanguage || inferLanguageFromEdgeVoiceId(isEdgeVoiceId(voiceId) ? voiceId : '')
   return !named || named.trim().toLowerCase() === 'vi' ? VIETNAMESE : named
 }
 

@@ -1,42 +1,53 @@
-import { join } from 'node:path'
-import { getWorkspaceRoot } from '../host/index.ts'
+import { getVieNeuWorkerScriptPath } from '../host/index.ts'
+import { VIENEU_BASE_VOICES } from '../shared/index.ts'
 import { CpuSpeechEngine } from './cpu-engine.ts'
-import { type CpuEnginePlaces, findCpuProgram, isShippedProgram } from './cpu-program.ts'
-import { CpuSpeechWorker } from './cpu-worker.ts'
+import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu-program.ts'
+import { CpuSpeechWorker, type WorkerLimits } from './cpu-worker.ts'
+import type { Engines } from './engines.ts'
 import { createSceneBatch } from './scene-batch.ts'
 import { createSceneSpeech } from './scene-speech.ts'
 import { ensureTtsCacheDir } from './speech-files.ts'
+import { buildVoiceCatalog } from './voice-catalog.ts'
 
-/** The speech of this installation with every engine that it has; `stop` ends it for good. */
-export function startSpeech(places: Partial<CpuEnginePlaces> = {}) {
-  const found: CpuEnginePlaces = {
-    python: () => undefined,
-    workerScript: () => join(getWorkspaceRoot(), 'workers', 'vieneu_worker.py'),
-    sharedRoot: () => undefined,
-    localRoot: () => undefined,
-    ...places,
-  }
+/**
+ * The speech of this installation, made once when the program starts. Engines of other kinds are plugged in
+ * here; `workerScript` names another worker than the installed one.
+ */
+export function startSpeech(parts: SpeechParts = {}) {
+  const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
   const pauseAfter = () => 0.42
-  const worker = new CpuSpeechWorker({
-    findProgram: (slots, threads) => findCpuProgram(found, slots, threads),
-  })
+  const shipped = () => isShippedProgram(workerScript())
   const cpu = new CpuSpeechEngine({
-    worker,
-    cacheDir: () => ensureTtsCacheDir(...(isShippedProgram(found.workerScript()) ? ['shipped'] : [])),
+    worker: new CpuSpeechWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
+    // A real engine that is installed later speaks everything anew.
+    cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
     pauseAfter,
-    canImitate: () => !isShippedProgram(found.workerScript()),
+    canImitate: () => !shipped(),
   })
-  const engines = { cpu }
-  const synthesizeSpeech = createSceneSpeech(engines, {
-    prepare: (text) => text,
-    pauseAfter,
-    clonedVoiceSample: () => undefined,
-  })
+  const engines: Engines = { cpu, ...plugged }
+  const synthesizeSpeech = createSceneSpeech(engines, { prepare: (text) => text, pauseAfter })
   return {
     synthesizeSpeech,
     synthesizeScenesBatch: createSceneBatch(engines, synthesizeSpeech),
-    stop: () => cpu.stop(),
+    getVoiceCatalogBundle: (reload?: boolean) =>
+      buildVoiceCatalog(
+        VIENEU_BASE_VOICES.map((voice) => ({ ...voice, wavPresetExists: false })),
+        {
+          edgeReady: engines.edge !== undefined,
+          vieneuReady: canRunCpuProgram(workerScript()),
+          omniVoiceReady: engines.gpu !== undefined,
+        },
+        reload,
+      ),
+    /** Ends the speech worker for good; settles when every scene in flight has its answer. */
+    shutdownVieNeuDaemon: () => cpu.stop(),
   }
 }
 
+/** What the rest of the program uses to make scenes speak. */
 export type Speech = ReturnType<typeof startSpeech>
+
+interface SpeechParts extends Partial<Engines> {
+  workerScript?: () => string
+  limits?: Partial<WorkerLimits>
+}

@@ -10,6 +10,7 @@ export const SPEECH_MESSAGES = {
   slowStart: 'Giọng CPU không khởi động được trong 120 giây.',
   sceneFailed: 'Không đọc được cảnh này.',
   diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
+  lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',
   stopped: 'Đã dừng.',
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
   speaking: (number: number, total: number, atOnce: number) =>

@@ -1,5 +1,3 @@
-import { existsSync } from 'node:fs'
-import { sanitizeLocalMediaPath } from '../host/index.ts'
 import {
   clamp,
   MARKUP_TAG_RE,
@@ -12,6 +10,7 @@ import { chooseSpeechEngine, missingEngineMessage, speechLanguage } from './engi
 import type { Engines, SpeechEngine } from './engines.ts'
 import { speakInPieces } from './long-narration.ts'
 import { explainSpeechFailure, SPEECH_MESSAGES } from './messages.ts'
+import { referenceRecording } from './voice-store.ts'
 
 /*
  * The one way from a scene's narration to a WAV file. Every failure is an answer with a sentence for the user.
@@ -22,8 +21,6 @@ export interface SpokenTextRules {
   prepare(text: string, language: string): string
   /** Seconds of silence after a text. */
   pauseAfter(text: string): number
-  /** The recording of a cloned voice, by its id or name. */
-  clonedVoiceSample(voiceId: string): string | undefined
 }
 
 /** The engine's object, if it is plugged in. */
@@ -37,12 +34,6 @@ function speedFactor(speed: unknown): number {
 }
 
 export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
-  /** The recording to imitate; one that cannot be used is no failure, the voice's own sound serves. */
-  function referenceRecording({ customRefWavPath, voiceId }: SceneTtsRequest): string | undefined {
-    const path = sanitizeLocalMediaPath(customRefWavPath || rules.clonedVoiceSample(voiceId))
-    return path !== undefined && existsSync(path) ? path : undefined
-  }
-
   async function speak(request: SceneTtsRequest): Promise<TtsSceneResult> {
     const targetLanguage = speechLanguage(request)
     const id = chooseSpeechEngine(request)

@@ -41,11 +41,14 @@ export function speechFileName({ text, voice, ref, speed, tailPadSec }: SpokenTe
   return `lm_tts_${digest.slice(0, 24)}.wav`
 }
 
-/** Whether a file holds speech. */
-export function isFinishedAudio(path: string): boolean {
+/** Whether a path leads to a file of more than so many bytes. */
+export function isFileLargerThan(path: string, bytes: number): boolean {
   const file = statSync(path, { throwIfNoEntry: false })
-  return file?.isFile() === true && file.size > LARGEST_EMPTY_AUDIO
+  return file?.isFile() === true && file.size > bytes
 }
+
+/** Whether a file holds speech. */
+export const isFinishedAudio = (path: string) => isFileLargerThan(path, LARGEST_EMPTY_AUDIO)
 
 /** A name beside the final one, for a file that is still being written. */
 export function temporaryName(target: string): string {
