@@ -30,3 +30,6 @@ export type ShellMessage =
   | { kind: 'event'; channel: string; payload: unknown }
   | { kind: 'save' }
   | { kind: 'paths'; id: number; paths: (string | null)[] }
+
+/** The page's function that gives the files of a drop by their number; the back end asks it for their paths. */
+export const DROPPED_FILES = 'lumetraDroppedFiles'

@@ -5,27 +5,23 @@ import {
   BRIDGE_PATH,
   type BridgeEvent,
   type BridgeEvents,
-  type BridgeOperation,
   EVENT_CHANNELS,
-  OPERATION_CHANNELS,
   type OverlayPngReply,
   type PageMessage,
   type ShellMessage,
 } from '../shared/index.ts'
-import type { BridgeHandlers, RequestOrigin } from './handlers/contract.ts'
+import type { RequestOrigin } from './handlers/contract.ts'
 import type { PageAccess } from './page-access.ts'
 
 /** A hundred overlay pictures in one export exceed the usual 100 MiB. */
 const MAX_MESSAGE_BYTES = 1024 * 1024 * 1024
 
-const OPERATIONS = new Map(
-  Object.entries(OPERATION_CHANNELS).map(([operation, channel]) => [channel, operation as BridgeOperation]),
-)
-
 /** One page's end of the bridge. */
 class PageConnection implements RequestOrigin {
   readonly #socket: WebSocket
-  readonly overlayListeners = new Set<(reply: OverlayPngReply) => void>()
+  readonly #overlayListeners = new Set<(reply: OverlayPngReply) => void>()
+  /** Called when the page has saved, or when it is gone. */
+  onSaved: (() => void)[] = []
 
   constructor(socket: WebSocket) {
     this.#socket = socket
@@ -44,21 +40,35 @@ class PageConnection implements RequestOrigin {
   }
 
   onOverlayReply(listener: (reply: OverlayPngReply) => void): () => void {
-    this.overlayListeners.add(listener)
-    return () => this.overlayListeners.delete(listener)
+    this.#overlayListeners.add(listener)
+    return () => this.#overlayListeners.delete(listener)
   }
+
+  takeOverlays(reply: OverlayPngReply): void {
+    for (const listener of [...this.#overlayListeners]) listener(reply)
+  }
+
+  saved(): void {
+    for (const resolve of this.onSaved.splice(0)) resolve()
+  }
+}
+
+export interface BridgeParts {
+  access: PageAccess
+  /** Answers a request, or throws the sentence with which it is refused. */
+  answer: (channel: string, origin: RequestOrigin, args: unknown[]) => unknown
+  /** Looks up the paths of files that were dropped on the page. */
+  droppedPaths: (id: number) => Promise<(string | null)[]>
 }
 
 /** The back end's side of the bridge: requests in, answers and events out. */
 export class BridgeServer {
   readonly #sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES })
-  readonly #access: PageAccess
-  readonly #handlers: BridgeHandlers
+  readonly #parts: BridgeParts
   #page: PageConnection | undefined
 
-  constructor(access: PageAccess, handlers: BridgeHandlers) {
-    this.#access = access
-    this.#handlers = handlers
+  constructor(parts: BridgeParts) {
+    this.#parts = parts
   }
 
   /** Sends an event to the page of the studio window, when there is one. */
@@ -68,11 +78,21 @@ export class BridgeServer {
 
   /** Takes over a WebSocket request of the page server. */
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void {
-    if (request.url !== BRIDGE_PATH || !this.#access.allowsFromPage(request.headers)) {
+    if (request.url !== BRIDGE_PATH || !this.#parts.access.allowsFromPage(request.headers)) {
       socket.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
       return
     }
     this.#sockets.handleUpgrade(request, socket, head, (webSocket) => this.#connect(webSocket))
+  }
+
+  /** Lets the page hand over everything that is not saved yet. */
+  askToSave(): Promise<void> {
+    const page = this.#page
+    if (!page || page.gone) return Promise.resolve()
+    return new Promise((resolve) => {
+      page.onSaved.push(resolve)
+      page.send({ kind: 'save' })
+    })
   }
 
   #connect(socket: WebSocket): void {
@@ -81,26 +101,35 @@ export class BridgeServer {
     socket.on('message', (data) => this.#receive(page, JSON.parse(String(data)) as PageMessage))
     socket.on('error', (error) => console.error('[lumetra] bridge:', error.message))
     socket.on('close', () => {
+      page.saved()
       if (this.#page === page) this.#page = undefined
     })
   }
 
   #receive(page: PageConnection, message: PageMessage): void {
     if (message.kind === 'request') void this.#answer(page, message)
-    else if (message.kind === 'overlays')
-      for (const listener of page.overlayListeners) listener(message.reply)
+    else if (message.kind === 'overlays') page.takeOverlays(message.reply)
+    else if (message.kind === 'saved') page.saved()
+    else if (message.kind === 'dropped') void this.#lookUp(page, message.id)
   }
 
-  async #answer(page: PageConnection, request: PageMessage & { kind: 'request' }): Promise<void> {
-    const { id, channel, args } = request
+  async #answer(
+    page: PageConnection,
+    { id, channel, args }: PageMessage & { kind: 'request' },
+  ): Promise<void> {
     try {
-      const operation = OPERATIONS.get(channel)
-      const handler = operation && (this.#handlers[operation] as ((...all: unknown[]) => unknown) | undefined)
-      if (!handler) throw new Error('Phiên bản này chưa có chức năng này.')
-      page.send({ kind: 'answer', id, answer: await handler(page, ...args) })
+      page.send({ kind: 'answer', id, answer: await this.#parts.answer(channel, page, args) })
     } catch (error) {
       page.send({ kind: 'refusal', id, message: error instanceof Error ? error.message : String(error) })
     }
+  }
+
+  async #lookUp(page: PageConnection, id: number): Promise<void> {
+    const paths = await this.#parts.droppedPaths(id).catch((error: unknown) => {
+      console.error('[lumetra] dropped files:', error)
+      return []
+    })
+    page.send({ kind: 'paths', id, paths })
   }
 
   stop(): void {

@@ -19,6 +19,13 @@ export class PageAccess {
   readonly #key = randomBytes(32).toString('base64url')
   readonly #tickets = new Set<string>()
 
+  /** With this key another start of the program asks the running one to come forward. */
+  readonly instanceKey = randomBytes(32).toString('base64url')
+
+  isInstanceKey(value: unknown): boolean {
+    return typeof value === 'string' && sameText(value, this.instanceKey)
+  }
+
   /** The address that opens the studio once. */
   firstAddress(): string {
     const ticket = randomBytes(32).toString('base64url')

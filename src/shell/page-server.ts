@@ -1,58 +1,71 @@
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import type { Duplex } from 'node:stream'
-import { Readable } from 'node:stream'
+import { type Duplex, Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
+import type { ReadableStream as NodeReadableStream } from 'node:stream/web'
 import { PAGE_ORIGIN } from '../shared/index.ts'
 import type { PageAccess } from './page-access.ts'
+import type { PageSource } from './page-source.ts'
 
-/** Answers the requests under one path of the page's address. */
+/** Answers the requests that lie under one path of the page's address. */
 export type Route = (request: Request) => Response | Promise<Response>
 
 export interface PageServerParts {
   access: PageAccess
-  /** Longest matching path first is not needed: no route lies under another. */
   routes: Readonly<Record<string, Route>>
   /** Everything else: the files of the page. */
-  servePage: (request: IncomingMessage, response: ServerResponse) => void
+  page: PageSource
   onSocket: (request: IncomingMessage, socket: Duplex, head: Buffer) => void
+  /** Another start of the program asks for the window; false while the program is ending. */
+  onShow: () => boolean
 }
 
 export interface PageServer {
-  server: Server
   port: number
-  stop(): Promise<void>
+  stop(): void
+}
+
+/** The path at which a running studio is asked to come forward, and the header that carries its key. */
+export const SHOW_PATH = '/show'
+export const SHOW_HEADER = 'x-lumetra-instance'
+
+function toRequest(request: IncomingMessage): Request {
+  const method = request.method ?? 'GET'
+  const headers = new Headers()
+  for (const [name, value] of Object.entries(request.headers)) headers.set(name, String(value))
+  const body =
+    method === 'GET' || method === 'HEAD'
+      ? {}
+      : { body: Readable.toWeb(request) as ReadableStream, duplex: 'half' as const }
+  return new Request(new URL(request.url ?? '/', PAGE_ORIGIN), { method, headers, ...body })
 }
 
 async function answer(route: Route, request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const method = request.method ?? 'GET'
-  const hasBody = method !== 'GET' && method !== 'HEAD'
-  const result = await route(
-    new Request(new URL(request.url ?? '/', PAGE_ORIGIN), {
-      method,
-      headers: request.headers as Record<string, string>,
-      ...(hasBody ? { body: Readable.toWeb(request) as ReadableStream, duplex: 'half' } : {}),
-    }),
-  )
+  const result = await route(toRequest(request))
   response.writeHead(result.status, Object.fromEntries(result.headers))
   if (!result.body) return void response.end()
-  // When the page drops the request, the pipeline cancels the body, which closes its file.
-  await pipeline(Readable.fromWeb(result.body as Parameters<typeof Readable.fromWeb>[0]), response).catch(
-    () => response.destroy(),
+  // When the page drops the request, the pipeline cancels the body, and that closes its file.
+  await pipeline(Readable.fromWeb(result.body as NodeReadableStream), response).catch(() =>
+    response.destroy(),
   )
+}
+
+function refuse(response: ServerResponse): void {
+  response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' })
+  response.end('Trang này chỉ mở được trong cửa sổ Lumetra.')
 }
 
 /** Serves page, bridge and local files to the studio's own window, and to nobody else. */
 export async function startPageServer(parts: PageServerParts): Promise<PageServer> {
   const { access, routes } = parts
-  const refuse = (response: ServerResponse) => {
-    response.writeHead(403, { 'Content-Type': 'text/plain; charset=utf-8' })
-    response.end('Trang này chỉ mở được trong cửa sổ Lumetra.')
-  }
-
   const server = createServer((request, response) => {
     response.setHeader('X-Content-Type-Options', 'nosniff')
     const { pathname, searchParams } = new URL(request.url ?? '/', PAGE_ORIGIN)
+
+    if (pathname === SHOW_PATH && access.isInstanceKey(request.headers[SHOW_HEADER])) {
+      response.writeHead(parts.onShow() ? 204 : 503)
+      return void response.end()
+    }
     const ticket = searchParams.get('ticket')
     if (pathname === '/' && ticket !== null && access.isPageHost(request.headers)) {
       const cookie = access.redeem(ticket)
@@ -61,28 +74,26 @@ export async function startPageServer(parts: PageServerParts): Promise<PageServe
       return void response.end()
     }
     if (!access.allows(request.headers)) return refuse(response)
-    const route = Object.entries(routes).find(
-      ([path]) => pathname === path || pathname.startsWith(`${path}/`),
-    )
-    if (!route) return parts.servePage(request, response)
-    answer(route[1], request, response).catch((error: unknown) => {
+
+    const route = Object.entries(routes).find(([path]) => pathname.startsWith(path))?.[1]
+    if (!route) return servePage(request, response)
+    answer(route, request, response).catch((error: unknown) => {
       console.error(`[lumetra] ${pathname}:`, error)
       if (!response.headersSent) response.writeHead(500)
       response.end()
     })
   })
+  const servePage = await parts.page(server)
   server.on('upgrade', parts.onSocket)
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject)
     server.listen(0, '127.0.0.1', resolve)
   })
   return {
-    server,
     port: (server.address() as AddressInfo).port,
-    stop: () =>
-      new Promise((resolve) => {
-        server.close(() => resolve())
-        server.closeAllConnections()
-      }),
+    stop() {
+      server.close()
+      server.closeAllConnections()
+    },
   }
 }

@@ -1,7 +1,12 @@
-import puppeteer, { type Browser, type Page } from 'puppeteer-core'
-import { PAGE_ORIGIN } from '../../shared/index.ts'
+import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type Target } from 'puppeteer-core'
+import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
+import { CrashRecord } from './crash-record.ts'
 
 const WINDOW_SIZE = '1480,920'
+/** Between the notice of a navigation and the question whether the page may go. */
+const NAVIGATION_NOTICE_MS = 1000
+
+type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 
 export interface WindowOptions {
   browserPath: string
@@ -10,7 +15,13 @@ export interface WindowOptions {
   address: string
   port: number
   headless: boolean
+  /** Opens the browser to drivers on this port; tests only. */
   devtoolsPort?: string
+  /** Lets the page hand over what is not saved yet. */
+  save: () => Promise<void>
+  /** The user closes the window; it stays until `close` is called. */
+  onCloseRequested: () => void
+  onClosed: () => void
 }
 
 function browserArguments(options: WindowOptions): string[] {
@@ -18,26 +29,35 @@ function browserArguments(options: WindowOptions): string[] {
     `--app=${options.address}`,
     `--window-size=${WINDOW_SIZE}`,
     `--host-resolver-rules=MAP ${new URL(PAGE_ORIGIN).host}:80 127.0.0.1:${options.port}`,
-    // Takes away the warning strips about the two flags above and below.
+    // Takes away the warning strips about the flag above and about the missing sandbox.
     '--test-type',
     '--no-first-run',
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',
+    // Chromium refuses to sandbox what root starts.
     ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
     ...(options.headless ? ['--headless=new'] : []),
     ...(options.devtoolsPort ? [`--remote-debugging-port=${options.devtoolsPort}`] : []),
   ]
 }
 
-/** The one window of the studio: an application window of a Chromium browser. */
+/** The one window of the studio: an application window of a Chromium browser, steered over a pipe. */
 export class StudioWindow {
   readonly #browser: Browser
-  readonly page: Page
+  readonly #page: Page
+  readonly #session: CDPSession
+  readonly #options: WindowOptions
+  readonly #crashes = new CrashRecord()
+  #closing: Promise<void> | undefined
+  #closed = false
+  #navigationNoticeAt = 0
 
-  private constructor(browser: Browser, page: Page) {
+  private constructor(browser: Browser, page: Page, session: CDPSession, options: WindowOptions) {
     this.#browser = browser
-    this.page = page
+    this.#page = page
+    this.#session = session
+    this.#options = options
   }
 
   static async open(options: WindowOptions): Promise<StudioWindow> {
@@ -55,15 +75,134 @@ export class StudioWindow {
       handleSIGHUP: false,
     })
     const target = await browser.waitForTarget((candidate) => candidate.type() === 'page')
-    return new StudioWindow(browser, (await target.page())!)
+    const page = (await target.page())!
+    const window = new StudioWindow(browser, page, await page.createCDPSession(), options)
+    await window.#watch()
+    return window
   }
 
-  onClosed(listener: () => void): void {
-    this.#browser.once('disconnected', listener)
-    this.page.once('close', listener)
+  get isClosed(): boolean {
+    return this.#closed
   }
 
-  async close(): Promise<void> {
+  async #watch(): Promise<void> {
+    const gone = () => {
+      if (this.#closed) return
+      this.#closed = true
+      this.#options.onClosed()
+    }
+    this.#browser.once('disconnected', gone)
+    this.#page.once('close', gone)
+    this.#page.on('dialog', (dialog) => this.#answerDialog(dialog))
+    this.#page.on('error', () => this.#reloadAfterCrash())
+    this.#browser.on('targetcreated', (target) => this.#closeForeignWindow(target))
+    const noteNavigation = () => {
+      this.#navigationNoticeAt = Date.now()
+    }
+    this.#session.on('Page.frameStartedNavigating', noteNavigation)
+    this.#session.on('Page.frameRequestedNavigation', noteNavigation)
+    await this.#session.send('Page.enable')
+  }
+
+  /**
+   * The page asks back when it is about to go, and nothing but closing or reloading makes it go. A page that
+   * reloads hands its work over by itself; a window that closes waits until the work is written.
+   */
+  async #answerDialog(dialog: Dialog): Promise<void> {
+    if (dialog.type() !== 'beforeunload') return dialog.dismiss().catch(() => {})
+    const reloads = Date.now() - this.#navigationNoticeAt < NAVIGATION_NOTICE_MS
+    // An attached driver may have answered first.
+    if (this.#closing || reloads) return dialog.accept().catch(() => {})
+    await dialog.dismiss().catch(() => {})
+    this.#options.onCloseRequested()
+  }
+
+  #reloadAfterCrash(): void {
+    if (this.#closing) return
+    if (this.#crashes.mayReload(Date.now())) void this.#page.reload().catch(() => {})
+    else console.error('[lumetra] Trang làm việc hỏng quá nhiều lần nên không được tải lại nữa.')
+  }
+
+  /** The page opens links in the system's browser; a window that still appears is none of the studio's. */
+  async #closeForeignWindow(target: Target): Promise<void> {
+    if (target.type() !== 'page' || target.url().startsWith('devtools:')) return
+    if (target !== this.#page.target()) await (await target.page())?.close().catch(() => {})
+  }
+
+  /** Saves, then closes. Every call gives the same promise, which settles when the browser has ended. */
+  close(): Promise<void> {
+    this.#closing ??= this.#saveAndClose()
+    return this.#closing
+  }
+
+  async #saveAndClose(): Promise<void> {
+    if (!this.#closed) await this.#options.save()
+    // The browser takes its leave from the page as usual, so that the page's own last steps run.
+    if (!this.#closed) await this.#page.close({ runBeforeUnload: true }).catch(() => {})
+    if (!this.#closed) await new Promise((resolve) => this.#page.once('close', resolve))
     await this.#browser.close()
+  }
+
+  async #setState(state: WindowState): Promise<void> {
+    const { windowId, bounds } = await this.#session.send('Browser.getWindowForTarget')
+    // Chromium changes from one special state to another only by way of the normal one.
+    if (bounds.windowState !== 'normal' && state !== 'normal')
+      await this.#session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } })
+    await this.#session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: state } })
+  }
+
+  async #state(): Promise<WindowState> {
+    const { bounds } = await this.#session.send('Browser.getWindowForTarget')
+    return bounds.windowState ?? 'normal'
+  }
+
+  minimize(): Promise<void> {
+    return this.#setState('minimized')
+  }
+
+  /** Answers whether the window is maximised now. */
+  async toggleMaximized(): Promise<boolean> {
+    const maximized = (await this.#state()) === 'maximized'
+    await this.#setState(maximized ? 'normal' : 'maximized')
+    return !maximized
+  }
+
+  /** Brings the window before the user's eyes. */
+  async show(): Promise<void> {
+    if ((await this.#state()) === 'minimized') await this.#setState('normal')
+    await this.#page.bringToFront()
+  }
+
+  /** The paths of the files that the page was given by a drop and keeps under this number. */
+  async droppedPaths(id: number): Promise<(string | null)[]> {
+    const expression = `window[${JSON.stringify(DROPPED_FILES)}](${id})`
+    const { result: list } = await this.#session.send('Runtime.evaluate', { expression })
+    if (!list.objectId) return []
+    const { result: entries } = await this.#session.send('Runtime.getProperties', {
+      objectId: list.objectId,
+      ownProperties: true,
+    })
+    const files = entries.filter(({ name }) => /^\d+$/.test(name))
+    const paths = await Promise.all(
+      files.map(async ({ value }) => {
+        const info = await this.#session
+          .send('DOM.getFileInfo', { objectId: value!.objectId! })
+          .catch(() => null)
+        return info?.path || null
+      }),
+    )
+    await this.#session.send('Runtime.releaseObject', { objectId: list.objectId })
+    return paths
+  }
+
+  /** Settles when the page and everything that it names has loaded. */
+  async whenLoaded(): Promise<void> {
+    // Before the page there is an empty document, which is complete too.
+    const complete = `location.origin === '${PAGE_ORIGIN}' && document.readyState === 'complete'`
+    await this.#page.waitForFunction(complete, { timeout: 0 })
+  }
+
+  evaluate(expression: string): Promise<unknown> {
+    return this.#page.evaluate(expression)
   }
 }

@@ -1,2 +1,3 @@
-export { installPlatform, saveBeforeClose } from './install.ts'
+export { saveBeforeClose } from './closing.ts'
+export { installPlatform } from './install.ts'
 export { toPageAddress } from './page-address.ts'

@@ -5,8 +5,14 @@ import {
   type LumetraApi,
   OPERATION_CHANNELS,
   type SceneOverlayPng,
+  SESSION_POST_PATH,
+  type SessionSaveResult,
+  type WorkspaceSession,
 } from '../../shared/index.ts'
 import { BridgeClient } from './bridge-client.ts'
+import { holdBackBrowser } from './browser-habits.ts'
+import { holdWindowOpen, saveEverything } from './closing.ts'
+import { extractDroppedFilePaths, takeDroppedPaths, watchDrops } from './dropped-files.ts'
 
 declare global {
   interface Window {
@@ -14,12 +20,39 @@ declare global {
   }
 }
 
-const savers = new Set<() => unknown>()
+type Callback = (payload: unknown) => void
+type OverlayRequest = BridgeEvents['onRenderOverlaysRequest']
 
-/** Registers what must be saved before the window goes; the window waits for its promise. Gives its end. */
-export function saveBeforeClose(save: () => unknown): () => void {
-  savers.add(save)
-  return () => savers.delete(save)
+/** Blocks until the session is on disk. A page that is just leaving may not block; its session is then sent. */
+function saveSessionNow(bridge: BridgeClient, session: WorkspaceSession): SessionSaveResult {
+  if (!session || typeof session !== 'object') return { ok: false }
+  try {
+    const request = new XMLHttpRequest()
+    request.open('POST', SESSION_POST_PATH, false)
+    request.send(JSON.stringify(session))
+    return request.status === 200 ? (JSON.parse(request.responseText) as SessionSaveResult) : { ok: false }
+  } catch {
+    if (bridge.closed) return { ok: false }
+    // Nobody is left to hear the answer.
+    void bridge.request(OPERATION_CHANNELS.saveWorkspaceSession, [session]).catch(() => {})
+    return { ok: true }
+  }
+}
+
+async function answerOverlayRequest(
+  bridge: BridgeClient,
+  request: OverlayRequest,
+  draw: (request: OverlayRequest) => Promise<SceneOverlayPng[]>,
+): Promise<void> {
+  if (!request.requestId) return
+  let overlayPngs: SceneOverlayPng[] = []
+  try {
+    overlayPngs = await draw(request)
+  } catch (error) {
+    // The back end then draws simpler pictures itself, and must not wait for ours.
+    reportError(error)
+  }
+  bridge.send({ kind: 'overlays', reply: { requestId: request.requestId, overlayPngs } })
 }
 
 function buildApi(bridge: BridgeClient): LumetraApi {
@@ -27,31 +60,32 @@ function buildApi(bridge: BridgeClient): LumetraApi {
     operation,
     (...args: unknown[]) => bridge.request(channel, args),
   ])
-  const subscriptions = Object.entries(EVENT_CHANNELS).map(([event, channel]) => [
+  const subscriptions = (Object.keys(EVENT_CHANNELS) as BridgeEvent[]).map((event) => [
     event,
-    (callback: (payload: BridgeEvents[BridgeEvent]) => void) =>
-      bridge.listen(channel, callback as (payload: unknown) => void),
+    (callback: Callback) => bridge.listen(EVENT_CHANNELS[event], callback),
   ])
   return {
     ...Object.fromEntries([...requests, ...subscriptions]),
+    saveWorkspaceSessionSync: (session) => saveSessionNow(bridge, session),
     onRenderOverlaysRequest: (draw) =>
-      bridge.listen(EVENT_CHANNELS.onRenderOverlaysRequest, async (payload) => {
-        const request = payload as BridgeEvents['onRenderOverlaysRequest']
-        if (!request.requestId) return
-        let overlayPngs: SceneOverlayPng[] = []
-        try {
-          overlayPngs = await draw(request)
-        } catch (error) {
-          // The back end draws simpler pictures itself; it must not wait for nothing.
-          reportError(error)
-        }
-        bridge.send({ kind: 'overlays', reply: { requestId: request.requestId, overlayPngs } })
+      bridge.listen(EVENT_CHANNELS.onRenderOverlaysRequest, (request) => {
+        void answerOverlayRequest(bridge, request as OverlayRequest, draw)
       }),
-  } as LumetraApi
+    extractDroppedFilePaths,
+  } satisfies Partial<LumetraApi> as LumetraApi
 }
 
 /** Gives the page its access to the back end. Runs before everything else. */
 export function installPlatform(): void {
-  const bridge = new BridgeClient(() => {})
-  Object.defineProperty(window, 'lumetraApi', { value: Object.freeze(buildApi(bridge)), enumerable: true })
+  const bridge = new BridgeClient(async (message) => {
+    if (message.kind === 'paths') takeDroppedPaths(message.id, message.paths)
+    if (message.kind !== 'save') return
+    await saveEverything()
+    bridge.send({ kind: 'saved' })
+  })
+  const api = Object.freeze(buildApi(bridge))
+  Object.defineProperty(window, 'lumetraApi', { value: api, enumerable: true })
+  holdWindowOpen()
+  holdBackBrowser((address) => void api.openExternalUrl(address).catch(reportError))
+  watchDrops((id) => bridge.send({ kind: 'dropped', id }))
 }

@@ -1,0 +1,63 @@
+import {
+  type BridgeOperation,
+  type BridgeOperations,
+  OPERATION_CHANNELS,
+  type UpdateCheckResult,
+} from '../../shared/index.ts'
+import { getCurrentVersion } from '../version.ts'
+import type { BridgeHandlers, RequestOrigin } from './contract.ts'
+
+const NOT_BUILT = 'Phiên bản này chưa có chức năng này.'
+
+/** Operations whose answer itself says that they failed; the others reject. */
+const ANSWERS_WITH_FAILURE: ReadonlySet<BridgeOperation> = new Set([
+  'auditionVoice',
+  'prefetchVoiceAudition',
+  'synthesizeSceneTts',
+  'synthesizeScenesBatchTts',
+  'processCloneAudio',
+  'saveCloneVoice',
+  'deleteCloneVoice',
+  'harvestSourceFromUrl',
+  'detectSubtitlesOcr',
+  'enrichScenesWebImages',
+  'generateDirectorScript',
+  'discoverWebsiteArticles',
+  'batchHarvestArticles',
+  'exportStudioProject',
+  'runBatchQueue',
+  'exportScriptAndSrt',
+])
+
+function answerWithoutHandler(operation: BridgeOperation): unknown {
+  if (operation === 'updaterCheck') {
+    const version = getCurrentVersion()
+    return {
+      success: false,
+      hasUpdate: false,
+      currentVersion: version,
+      latestVersion: version,
+      checkedAt: new Date().toISOString(),
+      error: NOT_BUILT,
+    } satisfies UpdateCheckResult
+  }
+  if (operation === 'updaterInstall') return { success: false, error: NOT_BUILT }
+  if (ANSWERS_WITH_FAILURE.has(operation)) return { ok: false, errorMessage: NOT_BUILT }
+  throw new Error(NOT_BUILT)
+}
+
+/** Puts the families together and answers requests by their channel. */
+export function createAnswerer(...families: BridgeHandlers[]) {
+  const handlers: BridgeHandlers = Object.assign({}, ...families)
+  const operations = new Map(
+    Object.entries(OPERATION_CHANNELS).map(([operation, channel]) => [channel, operation as BridgeOperation]),
+  )
+  return (channel: string, origin: RequestOrigin, args: unknown[]): unknown => {
+    const operation = operations.get(channel)
+    if (!operation) throw new Error(NOT_BUILT)
+    const handler = handlers[operation] as
+      | ((origin: RequestOrigin, ...args: unknown[]) => ReturnType<BridgeOperations[BridgeOperation]>)
+      | undefined
+    return handler ? handler(origin, ...args) : answerWithoutHandler(operation)
+  }
+}

@@ -1,0 +1,14 @@
+import type { StudioWindow } from '../platform/studio-window.ts'
+import type { BridgeHandlers } from './contract.ts'
+
+/** The buttons of the page's own title bar. */
+export function windowHandlers(
+  currentWindow: () => StudioWindow | undefined,
+  quit: () => void,
+): BridgeHandlers {
+  return {
+    minimizeWindow: () => currentWindow()?.minimize(),
+    maximizeWindow: () => currentWindow()?.toggleMaximized() ?? false,
+    closeWindow: () => quit(),
+  }
+}

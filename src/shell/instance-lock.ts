@@ -1,0 +1,78 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { DatabaseSync } from 'node:sqlite'
+import { SHOW_HEADER, SHOW_PATH } from './page-server.ts'
+
+const LOCK_FILE = 'instance.lock'
+const ADDRESS_FILE = 'instance.json'
+const SQLITE_BUSY = 5
+/** Longer than the running studio may take to end. */
+const WAIT_MS = 8000
+
+interface InstanceAddress {
+  port: number
+  key: string
+}
+
+/**
+ * One studio for each user-data folder. Node has no file locks of its own; the one that SQLite takes is dropped
+ * by the system when the process dies, so a crash leaves nothing to clean up.
+ */
+export class InstanceLock {
+  readonly #folder: string
+  readonly #database: DatabaseSync
+
+  private constructor(folder: string, database: DatabaseSync) {
+    this.#folder = folder
+    this.#database = database
+  }
+
+  static tryTake(folder: string): InstanceLock | undefined {
+    mkdirSync(folder, { recursive: true })
+    const database = new DatabaseSync(join(folder, LOCK_FILE))
+    try {
+      database.exec('BEGIN EXCLUSIVE')
+      return new InstanceLock(folder, database)
+    } catch (error) {
+      database.close()
+      if ((error as { errcode?: number }).errcode === SQLITE_BUSY) return undefined
+      throw error
+    }
+  }
+
+  /** Tells later starts where this one can be asked to come forward. */
+  publish(address: InstanceAddress): void {
+    writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(address), { mode: 0o600 })
+  }
+
+  release(): void {
+    this.#database.close()
+  }
+}
+
+async function askToShow(folder: string): Promise<boolean> {
+  try {
+    const { port, key } = JSON.parse(readFileSync(join(folder, ADDRESS_FILE), 'utf8')) as InstanceAddress
+    const response = await fetch(`http://127.0.0.1:${port}${SHOW_PATH}`, {
+      method: 'POST',
+      headers: { [SHOW_HEADER]: key },
+      signal: AbortSignal.timeout(2000),
+    })
+    return response.ok
+  } catch {
+    // It is just starting or just ending; the caller tries again.
+    return false
+  }
+}
+
+/** Takes the lock, or brings the running studio forward and answers nothing. */
+export async function takeLockOrShow(folder: string): Promise<InstanceLock | undefined> {
+  const end = Date.now() + WAIT_MS
+  for (;;) {
+    const lock = InstanceLock.tryTake(folder)
+    if (lock) return lock
+    if (await askToShow(folder)) return undefined
+    if (Date.now() > end) throw new Error('Lumetra đang chạy nhưng không trả lời. Hãy đóng nó rồi mở lại.')
+    await new Promise((resolve) => setTimeout(resolve, 100))
+  }
+}

@@ -1,0 +1,112 @@
+import { killAllChildren } from '../host/index.ts'
+
+/** Delays of the end, in milliseconds. */
+const WINDOW_GRACE_MS = 700
+const WATCHDOG_MS = 2600
+
+interface Stop {
+  rank: number
+  name: string
+  stop: () => unknown
+}
+
+export interface LifecycleParts {
+  /** Saves, then closes the window; nothing when there is no window. */
+  closeWindow: () => Promise<void> | undefined
+  /** Ends the process. */
+  exit: (code: number) => void
+}
+
+/**
+ * The end of the program. However it is asked to quit, it runs this once: the window saves and closes, the
+ * services stop in their order, and the process ends at the latest 3.3 s after the request.
+ */
+export class Lifecycle {
+  readonly #parts: LifecycleParts
+  readonly #stops: Stop[] = []
+  #lateStarts: NodeJS.Timeout[] = []
+  #isShuttingDown = false
+
+  constructor(parts: LifecycleParts) {
+    this.#parts = parts
+  }
+
+  get isShuttingDown(): boolean {
+    return this.#isShuttingDown
+  }
+
+  onStop(rank: number, name: string, stop: () => unknown): void {
+    this.#stops.push({ rank, name, stop })
+  }
+
+  /** Runs something once, later; its failure is noted and disturbs nothing. */
+  lateStart(delayMs: number, name: string, run: () => unknown): void {
+    const timer = setTimeout(async () => {
+      try {
+        await run()
+      } catch (error) {
+        console.error(`[lumetra] ${name}:`, error)
+      }
+    }, delayMs)
+    this.#lateStarts.push(timer.unref())
+  }
+
+  /** What every wish to quit leads to: the window first, then everything else. */
+  requestQuit(): void {
+    if (this.#isShuttingDown) return
+    const closing = this.#parts.closeWindow()
+    if (!closing) {
+      this.beginGracefulShutdown()
+      return
+    }
+    const grace = setTimeout(() => this.beginGracefulShutdown(), WINDOW_GRACE_MS)
+    closing.catch(report('window')).finally(() => {
+      clearTimeout(grace)
+      this.beginGracefulShutdown()
+    })
+  }
+
+  /** Stops everything and ends the process, at once when all have finished, else when the watchdog fires. */
+  beginGracefulShutdown(): void {
+    if (this.#isShuttingDown) return
+    this.#isShuttingDown = true
+    setTimeout(() => this.#parts.exit(0), WATCHDOG_MS)
+    void this.cleanUp().finally(() => this.#parts.exit(0))
+  }
+
+  /** Ends without waiting for anybody. */
+  async forceShutdown(): Promise<void> {
+    this.#isShuttingDown = true
+    this.#callStops()
+    await killAllChildren(0)
+    this.#parts.exit(0)
+  }
+
+  /** Stops all services and children, and waits for those that have a last step to do. */
+  async cleanUp(): Promise<void> {
+    const stopping = this.#callStops()
+    await killAllChildren()
+    await Promise.all([...stopping, this.#parts.closeWindow()?.catch(report('window'))])
+    // A last step may have started a child of its own.
+    await killAllChildren()
+  }
+
+  #callStops(): Promise<void>[] {
+    for (const timer of this.#lateStarts.splice(0)) clearTimeout(timer)
+    return this.#stops
+      .splice(0)
+      .sort((a, b) => a.rank - b.rank)
+      .map(({ name, stop }) => attempt(name, stop))
+  }
+}
+
+const report = (name: string) => (error: unknown) => console.error(`[lumetra] ${name}:`, error)
+
+/** Calls a stop at once; one that fails must not keep the others from being called. */
+async function attempt(name: string, stop: () => unknown): Promise<void> {
+  try {
+    await stop()
+  } catch (error) {
+    report(name)(error)
+  }
+}
