@@ -1,0 +1,96 @@
+import { describe, expect, it } from 'vitest'
+import type { MediaAsset, VideoNarrationMode } from '../../shared/index.ts'
+import {
+  buildCompactHeadline,
+  buildManualVideoScenes,
+  resolveHookHighlightWindow,
+  splitManualCommentaryLines,
+} from './typed-script.ts'
+
+const say = (count: number, mark = ''): string => `${Array(count).fill('lời').join(' ')}${mark}`
+
+const clip = (duration: number, place = 0): MediaAsset =>
+  ({ id: `clip-${place}`, path: `/clip-${place}.mp4`, kind: 'video', duration }) as MediaAsset
+
+function scenesOf(lines: string[], clips: number[], narrationMode: VideoNarrationMode = 'full_commentary') {
+  return buildManualVideoScenes({
+    rawScriptText: lines.join('\r\n\n'),
+    narrationMode,
+    projectTitle: '',
+    videoAssets: clips.map(clip),
+    fallbackDurationSec: 15,
+    idPrefix: 'x',
+  })
+}
+
+describe('a typed commentary', () => {
+  it.each([
+    [
+      'three lines over one clip',
+      [8, 12, 10],
+      [12],
+      ['0-3.2 of 0, 3.31 s', '3.2-8 of 0, 4.74 s', '8-12 of 0, 4.02 s'],
+    ],
+    ['lines across two clips', [3, 4, 4], [6, 6], ['0-4 of 0, 2.5 s', '4-6 of 0, 2.5 s', '2-6 of 1, 2.5 s']],
+    ['no clip at all', [10], [], ['0-4.02 of none, 4.02 s']],
+  ])('shares the footage: %s', (_name, lengths, clips, expected) => {
+    const scenes = scenesOf(
+      lengths.map((length) => say(length)),
+      clips,
+    )
+    expect(
+      scenes.map(
+        (scene) =>
+          `${scene.inSec}-${scene.outSec} of ${scene.mediaAssetId?.slice(5) ?? 'none'}, ${scene.estimatedDurationSec} s`,
+      ),
+    ).toEqual(expected)
+  })
+
+  it('speaks one hook and then plays every clip with its own sound', () => {
+    const scenes = scenesOf([say(6), say(4)], [8, 12], 'hook_then_original')
+    expect(
+      scenes.map(({ phase, isSoundbite, estimatedDurationSec, bgVideoVolumePercent }) => [
+        phase,
+        isSoundbite,
+        estimatedDurationSec,
+        bgVideoVolumePercent,
+      ]),
+    ).toEqual([
+      ['hook', false, 4.02, 0],
+      ['body', true, 8, 100],
+      ['body', true, 12, 100],
+    ])
+  })
+
+  it('gives nothing for an empty text', () => {
+    expect(scenesOf([' ', ''], [8])).toEqual([])
+    expect(scenesOf([' ', ''], [8], 'hook_then_original')).toEqual([])
+  })
+})
+
+it.each([
+  ['a short paragraph stays whole', `${say(7, '.')} ${say(8, '.')} ${say(8, '.')}`, [23]],
+  ['a long one is cut, short sentences join', `${say(12, '.')} ${say(3, '!')} ${say(15, '.')}`, [15, 15]],
+  ['a short first sentence stands alone', `${say(3, '.')} ${say(25, '.')}`, [3, 25]],
+])('%s', (_name, text, wordCounts) => {
+  expect(splitManualCommentaryLines(text).map((line) => line.split(' ').length)).toEqual(wordCounts)
+})
+
+it.each([
+  [20, 5, 5.6, 10.6],
+  [5, 5, 0, 5],
+  [1, 4, 0, 1],
+  [100, 30, 28, 58],
+  [10, 8, 0, 10],
+])('a clip of %d s under a hook of %d s shows %d to %d', (length, hook, inSec, outSec) => {
+  expect(resolveHookHighlightWindow(length, hook)).toEqual({ inSec, outSec })
+})
+
+it.each([
+  [`<hl>${say(12)}</hl>`, '', say(10).toUpperCase()],
+  ['', ' tên dự án ', 'TÊN DỰ ÁN'],
+  ['', '', 'VIDEO BÌNH LUẬN'],
+  [`${'a'.repeat(67)}😀`, '', 'A'.repeat(67)],
+])('the headline of "%s" is short and in capitals', (text, title, expected) => {
+  expect(buildCompactHeadline(text, title)).toBe(expected)
+})

@@ -1,0 +1,208 @@
+import {
+  clamp,
+  type DelogoRect,
+  estimateManualSpeechSec,
+  type MediaAsset,
+  roundToDecimals,
+  type Scene,
+  type VideoNarrationMode,
+} from '../../shared/index.ts'
+
+/** A commentary that the user typed for a video, and what it is to be spoken over. */
+export interface TypedScript {
+  rawScriptText: string
+  narrationMode: VideoNarrationMode
+  projectTitle: string
+  videoAssets: readonly MediaAsset[]
+  /** The medium to show when no video is there. */
+  fallbackMediaPath?: string
+  fallbackMediaAssetId?: string
+  /** Length of the fallback medium, and of a video whose own length is unknown. */
+  fallbackDurationSec: number
+  /** Begins the scene ids; the clock makes one when it is missing. */
+  idPrefix?: string
+}
+
+export interface VideoClip {
+  id?: string
+  path: string
+  duration: number
+  delogoRegions?: DelogoRect[]
+}
+
+/** A paragraph is cut into sentences only from this length. */
+const WORDS_OF_LONG_PARAGRAPH = 24
+/** A shorter sentence is spoken together with the one before. */
+const WORDS_OF_FULL_SENTENCE = 5
+const MAX_HEADLINE_WORDS = 10
+const MAX_HEADLINE_LENGTH = 68
+/** A clip hardly longer than its hook is shown from the start. */
+const LEAST_ROOM_AROUND_HOOK_SEC = 2
+/** A line gets at least the footage of so many words. */
+const LEAST_WORDS_OF_FOOTAGE = 4
+/** A line that starts this close to a clip's end begins with the next clip. */
+const CLIP_END_MARGIN_SEC = 0.05
+const SHORTEST_WINDOW_SEC = 0.4
+
+const words = (text: string): string[] => text.split(/\s+/).filter(Boolean)
+const toHundredths = (seconds: number): number => roundToDecimals(seconds, 2)
+const prepare = (text: string): string => text.replace(/\r\n?/g, '\n').trim()
+
+/** The lines in which a typed commentary is spoken: as typed, or a long paragraph by its sentences. */
+export function splitManualCommentaryLines(text: string): string[] {
+  const lines = prepare(text)
+    .split(/\n+/)
+    .map((line) => words(line).join(' '))
+    .filter(Boolean)
+  const [paragraph] = lines
+  if (lines.length !== 1 || words(paragraph!).length < WORDS_OF_LONG_PARAGRAPH) return lines
+
+  const spoken: string[] = []
+  for (const sentence of paragraph!.split(/(?<=[.!?…])\s+/)) {
+    const joinsPrevious = spoken.length > 0 && words(sentence).length < WORDS_OF_FULL_SENTENCE
+    if (joinsPrevious) spoken[spoken.length - 1] += ` ${sentence}`
+    else spoken.push(sentence)
+  }
+  return spoken
+}
+
+/** A headline in capitals, short enough for the stage, from a line or else the title. */
+export function buildCompactHeadline(text: string, fallbackTitle: string): string {
+  const plain = words(text.replace(/<[^>]+>/g, ' ')).join(' ')
+  const base = plain || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN'
+  const baseWords = words(base)
+  const short =
+    baseWords.length > MAX_HEADLINE_WORDS ? baseWords.slice(0, MAX_HEADLINE_WORDS).join(' ') : base
+  const cut = short.slice(0, MAX_HEADLINE_LENGTH).replace(/[\uD800-\uDBFF]$/, '')
+  return cut.toLocaleUpperCase('vi')
+}
+
+/** The clips that a typed commentary is spoken over, in their order. */
+export function resolveVideoClips(script: TypedScript): VideoClip[] {
+  const clips = script.videoAssets
+    .filter((asset) => asset.kind === 'video' && asset.path?.trim())
+    .map(({ id, path, duration, delogoRegions }) => ({
+      id,
+      path,
+      duration: Math.max(1, duration || script.fallbackDurationSec),
+      ...(delogoRegions?.length && { delogoRegions }),
+    }))
+  const path = script.fallbackMediaPath?.trim()
+  if (clips.length > 0 || !path) return clips
+  return [{ id: script.fallbackMediaAssetId, path, duration: Math.max(1, script.fallbackDurationSec) }]
+}
+
+/** The part of a clip that a spoken hook covers: past its opening, where something is likely to happen. */
+export function resolveHookHighlightWindow(
+  clipDurationSec: number,
+  hookEstDurSec: number,
+): Pick<Scene, 'inSec' | 'outSec'> {
+  const length = Math.max(0.8, clipDurationSec)
+  const span = Math.max(2.2, Math.min(length, hookEstDurSec))
+  if (length <= span + LEAST_ROOM_AROUND_HOOK_SEC) return { inSec: 0, outSec: toHundredths(length) }
+  const start = Math.max(0, Math.min(length - span, length * 0.28))
+  return { inSec: toHundredths(start), outSec: toHundredths(Math.min(length, start + span)) }
+}
+
+type SceneWindow = Pick<Scene, 'inSec' | 'outSec'>
+
+const sceneOver = (
+  clip: VideoClip | undefined,
+  fields: Pick<Scene, 'id' | 'index' | 'displayHeadline' | 'ttsSpokenText' | 'estimatedDurationSec'> &
+    SceneWindow &
+    Partial<Scene>,
+): Scene => ({
+  phase: fields.index === 0 ? 'hook' : 'body',
+  imageSearchQuery: '',
+  motionStyle: 'blur_3zone',
+  isSoundbite: false,
+  bgVideoVolumePercent: 0,
+  safetyRedX: false,
+  ...(clip && { mediaPath: clip.path }),
+  ...(clip?.id && { mediaAssetId: clip.id }),
+  ...(clip?.delogoRegions && { delogoRegions: clip.delogoRegions }),
+  ...fields,
+})
+
+/** One spoken hook over a highlight, then every clip in full with its own sound. */
+function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefix: string): Scene[] {
+  const spoken = words(text).join(' ')
+  const estimatedDurationSec = estimateManualSpeechSec(spoken)
+  const [first] = clips
+  const hook = sceneOver(first, {
+    id: `${prefix}-0`,
+    index: 0,
+    displayHeadline: buildCompactHeadline(title || spoken, title),
+    ttsSpokenText: spoken,
+    estimatedDurationSec,
+    ...(first
+      ? resolveHookHighlightWindow(first.duration, estimatedDurationSec)
+      : { inSec: 0, outSec: estimatedDurationSec }),
+  })
+  const originals = clips.map((clip, place) => {
+    const length = toHundredths(clip.duration)
+    return sceneOver(clip, {
+      id: `${prefix}-${place + 1}`,
+      index: place + 1,
+      displayHeadline: '',
+      ttsSpokenText: '',
+      inSec: 0,
+      outSec: length,
+      estimatedDurationSec: length,
+      userTrimmed: true,
+      isSoundbite: true,
+      bgVideoVolumePercent: 100,
+    })
+  })
+  return [hook, ...originals]
+}
+
+/** Where a stretch of the joined footage lies; it never runs on into the next clip. */
+function locateFootage(clips: VideoClip[], from: number, to: number): SceneWindow & { clip: VideoClip } {
+  let offset = 0
+  let place = 0
+  while (place < clips.length - 1 && from >= offset + clips[place]!.duration - CLIP_END_MARGIN_SEC) {
+    offset += clips[place]!.duration
+    place++
+  }
+  const clip = clips[place]!
+  const inSec = clamp(from - offset, 0, clip.duration - SHORTEST_WINDOW_SEC)
+  const outSec = Math.max(inSec + SHORTEST_WINDOW_SEC, Math.min(clip.duration, to - offset))
+  return { clip, inSec: toHundredths(inSec), outSec: toHundredths(outSec) }
+}
+
+/** Every line narrated; the lines share the footage in proportion to their lengths. */
+function fullCommentary(text: string, title: string, clips: VideoClip[], prefix: string): Scene[] {
+  const lines = splitManualCommentaryLines(text)
+  const weights = lines.map((line) => Math.max(LEAST_WORDS_OF_FOOTAGE, words(line).length))
+  const totalWeight = weights.reduce((sum, weight) => sum + weight, 0)
+  const footage = clips.reduce((sum, clip) => sum + clip.duration, 0)
+  let cursor = 0
+  return lines.map((line, index) => {
+    const estimatedDurationSec = estimateManualSpeechSec(line)
+    const start = cursor
+    const isLast = index === lines.length - 1
+    cursor = isLast ? footage : Math.min(footage, start + (footage * weights[index]!) / totalWeight)
+    const { clip, ...window } =
+      clips.length > 0
+        ? locateFootage(clips, start, cursor)
+        : { clip: undefined, inSec: 0, outSec: estimatedDurationSec }
+    return sceneOver(clip, {
+      id: `${prefix}-${index}`,
+      index,
+      displayHeadline: buildCompactHeadline((index === 0 && title) || line, title),
+      ttsSpokenText: line,
+      estimatedDurationSec,
+      ...window,
+    })
+  })
+}
+
+/** The scenes of a typed commentary; none for an empty text. */
+export function buildManualVideoScenes(script: TypedScript): Scene[] {
+  const text = prepare(script.rawScriptText)
+  if (!text) return []
+  const build = script.narrationMode === 'hook_then_original' ? hookThenOriginal : fullCommentary
+  const prefix = script.idPrefix ?? `scene-manual-${Date.now()}`
+  return build(text, script.projectTitle.trim(), resolveVideoClips(script), prefix)
+}
