@@ -1,8 +1,20 @@
 import { randomBytes } from 'node:crypto'
+import {
+  closeSync,
+  existsSync,
+  fsyncSync,
+  mkdirSync,
+  openSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { mkdir, open, rename, rm } from 'node:fs/promises'
 import { dirname } from 'node:path'
 
 const RENAME_TRIES = 5
+
+const temporaryName = (path: string) => `${path}.${randomBytes(4).toString('hex')}.tmp`
 
 /** Moves a finished file into place; a virus scanner may hold it for a moment. */
 export async function renameWithRetry(from: string, to: string): Promise<void> {
@@ -24,7 +36,7 @@ export async function writeFileAtomic(
   options: { mode?: number } = {},
 ): Promise<void> {
   await mkdir(dirname(path), { recursive: true })
-  const temporary = `${path}.${randomBytes(4).toString('hex')}.tmp`
+  const temporary = temporaryName(path)
   try {
     const file = await open(temporary, 'wx', options.mode ?? 0o644)
     try {
@@ -38,4 +50,31 @@ export async function writeFileAtomic(
     await rm(temporary, { force: true })
     throw error
   }
+}
+
+/** The same for small files that must be written before anything else happens. */
+export function writeFileAtomicSync(path: string, data: string, options: { mode?: number } = {}): void {
+  mkdirSync(dirname(path), { recursive: true })
+  const temporary = temporaryName(path)
+  try {
+    const file = openSync(temporary, 'wx', options.mode ?? 0o644)
+    try {
+      writeFileSync(file, data)
+      fsyncSync(file)
+    } finally {
+      closeSync(file)
+    }
+    renameSync(temporary, path)
+  } catch (error) {
+    rmSync(temporary, { force: true })
+    throw error
+  }
+}
+
+/** Keeps a damaged file under a free name that ends in ".bad", so that a new one can be written. */
+export function putAsideAsBad(path: string): string {
+  let aside = `${path}.bad`
+  for (let number = 2; existsSync(aside); number += 1) aside = `${path}.bad-${number}`
+  renameSync(path, aside)
+  return aside
 }

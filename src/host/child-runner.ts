@@ -17,7 +17,7 @@ const LAST_OUTPUT_MS = 2000
 export interface ChildOptions {
   cwd?: string
   env?: NodeJS.ProcessEnv
-  /** Counts from the start of the process. */
+  /** Counts from the start of the process; after it the child is ended by force. */
   timeoutMs?: number
   signal?: AbortSignal
   input?: string | Uint8Array
@@ -179,10 +179,13 @@ export function runChild(
       errorTail = String(error)
       return resolve(result('missing', null))
     }
+    let givenUp: NodeJS.Timeout | undefined
     const end = (reason: ChildResult['outcome']) => {
       if (cause !== 'ended') return
       cause = reason
-      killProcessTree(child)
+      endTree(child, reason === 'timeout' ? 0 : FORCED_KILL_AFTER_MS)
+      // A process that hangs in a driver can't be killed, but nobody has to wait for it.
+      givenUp = setTimeout(() => finish(reason, null), FORCED_KILL_AFTER_MS + 500)
     }
     const timer = timeoutMs === undefined ? undefined : setTimeout(() => end('timeout'), timeoutMs)
     const onAbort = () => end('aborted')
@@ -206,6 +209,7 @@ export function runChild(
 
     const finish = (outcome: ChildResult['outcome'], code: number | null) => {
       clearTimeout(timer)
+      clearTimeout(givenUp)
       signal?.removeEventListener('abort', onAbort)
       resolve(result(outcome, code))
     }

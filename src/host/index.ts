@@ -1,4 +1,6 @@
-export { renameWithRetry, writeFileAtomic } from './atomic-file.ts'
+export { getAsciiSafeStageDir, NON_ASCII_OR_APOSTROPHE_RE, stageAsciiSafeFile } from './ascii-staging.ts'
+export { putAsideAsBad, renameWithRetry, writeFileAtomic, writeFileAtomicSync } from './atomic-file.ts'
+export { type BatchExecutionPlan, type BatchPlanOptions, computeBatchExecutionPlan } from './batch-plan.ts'
 export {
   type ChildOptions,
   type ChildResult,
@@ -11,6 +13,12 @@ export {
   trackChildProcess,
 } from './child-runner.ts'
 export { resolveContainedChild } from './contained-path.ts'
+export {
+  CredentialService,
+  getCredentialService,
+  initCredentialService,
+  type KeyFailureKind,
+} from './credential-service.ts'
 export { resolveDemoVideoPaths } from './demo-videos.ts'
 export {
   getEcosystemUserDataDir,
@@ -18,6 +26,13 @@ export {
   standardOutputDir,
 } from './ecosystem-folders.ts'
 export { fileNameFromTitle } from './file-names.ts'
+export {
+  getBundledFontPaths,
+  getEscapedWindowsFontPath,
+  type MultilingualFontChoice,
+  resolveMultilingualFontForText,
+} from './fonts.ts'
+export { detectHardwareEncoders } from './hardware.ts'
 export { hasRotatedExifOrientation, readImageDimensionsFast } from './image-header.ts'
 export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './install-roots.ts'
 export { getInstallation, type Installation, setInstallation } from './installation.ts'
@@ -29,6 +44,7 @@ export {
   type WorkerOptions,
   WorkerTimeoutError,
 } from './json-lines-worker.ts'
+export type { KeyCodec } from './key-file.ts'
 export {
   ALLOWED_MEDIA_EXTENSIONS,
   isAllowedMediaProtocolFile,
@@ -52,6 +68,7 @@ export {
   resolvePythonExecutable,
 } from './python-runtimes.ts'
 export { isBlockedIpv4Tuple, isPrivateOrBlockedHost, validateSafeRemoteUrl } from './remote-address.ts'
+export { inspectResourceHealth, listLocalVieNeuVoices } from './resource-health.ts'
 export { BodyLimitError, type BodyLimits, readBody, saveBody } from './response-body.ts'
 export { type NetworkSteps, networkFailure, safeFetchWithRedirects, setNetworkSteps } from './safe-fetch.ts'
 export { Semaphore, shortRuns } from './semaphore.ts'
