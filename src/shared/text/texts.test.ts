@@ -10,6 +10,7 @@ import {
   resolveArticlePreviewThumbUrl,
 } from '../media-address.ts'
 import { formatMinSec } from './clock.ts'
+import { escapeFfmpegFilterPath } from './filter-path.ts'
 import { foldToAsciiTag } from './fold.ts'
 import { stripHighlightMarkers, stripTags } from './markup.ts'
 
@@ -25,6 +26,11 @@ test('tags go, comparisons stay', () => {
     expect(stripHighlightMarkers(raw)).toBe(label)
     expect(stripTags(raw)).toBe(caption)
   }
+})
+
+test('a path stands between the quotes of an ffmpeg filter', () => {
+  // Tried out with ffmpeg: a plain '\\'' ends the option too early.
+  expect(escapeFfmpegFilterPath("C:\\Nguyễn's máy")).toBe("C\\:/Nguyễn'\\\\\\''s máy")
 })
 
 test('hashtag rules find whole words, marks and letter case aside', () => {
