@@ -29,7 +29,7 @@ test('tags go, comparisons stay', () => {
 })
 
 test('a path stands between the quotes of an ffmpeg filter', () => {
-  // Tried out with ffmpeg: a plain '\\'' ends the option too early.
+  // Tried out with ffmpeg: a plain '\'' ends the option too early.
   expect(escapeFfmpegFilterPath("C:\\Nguyễn's máy")).toBe("C\\:/Nguyễn'\\\\\\''s máy")
 })
 
