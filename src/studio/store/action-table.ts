@@ -1,11 +1,74 @@
-import { normalizeThemeMode } from '../../shared/index.ts'
+import { normalizeGeminiModelChoice, normalizeThemeMode, normalizeViralFormula } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
+import { addCustomBackgroundItem, removeCustomBackgroundItem } from './backdrop-library.ts'
 import {
   addProjectDelogoRegion,
   addSceneStageDelogoRegion,
   clearSceneStageDelogoRegions,
   updateAssetDelogo,
 } from './blur-boxes.ts'
+import { applyConfigPreset, buildCurrentConfigPreset, rememberOutputDir } from './config-presets.ts'
+import {
+  applyEditorialRecommendation,
+  setCustomDurationSec,
+  setRecreateVideoParams,
+  setSmartEditorialAuto,
+  setTargetDurationPreset,
+  setVideoNarrationMode,
+} from './editorial-choices.ts'
+import {
+  applyEnrichedSceneImages,
+  setActiveJobArticleText,
+  updateQueueJobHarvestedBundle,
+} from './job-harvest.ts'
+import { setBatchRunning, updateQueueJobProgress } from './job-progress.ts'
+import {
+  resetStaticText,
+  updateBouncingLogo,
+  updateBouncingText,
+  updateCustomBackground,
+  updateCustomOverlayRoot,
+  updateNewsVisualConfig,
+  updateStaticLogo,
+  updateStaticText,
+  updateSubtitleConfig,
+} from './look-edits.ts'
+import { setBgmId, setBgmIds, setBgms, setCustomBgmPath } from './music-choice.ts'
+import {
+  makeRoom,
+  makeRoomForJob,
+  selectQueueJobForEditing,
+  setInputSourceMode,
+  syncActiveStudioToQueueJob,
+} from './open-job.ts'
+import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
+import {
+  selectBrandKit,
+  setAspectRatio,
+  setBrandKits,
+  setExportQuality,
+  setMode,
+  setSelectedTemplateId,
+  updateBrandKit,
+} from './project-template.ts'
+import {
+  addBatchHarvestedArticles,
+  addBatchUrlsFromMultiline,
+  addBatchVideoFiles,
+  makeRoomForArticles,
+  makeRoomForFiles,
+  snapshotStudioToQueue,
+  upsertHarvestedArticleInQueue,
+} from './queue-intake.ts'
+import {
+  clearAllQueueJobs,
+  clearFinishedJobs,
+  removeQueueJob,
+  resetInterruptedQueueJobs,
+  resetQueueJobForRetry,
+  setAllQueueJobsBatchSelected,
+  toggleQueueJobBatchSelected,
+} from './queue-upkeep.ts'
 import { resetSceneTrim, splitScene, trimSceneClip } from './scene-cuts.ts'
 import {
   addScene,
@@ -19,6 +82,15 @@ import {
 } from './scene-edits.ts'
 import { markScenesAudioStaleByMatcher } from './stale-audio.ts'
 import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
+import {
+  applyTemplateRecommendedAudio,
+  setCustomVoiceWavPath,
+  setTargetLanguage,
+  setTtsEngine,
+  setVoiceId,
+  setVoiceSpeed,
+} from './voice-choice.ts'
+import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './written-script.ts'
 
 /** Every action with its writer and whether it saves the working settings, in the order of the catalogue. */
 export const ACTION_TABLE: Partial<ActionTable> = {
@@ -67,9 +139,19 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   toggleInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: turnOver('inspectorCollapsed') },
   selectStageTarget: { writer: 'plain', savesSettings: 'inspectorCollapsed', decide: selectStageTarget },
 
+  setMode: { writer: 'recorded', savesSettings: true, decide: setMode },
+  setSelectedTemplateId: { writer: 'recorded', savesSettings: true, decide: setSelectedTemplateId },
+  setAspectRatio: { writer: 'recorded', savesSettings: true, decide: setAspectRatio },
+  setExportQuality: { writer: 'recorded', savesSettings: true, decide: setExportQuality },
   setProjectTitle: { writer: 'recorded', decide: into('projectTitle') },
+  setBrandKits: { writer: 'plain', decide: setBrandKits },
+  selectBrandKit: { writer: 'recorded', decide: selectBrandKit },
+  updateBrandKit: { writer: 'recorded', decide: updateBrandKit },
   setSourceUrl: { writer: 'recorded', decide: into('sourceUrl') },
   setTopicPrompt: { writer: 'recorded', decide: into('topicPrompt') },
+  addAssets: { writer: 'recorded', decideAt: addAssets },
+  appendMediaAssetsToTimeline: { writer: 'recorded', decideAt: appendMediaAssetsToTimeline },
+  removeAsset: { writer: 'recorded', decideAt: removeAsset },
   updateAssetDelogo: { writer: 'recorded', decide: updateAssetDelogo },
 
   setScenes: { writer: 'recorded', decide: setScenes },
@@ -85,6 +167,87 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   reorderScene: { writer: 'recorded', decide: reorderScene },
   removeScene: { writer: 'recorded', decide: removeScene },
 
+  applyDirectorResult: { writer: 'recorded', decide: applyDirectorResult },
+  applyManualVideoScript: {
+    writer: 'recorded',
+    savesSettings: true,
+    first: makeRoomForTypedScript,
+    decideAt: applyManualVideoScript,
+  },
+
+  enqueueJob: { writer: 'recorded', decide: (state, job) => ({ queue: [...state.queue, job] }) },
+  addBatchUrlsFromMultiline: { writer: 'recorded', decideAt: addBatchUrlsFromMultiline },
+  addBatchVideoFiles: { writer: 'recorded', first: makeRoomForFiles, decideAt: addBatchVideoFiles },
+  addBatchHarvestedArticles: {
+    writer: 'recorded',
+    first: makeRoomForArticles,
+    decideAt: addBatchHarvestedArticles,
+  },
+  syncActiveStudioToQueueJob: { writer: 'plain', decide: syncActiveStudioToQueueJob },
+  selectQueueJobForEditing: {
+    writer: 'recorded',
+    first: makeRoomForJob,
+    decideAt: selectQueueJobForEditing,
+  },
+  updateQueueJobHarvestedBundle: { writer: 'recorded', decideAt: updateQueueJobHarvestedBundle },
+  upsertHarvestedArticleInQueue: {
+    writer: 'recorded',
+    first: (state) => makeRoom(state, 'article'),
+    decideAt: upsertHarvestedArticleInQueue,
+  },
+  setActiveJobArticleText: { writer: 'recorded', decide: setActiveJobArticleText },
+  applyEnrichedSceneImages: { writer: 'recorded', decide: applyEnrichedSceneImages },
+  snapshotStudioToQueue: { writer: 'recorded', decideAt: snapshotStudioToQueue },
+  removeQueueJob: { writer: 'recorded', decide: removeQueueJob },
+  toggleQueueJobBatchSelected: {
+    writer: 'plain',
+    reachesSteps: 'of this mode',
+    decide: toggleQueueJobBatchSelected,
+  },
+  setAllQueueJobsBatchSelected: {
+    writer: 'plain',
+    reachesSteps: 'of this mode',
+    decide: setAllQueueJobsBatchSelected,
+  },
+  resetQueueJobForRetry: { writer: 'plain', reachesSteps: 'of every mode', decide: resetQueueJobForRetry },
+  updateQueueJobProgress: { writer: 'plain', reachesSteps: 'of every mode', decide: updateQueueJobProgress },
+  resetInterruptedQueueJobs: {
+    writer: 'plain',
+    reachesSteps: 'of every mode',
+    decide: resetInterruptedQueueJobs,
+  },
+  clearFinishedJobs: { writer: 'recorded', decide: clearFinishedJobs },
+  clearAllQueueJobs: { writer: 'recorded', decide: clearAllQueueJobs },
+
+  setVoiceId: { writer: 'recorded', savesSettings: true, decide: setVoiceId },
+  setVoiceSpeed: { writer: 'recorded', savesSettings: true, decide: setVoiceSpeed },
+  setCustomVoiceWavPath: { writer: 'recorded', decide: setCustomVoiceWavPath },
+  applyTemplateRecommendedAudio: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: applyTemplateRecommendedAudio,
+  },
+  setGeminiModel: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: (_state, model) => ({ geminiModel: normalizeGeminiModelChoice(model) }),
+  },
+  setBgmId: { writer: 'recorded', savesSettings: true, decide: setBgmId },
+  setBgmIds: { writer: 'recorded', savesSettings: true, decide: setBgmIds },
+  setBgmPlayMode: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: (_state, mode) => ({
+      bgmPlayMode: mode === 'random' ? 'random' : 'sequential',
+      bgmCustomizedByUser: true,
+    }),
+  },
+  setCustomBgmPath: { writer: 'recorded', savesSettings: true, decide: setCustomBgmPath },
+  setBgmVolumeDb: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: (_state, bgmVolumeDb) => ({ bgmVolumeDb, bgmCustomizedByUser: true }),
+  },
   setSfxEnabled: { writer: 'recorded', decide: into('sfxEnabled') },
   setOutputDir: { writer: 'recorded', decide: into('outputDir') },
   setBatchConcurrency: { writer: 'recorded', decide: into('batchConcurrency') },
@@ -95,6 +258,17 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   addSceneStageDelogoRegion: { writer: 'recorded', decide: addSceneStageDelogoRegion },
   clearSceneStageDelogoRegions: { writer: 'recorded', decide: clearSceneStageDelogoRegions },
   setStageToolMode: { writer: 'recorded', decide: into('stageToolMode') },
+  setDemoVideoOpen: {
+    writer: 'recorded',
+    decide: (state, open) => ({ demoVideoOpen: open, isPlaying: !open && state.isPlaying }),
+  },
+  toggleDemoVideo: {
+    writer: 'recorded',
+    decide: (state) => ({
+      demoVideoOpen: !state.demoVideoOpen,
+      isPlaying: state.demoVideoOpen && state.isPlaying,
+    }),
+  },
   setDemoVideoPaths: { writer: 'recorded', decide: into('demoVideoPaths') },
   setLastSrtPath: { writer: 'recorded', decide: into('lastSrtPath') },
   setLastCoverPath: { writer: 'recorded', decide: into('lastCoverPath') },
@@ -110,6 +284,7 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   setVoices: { writer: 'plain', decide: into('voices') },
   setLiveEdgeVoices: { writer: 'plain', decide: into('liveEdgeVoices') },
   setVoiceCatalogBundle: { writer: 'plain', decide: into('voiceCatalogBundle') },
+  setBgms: { writer: 'plain', decide: setBgms },
   setOcrProgress: {
     writer: 'recorded',
     decide: (_state, ocrScanningAssetId, ocrProgressPct) => ({ ocrScanningAssetId, ocrProgressPct }),
@@ -118,7 +293,7 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   setSynthesizing: { writer: 'recorded', decide: into('isSynthesizing') },
   setTtsProgress: { writer: 'recorded', decide: into('ttsProgress') },
   setRendering: { writer: 'recorded', decide: into('isRendering') },
-  setBatchRunning: { writer: 'recorded', decide: into('isBatchRunning') },
+  setBatchRunning: { writer: 'recorded', decide: setBatchRunning },
   setRenderProgress: { writer: 'recorded', decide: into('renderProgress') },
   setLastExportPath: { writer: 'recorded', decide: into('lastExportPath') },
   setStatusToast: { writer: 'recorded', decide: into('statusToast') },
@@ -129,12 +304,56 @@ export const ACTION_TABLE: Partial<ActionTable> = {
     }),
   },
 
+  setInputSourceMode: { writer: 'plain', decide: setInputSourceMode },
+  setEnrichRelatedMedia: { writer: 'recorded', savesSettings: true, decide: into('enrichRelatedMedia') },
+  setCommentaryStyle: { writer: 'recorded', savesSettings: true, decide: into('commentaryStyle') },
+  setTargetLanguage: { writer: 'recorded', savesSettings: true, decide: setTargetLanguage },
+  setTtsEngine: { writer: 'recorded', savesSettings: true, decide: setTtsEngine },
+  setViralFormula: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: (_state, formula) => ({ viralFormula: normalizeViralFormula(formula) }),
+  },
+  setVideoNarrationMode: { writer: 'recorded', savesSettings: true, decide: setVideoNarrationMode },
+  setSmartEditorialAuto: { writer: 'recorded', savesSettings: true, decide: setSmartEditorialAuto },
+  applyEditorialRecommendation: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: applyEditorialRecommendation,
+  },
+  setTargetDurationPreset: { writer: 'recorded', savesSettings: true, decide: setTargetDurationPreset },
+  setCustomDurationSec: { writer: 'recorded', savesSettings: true, decide: setCustomDurationSec },
+  addCustomBackgroundItem: { writer: 'recorded', savesSettings: true, decideAt: addCustomBackgroundItem },
+  removeCustomBackgroundItem: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: removeCustomBackgroundItem,
+  },
+  setAutoCtaEnding: { writer: 'recorded', savesSettings: true, decide: into('autoCtaEnding') },
+  setAutoOcrOnHarvest: { writer: 'recorded', savesSettings: true, decide: into('autoOcrOnHarvest') },
+  setRecreateVideoParams: { writer: 'recorded', savesSettings: true, decide: setRecreateVideoParams },
   setConfigPresets: { writer: 'recorded', decide: into('configPresets') },
+  buildCurrentConfigPreset: { writer: 'read', decideAt: buildCurrentConfigPreset },
+  applyConfigPreset: {
+    writer: 'recorded',
+    savesSettings: true,
+    decide: applyConfigPreset,
+    afterwards: rememberOutputDir,
+  },
   setLastAnalyzedMeta: {
     writer: 'recorded',
     decide: (_state, lastAnalyzedUrl, lastAnalyzedSignature) => ({ lastAnalyzedUrl, lastAnalyzedSignature }),
   },
   setHarvestedPreview: { writer: 'recorded', decide: into('harvestedPreview') },
+  updateCustomOverlayRoot: { writer: 'recorded', decide: updateCustomOverlayRoot },
+  updateCustomBackground: { writer: 'recorded', savesSettings: true, decide: updateCustomBackground },
+  updateStaticLogo: { writer: 'recorded', decide: updateStaticLogo },
+  updateStaticText: { writer: 'recorded', decide: updateStaticText },
+  updateBouncingText: { writer: 'recorded', decide: updateBouncingText },
+  updateBouncingLogo: { writer: 'recorded', decide: updateBouncingLogo },
+  resetStaticText: { writer: 'recorded', decide: resetStaticText },
+  updateSubtitleConfig: { writer: 'recorded', savesSettings: true, decide: updateSubtitleConfig },
+  updateNewsVisualConfig: { writer: 'recorded', savesSettings: true, decide: updateNewsVisualConfig },
 
   setIsPlaying: { writer: 'recorded', decide: into('isPlaying') },
   togglePlayback: { writer: 'recorded', decide: turnOver('isPlaying') },

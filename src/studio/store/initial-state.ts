@@ -1,11 +1,11 @@
 import {
+  copyBrandKitForProject,
   DEFAULT_BRAND_KITS,
   DEFAULT_NEWS_VISUAL_CONFIG,
   DEFAULT_SUBTITLE_CONFIG,
   finiteOr,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
-  isEdgeVoiceId,
   mergeCustomOverlayWithDefaults,
   normalizeBgmSelectionIds,
   normalizeCustomDurationSec,
@@ -13,32 +13,22 @@ import {
   normalizeTargetDurationPreset,
   normalizeTargetLanguage,
   normalizeThemeMode,
-  normalizeTtsEngine,
   normalizeVideoAspectRatio,
   normalizeVideoExportQuality,
   normalizeVideoNarrationMode,
   normalizeViralFormula,
-  type TtsEngineId,
 } from '../../shared/index.ts'
 import { defaultKitForMode, getDemoScenesForTemplate } from './demo-scenes.ts'
 import type { StudioEnvironment } from './environment.ts'
 import type { StoredPreferences } from './settings.ts'
 import type { StudioState } from './state.ts'
+import { readStoredEngine } from './stored-engine.ts'
 import { flagOr, listOf, overDefaults, recordOf, textOr } from './stored-values.ts'
 import { createFreshModeWorkspaceSlice } from './workspaces.ts'
 
 const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
 /** The terms that an acceptance must name to count. */
 export const LEGAL_TERMS_VERSION = '2026-11-26-v1'
-
-/**
- * The engine that a stored record asks for. Only the CPU engine is tied to Vietnamese, so any other
- * language is spoken by the online voices unless the GPU engine was chosen.
- */
-export function readStoredEngine(engine: unknown, voiceId: unknown, targetLanguage: string): TtsEngineId {
-  const stored = normalizeTtsEngine(engine || (isEdgeVoiceId(voiceId) ? 'edge' : 'vieneu'))
-  return stored !== 'omnivoice' && targetLanguage !== 'vi-VN' ? 'edge' : stored
-}
 
 function readLegalAcceptance(storage: StudioEnvironment['storage']): boolean {
   try {
@@ -84,7 +74,7 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
       primaryColorHex: template.primaryColorHex,
       highlightColorHex: template.highlightColorHex,
     },
-    brandKits: DEFAULT_BRAND_KITS.map((kit) => ({ ...kit })),
+    brandKits: DEFAULT_BRAND_KITS.map((kit) => copyBrandKitForProject(kit)),
     sourceUrl: '',
     topicPrompt: '',
     inputSourceMode: 'article',

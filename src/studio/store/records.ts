@@ -30,7 +30,8 @@ export function changeEach<T>(list: readonly T[], change: (item: T, index: numbe
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-function holdsSame(before: unknown, after: unknown): boolean {
+/** Whether two values hold the same, whatever records they are made of. */
+export function holdsSame(before: unknown, after: unknown): boolean {
   if (Object.is(before, after)) return true
   if (Array.isArray(before) && Array.isArray(after)) {
     return before.length === after.length && after.every((item, index) => holdsSame(before[index], item))

@@ -1,19 +1,11 @@
-import {
-  clamp,
-  type MediaAsset,
-  resolveScenePhaseAt,
-  roundToDecimals,
-  type Scene,
-} from '../../shared/index.ts'
+import { clamp, resolveScenePhaseAt, roundToDecimals, type Scene } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
 import type { ScenePatch } from './actions.ts'
+import { isVisual } from './assets.ts'
 import { speechSeconds } from './narration-units.ts'
 import { changeById, patched } from './records.ts'
 import { arrangeScenes, numberScenes } from './scene-list.ts'
 import type { StudioState } from './state.ts'
-
-/** Sound files stay in the project's media but are no picture of a scene. */
-export const isVisual = (asset: MediaAsset): boolean => asset.kind === 'image' || asset.kind === 'video'
 
 /** The first id of a form that no scene has yet; clock times of the same millisecond count up. */
 export function unusedSceneId(

@@ -1,0 +1,31 @@
+import type { BrandKit, HarvestedPreview, SourceBundle } from '../../shared/index.ts'
+import { pictures } from './assets.ts'
+import { patched } from './records.ts'
+
+/** What the source panel shows of a harvest. */
+export function summarizeBundle(
+  bundle: SourceBundle,
+  fallback: { title?: string; siteName?: string } = {},
+): HarvestedPreview {
+  return {
+    url: bundle.sourceUrl,
+    title: bundle.title || fallback.title || '',
+    siteName: bundle.siteName || fallback.siteName || '',
+    publishedDateText: bundle.publishedDateText || '',
+    charCount: bundle.cleanBodyText?.length ?? 0,
+    imageCount: pictures(bundle.assets).length,
+    videoCount: 0,
+    relatedCount: bundle.relatedArticlesCount || 0,
+  }
+}
+
+/** The brand kit with the source and the date of an article, as far as they are known. */
+export function creditSource(
+  kit: BrandKit,
+  source: { siteName?: string; publishedDateText?: string },
+): BrandKit {
+  return patched(kit, {
+    sourceLabel: source.siteName || kit.sourceLabel,
+    dateBadgeText: source.publishedDateText || kit.dateBadgeText,
+  })
+}

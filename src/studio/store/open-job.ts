@@ -1,0 +1,111 @@
+import {
+  type InputSourceMode,
+  isStudioWorkspaceMode,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+  type Scene,
+} from '../../shared/index.ts'
+import type { Change, Moment } from './action-row.ts'
+import { freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
+import { openJob } from './opened-job.ts'
+import { changeById, holdsSame, patched } from './records.ts'
+import { holdsScript } from './scene-list.ts'
+import type { StudioState } from './state.ts'
+import { captureLiveModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
+
+/** A change of the workspace on screen, with its slice kept in step. */
+export function onScreen(state: StudioState, change: Partial<StudioState>): Partial<StudioState> {
+  const next = { ...state, ...change }
+  return {
+    ...change,
+    modeWorkspaces: {
+      ...next.modeWorkspaces,
+      [liveWorkspaceMode(next)]: captureLiveModeWorkspaceSlice(next),
+    },
+  }
+}
+
+/**
+ * Whether the screen has something that the job should keep: a script, or scenes that were changed since
+ * the job came up without one. A script that a batch wrote meanwhile is never replaced by less.
+ */
+function hasOwnWork(state: StudioState, job: QueueJob): boolean {
+  if (studioHoldsScript(state)) return true
+  if (holdsScript(job.snapshot?.scenes)) return false
+  const withoutIds = (scenes: readonly Scene[]): object[] => scenes.map((scene) => ({ ...scene, id: '' }))
+  return !holdsSame(withoutIds(openJob(state, 0, job).scenes), withoutIds(state.scenes))
+}
+
+/** Copies the studio into the open job, so that the job has the latest edits. */
+export function syncActiveStudioToQueueJob(state: StudioState): Change {
+  const mode = liveWorkspaceMode(state)
+  const job = state.queue.find(({ id }) => id === state.activeQueueJobId)
+  if (!job || resolveJobWorkspaceMode(job) !== mode) return null
+  return {
+    queue: changeById(state.queue, job.id, (old) =>
+      patched(old, {
+        ...jobSettings(state, mode),
+        title: state.projectTitle || old.title,
+        ...(hasOwnWork(state, job) && { snapshot: freezeStudio(state) }),
+      }),
+    ),
+  }
+}
+
+/** Puts the workspace on screen away, with its open job up to date, and brings back that of the other mode. */
+export function setInputSourceMode(state: StudioState, mode: InputSourceMode): Change {
+  if (!isStudioWorkspaceMode(mode) || mode === state.inputSourceMode) return null
+  const left = { ...state, ...syncActiveStudioToQueueJob(state) }
+  const slice = sanitizeModeWorkspaceSlice(
+    mode,
+    left.modeWorkspaces[mode],
+    left.selectedTemplateId,
+    left.queue,
+  )
+  return {
+    queue: left.queue,
+    ...slice,
+    inputSourceMode: mode,
+    modeWorkspaces: { ...onScreen(left, {}).modeWorkspaces!, [mode]: slice },
+    isPlaying: false,
+    stageToolMode: 'preview',
+    selectedStageTarget: null,
+    isScriptModalOpen: false,
+  }
+}
+
+/**
+ * What comes before another project takes the place of the one on screen: the workspace that it belongs to
+ * comes up, and the job open there gets the latest edits. None of it is an undo step.
+ */
+export function makeRoom(state: StudioState, mode: InputSourceMode): Change {
+  const switched = setInputSourceMode(state, mode)
+  const entered = { ...state, ...switched }
+  const synced = syncActiveStudioToQueueJob(entered)
+  return switched || synced ? { ...switched, ...synced } : null
+}
+
+/** Whether opening the open job again has a script to bring that the screen does not show. */
+function bringsNothing(state: StudioState, jobId: string): boolean {
+  const job = state.queue.find(({ id }) => id === jobId)
+  return jobId === state.activeQueueJobId && (studioHoldsScript(state) || !holdsScript(job?.snapshot?.scenes))
+}
+
+/** What comes before a job is opened. */
+export function makeRoomForJob(state: StudioState, _moment: Moment, jobId: string): Change {
+  const job = state.queue.find(({ id }) => id === jobId)
+  const mode = job ? resolveJobWorkspaceMode(job) : liveWorkspaceMode(state)
+  const switched = setInputSourceMode(state, mode)
+  const entered = { ...state, ...switched }
+  // The script that a batch wrote into the open job must not be overwritten before it is shown.
+  const copies = entered.activeQueueJobId !== jobId || bringsNothing(entered, jobId)
+  const synced = copies ? syncActiveStudioToQueueJob(entered) : null
+  return switched || synced ? { ...switched, ...synced } : null
+}
+
+/** Brings a job into the studio. */
+export function selectQueueJobForEditing(state: StudioState, { now }: Moment, jobId: string): Change {
+  const job = state.queue.find(({ id }) => id === jobId)
+  if (!job || bringsNothing(state, jobId)) return null
+  return onScreen(state, { ...openJob(state, now, job), isPlaying: false, stageToolMode: 'preview' })
+}

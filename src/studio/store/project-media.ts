@@ -1,0 +1,143 @@
+import {
+  isPureArticleMediaPreviewScenes,
+  type MediaAsset,
+  type QueueJob,
+  roundToDecimals,
+  type Scene,
+} from '../../shared/index.ts'
+import type { Change, Moment } from './action-row.ts'
+import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
+import { isVisual, mergeAssets, pathKey } from './assets.ts'
+import { followEditorialPlan, planEditorialStrategy } from './editorial-choices.ts'
+import { changeById, changeEach, patched } from './records.ts'
+import { arrangeScenes } from './scene-list.ts'
+import type { StudioState } from './state.ts'
+
+const samePath = (path: string | undefined, other: string | undefined): boolean =>
+  Boolean(path && other) && pathKey(path!) === pathKey(other!)
+
+/** The queue with the open job's harvested media changed. */
+function changeOpenHarvest(
+  state: StudioState,
+  change: (assets: MediaAsset[]) => MediaAsset[],
+): { queue: QueueJob[]; assets: MediaAsset[] | undefined } {
+  const queue = changeById(state.queue, state.activeQueueJobId, (job) =>
+    job.harvestedBundle
+      ? patched(job, {
+          harvestedBundle: patched(job.harvestedBundle, { assets: change(job.harvestedBundle.assets) }),
+        })
+      : job,
+  )
+  return { queue, assets: queue.find((job) => job.id === state.activeQueueJobId)?.harvestedBundle?.assets }
+}
+
+/** Adds media to the project; scenes without any take the new pictures and clips in turn. */
+export function addAssets(
+  state: StudioState,
+  { now }: Moment,
+  incoming: MediaAsset[],
+  { autoAttachEmptyScenes = true }: { autoAttachEmptyScenes?: boolean } = {},
+): Change {
+  const assets = mergeAssets(state.assets, incoming)
+  if (incoming.length > 0 && isPureArticleMediaPreviewScenes(state)) {
+    const added = incoming.filter((asset) => asset.path)
+    const harvest = changeOpenHarvest(state, (old) => mergeAssets(old, added))
+    const pool = harvest.assets?.length ? harvest.assets : assets
+    const scenes = buildPreviewScenesFromArticleAssets(state.projectTitle, pool, now)
+    const shown = state.scenes.find((scene) => scene.id === state.selectedSceneId)?.mediaPath
+    const selected = scenes.find((scene) => samePath(scene.mediaPath, shown)) ?? scenes[0]
+    return { assets, queue: harvest.queue, scenes, selectedSceneId: selected?.id ?? state.selectedSceneId }
+  }
+
+  const media = incoming.filter(isVisual)
+  if (!autoAttachEmptyScenes || media.length === 0) return { assets }
+  let next = 0
+  const scenes = changeEach(state.scenes, (scene) => {
+    if (scene.mediaPath) return scene
+    const asset = media[next++ % media.length]!
+    const length = scene.estimatedDurationSec
+    return patched(scene, {
+      mediaAssetId: asset.id,
+      mediaPath: asset.path,
+      inSec: 0,
+      outSec: asset.kind === 'video' && asset.duration > 0 ? Math.min(asset.duration, length) : length,
+    })
+  })
+  return { assets, scenes }
+}
+
+/** A scene that plays a file through: a clip with its own sound, a picture in silence. */
+function playThrough(asset: MediaAsset, id: string, place: number): Scene {
+  const isClip = asset.kind === 'video'
+  const length = Math.max(1, isClip && asset.duration > 0 ? roundToDecimals(asset.duration, 2) : 4.5)
+  const hasOwnSound = isClip && asset.hasAudio
+  return {
+    id,
+    index: place,
+    phase: 'hook',
+    displayHeadline: `DIỄN BIẾN PHÂN ĐOẠN <hl>#${place + 1}</hl>`,
+    ttsSpokenText: '',
+    imageSearchQuery: '',
+    mediaAssetId: asset.id,
+    mediaPath: asset.path,
+    motionStyle: asset.width > asset.height ? 'blur_3zone' : 'full_bleed_kenburns',
+    inSec: 0,
+    outSec: length,
+    estimatedDurationSec: length,
+    userTrimmed: true,
+    isSoundbite: hasOwnSound,
+    bgVideoVolumePercent: hasOwnSound ? 100 : 0,
+    safetyRedX: false,
+    ...(asset.delogoRegions && { delogoRegions: asset.delogoRegions }),
+  }
+}
+
+/** Adds media to the project and a scene for each picture and clip. */
+export function appendMediaAssetsToTimeline(
+  state: StudioState,
+  { now, randomText }: Moment,
+  incoming: MediaAsset[],
+  { replaceEmptyPlaceholder = false }: { replaceEmptyPlaceholder?: boolean } = {},
+): Change {
+  if (incoming.length === 0) return null
+  const assets = mergeAssets(state.assets, incoming)
+  const media = incoming.filter(isVisual)
+  if (media.length === 0) return { assets }
+
+  const isPlaceholder = state.scenes.every((scene) => !scene.mediaPath)
+  const kept = isPlaceholder && (state.isDemoProject || replaceEmptyPlaceholder) ? [] : state.scenes
+  const added = media.map((asset, place) =>
+    playThrough(asset, `scene-clip-${now}-${place}-${randomText(3)}`, kept.length + place),
+  )
+  const plan = state.smartEditorialAuto ? planEditorialStrategy(state, assets) : undefined
+  return {
+    isDemoProject: false,
+    demoVideoOpen: false,
+    assets,
+    scenes: arrangeScenes([...kept, ...added], state.selectedTemplateId),
+    selectedSceneId: added[0]!.id,
+    ...(plan && plan.tier !== 'empty' && followEditorialPlan(state, plan)),
+  }
+}
+
+/** Removes a medium from the project and from every scene that shows it. */
+export function removeAsset(state: StudioState, { now }: Moment, assetId: string): Change {
+  const path = state.assets.find((asset) => asset.id === assetId)?.path
+  const assets = state.assets.filter((asset) => asset.id !== assetId)
+  const harvest = changeOpenHarvest(state, (old) =>
+    old.filter((asset) => asset.id !== assetId && !samePath(asset.path, path)),
+  )
+  if (isPureArticleMediaPreviewScenes(state)) {
+    const scenes = buildPreviewScenesFromArticleAssets(state.projectTitle, harvest.assets ?? assets, now)
+    return { assets, queue: harvest.queue, scenes, selectedSceneId: scenes[0]?.id ?? '' }
+  }
+  const scenes = changeEach(state.scenes, (scene) => {
+    const isFirst = scene.mediaAssetId === assetId || samePath(scene.mediaPath, path)
+    const isSecond = scene.secondaryMediaAssetId === assetId || samePath(scene.secondaryMediaPath, path)
+    return patched(scene, {
+      ...(isFirst && { mediaAssetId: undefined, mediaPath: undefined, delogoRegions: undefined }),
+      ...(isSecond && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
+    })
+  })
+  return { assets, queue: harvest.queue, scenes }
+}
