@@ -1,4 +1,4 @@
-import { cpSync, mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { basename, dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, it } from 'vitest'
@@ -6,8 +6,10 @@ import { getFfmpegPath, runChild } from '../host/index.ts'
 import { DEFAULT_NEWS_VISUAL_CONFIG, type Scene } from '../shared/index.ts'
 import { prepareSubtitleAssetsForRender, type SubtitleHost } from './subtitle-files.ts'
 
-const FONT_PACKAGES = join(import.meta.dirname, '../../node_modules/@expo-google-fonts')
-const THAI_FONT = join(FONT_PACKAGES, 'noto-sans-thai/700Bold/NotoSansThai_700Bold.ttf')
+const THAI_FONT = join(
+  import.meta.dirname,
+  '../../node_modules/@expo-google-fonts/noto-sans-thai/700Bold/NotoSansThai_700Bold.ttf',
+)
 
 const SCENE: Scene = {
   id: 'one',
@@ -30,14 +32,7 @@ let host: SubtitleHost
 
 beforeEach(() => {
   root = mkdtempSync(join(tmpdir(), 'subtitle-files-'))
-  const resourceFontsDir = join(root, 'resources')
-  mkdirSync(resourceFontsDir)
-  cpSync(
-    join(FONT_PACKAGES, 'montserrat/700Bold/Montserrat_700Bold.ttf'),
-    join(resourceFontsDir, 'Montserrat-Bold.ttf'),
-  )
   host = {
-    resourceFontsDir,
     fontForText: (text) => ({
       fontPath: THAI_FONT,
       familyName: 'Noto Sans Thai',

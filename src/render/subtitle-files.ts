@@ -1,7 +1,14 @@
 import { existsSync } from 'node:fs'
 import { copyFile, mkdir, readdir, rm, stat } from 'node:fs/promises'
 import { basename, extname, join } from 'node:path'
-import { renameWithRetry, writeFileAtomic } from '../host/index.ts'
+import {
+  getAsciiSafeStageDir,
+  getResourcesRoot,
+  NON_ASCII_OR_APOSTROPHE_RE,
+  renameWithRetry,
+  resolveMultilingualFontForText,
+  writeFileAtomic,
+} from '../host/index.ts'
 import {
   buildTimelineSubtitleCues,
   completeSubtitleConfig,
@@ -37,10 +44,14 @@ export interface SubtitleRenderAssets {
 
 /** What the subtitle files take from the machine. */
 export interface SubtitleHost {
-  resourceFontsDir: string
   fontForText(text: string): { fontPath: string; familyName: string; isNonLatin: boolean }
   /** A folder that any program can name, as far as the machine has one. */
   plainFolder(name: string): string
+}
+
+const THIS_MACHINE: SubtitleHost = {
+  fontForText: resolveMultilingualFontForText,
+  plainFolder: getAsciiSafeStageDir,
 }
 
 const OLD_FILE_MS = 2 * 60 * 60 * 1000
@@ -49,7 +60,7 @@ const SYSTEM_ARIAL = 'C:/Windows/Fonts/arialbd.ttf'
 /** Writes the subtitles of an export and the font they need; answers where they lie. */
 export async function prepareSubtitleAssetsForRender(
   request: SubtitleRenderRequest,
-  host: SubtitleHost,
+  host = THIS_MACHINE,
 ): Promise<SubtitleRenderAssets> {
   const config = completeSubtitleConfig(request.subtitleConfig)
   const cues = buildTimelineSubtitleCues(request.scenes, config)
@@ -77,17 +88,13 @@ export async function prepareSubtitleAssetsForRender(
  * files relatively.
  */
 function chooseFolders(workDir: string, host: SubtitleHost) {
-  if (!isPlainPath(workDir)) {
+  if (NON_ASCII_OR_APOSTROPHE_RE.test(workDir)) {
     const assDir = host.plainFolder('subtitles')
     const fontsDir = host.plainFolder('subtitle_fonts')
-    if (isPlainPath(assDir) && isPlainPath(fontsDir)) return { assDir, fontsDir, isShared: true }
+    const isUsable = (folder: string) => existsSync(folder) && !NON_ASCII_OR_APOSTROPHE_RE.test(folder)
+    if (isUsable(assDir) && isUsable(fontsDir)) return { assDir, fontsDir, isShared: true }
   }
   return { assDir: workDir, fontsDir: join(workDir, 'fonts'), isShared: false }
-}
-
-/** Printable ASCII without an apostrophe. */
-function isPlainPath(path: string): boolean {
-  return /^[ -&(-~]*$/.test(path)
 }
 
 /** Puts a font for the text into the folder; answers the family name that the styles must use. */
@@ -105,7 +112,7 @@ async function bringFont(
     return choice.familyName
   }
   for (const fileName of FONT_FILE_BY_FAMILY[family] ?? []) {
-    const source = join(host.resourceFontsDir, fileName)
+    const source = join(getResourcesRoot(), 'fonts', fileName)
     if (!existsSync(source)) continue
     await copyFont(source, fontsDir, fileName)
     return SUBTITLE_FONT_FAMILIES.get(fileName) ?? family
