@@ -1,13 +1,14 @@
 import { rm } from 'node:fs/promises'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import type { SceneTtsRequest, TtsSceneResult } from '../shared/index.ts'
 import type { CpuSpeechWorker, SendInferCommand } from './cpu-worker.ts'
 import { calculateRamSafeVieNeuSlots } from './cpu-worker-size.ts'
 import type { SpeechEngine } from './engines.ts'
-import { explainSpeechFailure, SPEECH_MESSAGES } from './messages.ts'
+import { reportSpeechFailure, SPEECH_MESSAGES } from './messages.ts'
 import {
   isFinishedAudio,
   publishAudio,
+  removeAbandonedFiles,
   type SpokenText,
   speechFileName,
   temporaryName,
@@ -35,6 +36,7 @@ export class CpuSpeechEngine implements SpeechEngine {
   readonly maxChars = 520
   readonly inFlightVieNeuSyntheses = new Map<string, Promise<Spoken>>()
   readonly #setup: CpuEngineSetup
+  #tidied: Promise<unknown> | undefined
 
   constructor(setup: CpuEngineSetup) {
     this.#setup = setup
@@ -80,11 +82,12 @@ export class CpuSpeechEngine implements SpeechEngine {
 
   async #synthesise(spoken: SpokenText, target: string): Promise<Spoken> {
     try {
+      this.#tidied ??= removeAbandonedFiles(dirname(target)).catch(reportSpeechFailure)
       await this.#setup.worker.speak((send) => this.#attempt(send, spoken, target))
       const durationSec = await getAccurateAudioDuration(target)
       return { ok: true, wavPath: target, durationSec, cached: false }
     } catch (error) {
-      return { ok: false, errorMessage: explainSpeechFailure(error) }
+      return { ok: false, errorMessage: reportSpeechFailure(error) }
     }
   }
 

@@ -1,5 +1,4 @@
-import { getVieNeuWorkerScriptPath } from '../host/index.ts'
-import { VIENEU_BASE_VOICES } from '../shared/index.ts'
+import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices } from '../host/index.ts'
 import { CpuSpeechEngine } from './cpu-engine.ts'
 import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu-program.ts'
 import { CpuSpeechWorker, type WorkerLimits } from './cpu-worker.ts'
@@ -31,7 +30,7 @@ export function startSpeech(parts: SpeechParts = {}) {
     synthesizeScenesBatch: createSceneBatch(engines, synthesizeSpeech),
     getVoiceCatalogBundle: (reload?: boolean) =>
       buildVoiceCatalog(
-        VIENEU_BASE_VOICES.map((voice) => ({ ...voice, wavPresetExists: false })),
+        listLocalVieNeuVoices(),
         {
           edgeReady: engines.edge !== undefined,
           vieneuReady: canRunCpuProgram(workerScript()),

@@ -29,10 +29,13 @@ const KNOWN_CAUSES: readonly (readonly [RegExp, string])[] = [
   [/espeak-ng not found/i, SPEECH_MESSAGES.noEspeak],
 ]
 
-/** The sentence for the user, followed by the technical text in brackets when that tells more. */
-export function explainSpeechFailure(error: unknown): string {
+const LONGEST_TECHNICAL_TEXT = 200
+
+/** Notes a failure in the log, and answers a sentence for the user, with the technical text when it tells more. */
+export function reportSpeechFailure(error: unknown): string {
   const technical = error instanceof Error ? error.message : String(error)
   if (error instanceof SpeechError) return technical
+  console.error('[lumetra] speech:', error)
   const known = KNOWN_CAUSES.find(([pattern]) => pattern.test(technical))
-  return known?.[1] ?? `${SPEECH_MESSAGES.sceneFailed} (${technical})`
+  return known?.[1] ?? `${SPEECH_MESSAGES.sceneFailed} (${technical.slice(0, LONGEST_TECHNICAL_TEXT)})`
 }

@@ -9,7 +9,7 @@ import {
 import { chooseSpeechEngine, missingEngineMessage, speechLanguage } from './engine-choice.ts'
 import type { Engines, SpeechEngine } from './engines.ts'
 import { speakInPieces } from './long-narration.ts'
-import { explainSpeechFailure, SPEECH_MESSAGES } from './messages.ts'
+import { reportSpeechFailure, SPEECH_MESSAGES } from './messages.ts'
 import { referenceRecording } from './voice-store.ts'
 
 /*
@@ -66,7 +66,7 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
       const voiceId = String(request.voiceId ?? '').normalize('NFC')
       return await speak({ ...request, text, voiceId })
     } catch (error) {
-      return failure(request, explainSpeechFailure(error))
+      return failure(request, reportSpeechFailure(error))
     }
   }
 }

@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { mkdirSync, statSync } from 'node:fs'
+import { readdir, rm, stat } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getInstallation, renameWithRetry } from '../host/index.ts'
@@ -14,6 +15,8 @@ const CACHE_FOLDER = 'speech-cache'
 export const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
 /** Anything smaller is a header without speech, left by a full disk or a crash. */
 const LARGEST_EMPTY_AUDIO = 1000
+const TEMPORARY_ENDING = '.tmp'
+const ABANDONED_AFTER_MS = 3_600_000
 
 /** What the sound of a spoken text depends on. */
 export interface SpokenText {
@@ -50,9 +53,20 @@ export function isFileLargerThan(path: string, bytes: number): boolean {
 /** Whether a file holds speech. */
 export const isFinishedAudio = (path: string) => isFileLargerThan(path, LARGEST_EMPTY_AUDIO)
 
+/** Deletes unfinished files that a crash of the program left behind; another studio's fresh ones stay. */
+export async function removeAbandonedFiles(folder: string): Promise<void> {
+  const names = await readdir(folder)
+  for (const file of names
+    .filter((name) => name.endsWith(TEMPORARY_ENDING))
+    .map((name) => join(folder, name))) {
+    const written = (await stat(file).catch(() => undefined))?.mtimeMs ?? Date.now()
+    if (Date.now() - written > ABANDONED_AFTER_MS) await rm(file, { force: true })
+  }
+}
+
 /** A name beside the final one, for a file that is still being written. */
 export function temporaryName(target: string): string {
-  return `${target}.${Date.now()}_${randomBytes(2).toString('hex')}.tmp`
+  return `${target}.${Date.now()}_${randomBytes(2).toString('hex')}${TEMPORARY_ENDING}`
 }
 
 /** Gives a complete file its final name, unless another finished one was faster. */
