@@ -31,14 +31,16 @@ test('the files of the usual fade', () => {
 })
 
 test('a deck has gradient, glow, scanlines and its motif', () => {
-  const red = (presetId: string, x: number, y: number) =>
-    drawFullBackdropDeck(1080, 1920, { presetId })[(y * 1080 + x) * 4]
+  const redOf = (presetId: string) => {
+    const pixels = drawFullBackdropDeck(1080, 1920, { presetId })
+    return (x: number, y: number) => pixels[(y * 1080 + x) * 4]
+  }
   // A ring of radius 324 around (540, 1536), on the glow.
-  expect(red('bg_26_deeplove_velvet_ruby', 540, 1212)).toBe(161)
-  expect(red('bg_26_deeplove_velvet_ruby', 540, 1216)).toBe(126)
+  const ringed = redOf('bg_26_deeplove_velvet_ruby')
+  expect([ringed(540, 1212), ringed(540, 1216)]).toEqual([161, 126])
   // Above the glow the body colour is plain, five rows in twelve darker.
-  expect(red('bg_01_breaking_crimson_globe', 0, 5)).toBe(0x6e)
-  expect(red('bg_01_breaking_crimson_globe', 0, 4)).toBe(90)
+  const scanned = redOf('bg_01_breaking_crimson_globe')
+  expect([scanned(0, 5), scanned(0, 4)]).toEqual([0x6e, 90])
   // Bars are 17 pixels wide in slots of 28; the foot of every bar is filled.
   const bars = drawFullBackdropDeck(1080, 1920, { presetId: 'bg_51_breaking_crimson_soundwave' })
   const green = (x: number) => bars[(1800 * 1080 + x) * 4 + 1]!
