@@ -18,9 +18,26 @@ export interface ComposedScene extends SceneSound {
 
 const SPLIT_STYLES = new Set(['split_horizontal_async', 'split_vertical_collage'])
 
+/** Whether the project's backdrop takes the place of the template's own look in this scene. */
+function replacesLook(shot: Shot): boolean {
+  return shot.backdrop.isOverride || (shot.backdrop.isFadeDeck && !allowsFadeDeck(shot))
+}
+
+/** A scene with nothing to show: the backdrop alone, or the plain colour, but no empty window. */
+function composeWithoutMedium(shot: Shot, source: SceneSource): Picture {
+  const isBlur = shot.backdrop.background?.mode === 'blur'
+  const { backdrop } = replacesLook(shot) && !isBlur ? customBackdrop(shot, source.picture) : {}
+  if (!backdrop) return source.picture
+  shot.graph.chain([source.picture.label], ['nullsink'], [])
+  return backdrop
+}
+
 /** Chooses the one layout that composes a scene; the first that applies. */
 function compose(shot: Shot, source: SceneSource): Picture {
-  const { template, backdrop: project, look } = shot
+  const { template, look } = shot
+  if (source.input.isSynthetic && !shot.files.exists(shot.scene.secondaryMediaPath)) {
+    return composeWithoutMedium(shot, source)
+  }
   const dualStack = getDualStackSpecForTemplate(template.id)
   if (dualStack) return composeDualStack(shot, source.picture, dualStack)
   const isCleanSoundbite = look === 'clean_soundbite'
@@ -28,8 +45,7 @@ function compose(shot: Shot, source: SceneSource): Picture {
     return composeSoundbiteFrame(shot, source.picture)
   }
 
-  const replacesLook = project.isOverride || (project.isFadeDeck && !allowsFadeDeck(shot))
-  const { foreground, backdrop } = replacesLook
+  const { foreground, backdrop } = replacesLook(shot)
     ? customBackdrop(shot, source.picture)
     : { foreground: source.picture, backdrop: undefined }
   const shown = { ...source, picture: foreground }
