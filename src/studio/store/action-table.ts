@@ -41,6 +41,7 @@ import {
   setInputSourceMode,
   syncActiveStudioToQueueJob,
 } from './open-job.ts'
+import { loadProjectSnapshot, makeRoomForProjectFile, serializeProjectSnapshot } from './project-file.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
 import {
   selectBrandKit,
@@ -90,10 +91,15 @@ import {
   setVoiceId,
   setVoiceSpeed,
 } from './voice-choice.ts'
+import {
+  buildWorkspaceSessionSnapshot,
+  hydrateWorkspaceSession,
+  resetWorkspaceToFresh,
+} from './workspace-session.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './written-script.ts'
 
 /** Every action with its writer and whether it saves the working settings, in the order of the catalogue. */
-export const ACTION_TABLE: Partial<ActionTable> = {
+export const ACTION_TABLE: ActionTable = {
   undo: { writer: 'history', savesSettings: true },
   redo: { writer: 'history', savesSettings: true },
   clearHistory: { writer: 'history' },
@@ -274,9 +280,20 @@ export const ACTION_TABLE: Partial<ActionTable> = {
   setLastCoverPath: { writer: 'recorded', decide: into('lastCoverPath') },
   setLastCaptionPath: { writer: 'recorded', decide: into('lastCaptionPath') },
 
+  serializeProjectSnapshot: { writer: 'read', decideAt: serializeProjectSnapshot },
+  loadProjectSnapshot: { writer: 'recorded', first: makeRoomForProjectFile, decide: loadProjectSnapshot },
   setRememberWorkspace: { writer: 'plain', decide: into('rememberWorkspace') },
   setWorkspaceHydrated: { writer: 'plain', decide: into('workspaceHydrated') },
   setLastWorkspaceSavedAt: { writer: 'plain', decide: into('lastWorkspaceSavedAt') },
+
+  buildWorkspaceSessionSnapshot: { writer: 'read', decideAt: buildWorkspaceSessionSnapshot },
+  hydrateWorkspaceSession: {
+    writer: 'plain',
+    savesSettings: true,
+    clearsHistory: true,
+    decideAt: hydrateWorkspaceSession,
+  },
+  resetWorkspaceToFresh: { writer: 'plain', clearsHistory: true, decide: resetWorkspaceToFresh },
 
   setHardware: { writer: 'recorded', decide: into('hardware') },
   setResourceHealth: { writer: 'recorded', decide: into('resourceHealth') },

@@ -1,4 +1,15 @@
 export type * from './actions.ts'
+export { applyDocumentTheme } from './environment.ts'
+export { type BgmCategory, inferBgmCategory, resolveValidBgmId } from './music-choice.ts'
+export { holdsScript } from './scene-list.ts'
 export type * from './state.ts'
-export { useLumetraStore } from './use-lumetra-store.ts'
+export {
+  flushWorkspaceSessionAsync,
+  flushWorkspaceSessionSync,
+  startWorkspaceAutoSave,
+  useLumetraStore,
+  warmRestoredSessionThumbnails,
+} from './use-lumetra-store.ts'
 export { useUiLang } from './use-ui-lang.ts'
+export { getPublicTtsEngineLabel } from './voice-choice.ts'
+export { soundsAlike } from './voice-settings.ts'

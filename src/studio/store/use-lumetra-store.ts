@@ -1,10 +1,14 @@
 import { useStore } from 'zustand'
+import type { WorkspaceSession } from '../../shared/index.ts'
 import type { StudioActions } from './actions.ts'
 import { pageEnvironment } from './environment.ts'
+import { readPainterPictures } from './painter-pictures.ts'
+import { createSessionSaver } from './session-saver.ts'
 import type { StudioState } from './state.ts'
 import { createStudioStore } from './studio-store.ts'
 
-const studioStore = createStudioStore(pageEnvironment())
+const environment = pageEnvironment()
+const studioStore = createStudioStore(environment)
 
 /**
  * The page's store. In a component `useLumetraStore((state) => state.scenes)` draws it anew when the picked
@@ -15,3 +19,10 @@ export const useLumetraStore = Object.assign(
   <Picked>(pick: (state: StudioState & StudioActions) => Picked): Picked => useStore(studioStore, pick),
   studioStore,
 )
+
+export const { startWorkspaceAutoSave, flushWorkspaceSessionAsync, flushWorkspaceSessionSync } =
+  createSessionSaver(studioStore, environment)
+
+/** Reads the pictures of a restored session that the overlay painter needs. */
+export const warmRestoredSessionThumbnails = (session: WorkspaceSession): Promise<void> =>
+  readPainterPictures(studioStore, environment, session)

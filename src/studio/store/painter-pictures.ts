@@ -1,0 +1,39 @@
+import type { WorkspaceSession } from '../../shared/index.ts'
+import { pathKey } from './assets.ts'
+import type { StudioEnvironment } from './environment.ts'
+import type { StudioStore } from './studio-store.ts'
+
+const MAX_PICTURES = 28
+
+/** The pictures that the overlay painter draws; cards and stage load theirs by page address. */
+function painterPicturePaths({ brandKit, customOverlay }: Partial<WorkspaceSession>): string[] {
+  const background = customOverlay?.background
+  const isOwnPicture = background?.mode === 'custom_media' && background.customMediaKind !== 'video'
+  const paths = [
+    brandKit?.logoPath,
+    brandKit?.stickerLeftPath,
+    brandKit?.stickerRightPath,
+    customOverlay?.staticLogo?.logoPath,
+    isOwnPicture ? background.customMediaPath : undefined,
+  ].filter((path) => /\.(?:png|jpe?g|webp|gif|bmp)$/i.test(path ?? '')) as string[]
+  return [...new Map(paths.map((path) => [pathKey(path), path])).values()]
+}
+
+/** Reads the painter's pictures of a restored session ahead, so that the first drawing has them. */
+export async function readPainterPictures(
+  store: StudioStore,
+  environment: StudioEnvironment,
+  session: WorkspaceSession,
+): Promise<void> {
+  const readImageDataUrl = environment.backEnd()?.readImageDataUrl
+  if (!readImageDataUrl) return
+  const { imageDataUrlCache } = store.getState()
+  const missing = painterPicturePaths(session).filter((path) => !imageDataUrlCache[path])
+  await Promise.all(
+    missing.slice(0, MAX_PICTURES).map(async (path) => {
+      // A picture that cannot be read now is read again when it is drawn.
+      const dataUrl = await readImageDataUrl(path).catch(() => null)
+      if (dataUrl) store.getState().setImageDataUrl(path, dataUrl)
+    }),
+  )
+}

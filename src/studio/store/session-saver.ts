@@ -1,0 +1,120 @@
+import type { StudioEnvironment } from './environment.ts'
+import type { StudioStore } from './studio-store.ts'
+import { WATCHED_WORKSPACE_KEYS } from './workspace-session.ts'
+
+const QUIET_BEFORE_SAVE_MS = 250
+/** During a batch or a long drag the studio is never quiet, so nothing waits longer than this. */
+const LONGEST_WAIT_MS = 5000
+const RETRY_AFTER_MS = 5000
+
+export interface SessionSaver {
+  /** Saves by itself from now on; the answer ends that. */
+  startWorkspaceAutoSave(debounceMs?: number): () => void
+  /** Saves session and settings at once; answers whether the session is safe. */
+  flushWorkspaceSessionAsync(): Promise<boolean>
+  /** Hands the session over while the page goes away; nobody waits for it. */
+  flushWorkspaceSessionSync(): boolean
+}
+
+/** Keeps the saved session in step with the store. One save runs at a time; the next one has the newest state. */
+export function createSessionSaver(store: StudioStore, environment: StudioEnvironment): SessionSaver {
+  let unsavedSince: number | undefined
+  let cancelTimer: (() => void) | undefined
+  let running: Promise<boolean> | undefined
+  let next: Promise<boolean> | undefined
+  let isFailing = false
+
+  function saveAfter(ms: number): void {
+    cancelTimer?.()
+    cancelTimer = environment.startTimer(() => void save(), ms)
+  }
+
+  function reportFailure(reason: unknown): void {
+    environment.logFailure('The session could not be saved', reason)
+    if (isFailing) return
+    const { language, setStatusToast } = store.getState()
+    const message =
+      language === 'en'
+        ? "The session could not be saved. Check the disk's free space and write access."
+        : 'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa.'
+    setStatusToast({ kind: 'error', message })
+  }
+
+  async function write(): Promise<boolean> {
+    cancelTimer?.()
+    const backEnd = environment.backEnd()
+    const { workspaceHydrated, buildWorkspaceSessionSnapshot, setLastWorkspaceSavedAt } = store.getState()
+    if (!workspaceHydrated || !backEnd?.saveWorkspaceSession) return false
+    unsavedSince = undefined
+    try {
+      const { ok, savedAt, errorMessage } = await backEnd.saveWorkspaceSession(
+        buildWorkspaceSessionSnapshot(),
+      )
+      if (!ok) throw new Error(errorMessage || 'The back end gave no reason')
+      if (savedAt) setLastWorkspaceSavedAt(savedAt)
+      isFailing = false
+      return true
+    } catch (reason) {
+      reportFailure(reason)
+      isFailing = true
+      unsavedSince ??= environment.now()
+      saveAfter(RETRY_AFTER_MS)
+      return false
+    }
+  }
+
+  function start(): Promise<boolean> {
+    running = write().finally(() => {
+      running = undefined
+    })
+    return running
+  }
+
+  function save(): Promise<boolean> {
+    if (!running) return start()
+    next ??= running.then(() => {
+      next = undefined
+      return start()
+    })
+    return next
+  }
+
+  return {
+    startWorkspaceAutoSave(debounceMs = QUIET_BEFORE_SAVE_MS) {
+      const stopWatching = store.subscribe((state, previous) => {
+        if (!state.workspaceHydrated) return
+        if (WATCHED_WORKSPACE_KEYS.every((field) => state[field] === previous[field])) return
+        const now = environment.now()
+        unsavedSince ??= now
+        // After a failure the next try is already set.
+        if (!isFailing) saveAfter(Math.max(0, Math.min(debounceMs, unsavedSince + LONGEST_WAIT_MS - now)))
+      })
+      return () => {
+        stopWatching()
+        cancelTimer?.()
+      }
+    },
+
+    flushWorkspaceSessionAsync() {
+      store.flushPersistedStudioPrefsNow()
+      return save()
+    },
+
+    flushWorkspaceSessionSync() {
+      store.flushPersistedStudioPrefsNow()
+      const { workspaceHydrated, buildWorkspaceSessionSnapshot } = store.getState()
+      const backEnd = environment.backEnd()
+      if (!workspaceHydrated || !backEnd) return false
+      try {
+        if (backEnd.saveWorkspaceSessionSync) {
+          return Boolean(backEnd.saveWorkspaceSessionSync(buildWorkspaceSessionSnapshot())?.ok)
+        }
+        void backEnd.saveWorkspaceSession?.(buildWorkspaceSessionSnapshot())
+        return Boolean(backEnd.saveWorkspaceSession)
+      } catch (reason) {
+        environment.logFailure('The session could not be handed over', reason)
+        return false
+      }
+    },
+  }
+}
