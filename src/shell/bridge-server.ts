@@ -95,6 +95,13 @@ export class BridgeServer {
     })
   }
 
+  /** Settles when no page is connected any more; everything that it sent has arrived by then. */
+  async pageGone(): Promise<void> {
+    await Promise.all(
+      [...this.#sockets.clients].map((socket) => new Promise((resolve) => socket.once('close', resolve))),
+    )
+  }
+
   #connect(socket: WebSocket): void {
     const page = new PageConnection(socket)
     this.#page = page

@@ -31,7 +31,8 @@ export class InstanceLock {
     mkdirSync(folder, { recursive: true })
     const database = new DatabaseSync(join(folder, LOCK_FILE))
     try {
-      database.exec('BEGIN EXCLUSIVE')
+      // Nothing is ever written, so there is nothing to take back.
+      database.exec('PRAGMA journal_mode = OFF; BEGIN EXCLUSIVE')
       return new InstanceLock(folder, database)
     } catch (error) {
       database.close()

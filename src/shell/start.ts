@@ -2,21 +2,39 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { setInstallation } from '../host/index.ts'
-import { BRIDGE_PATH } from '../shared/index.ts'
+import { type NetworkSteps, setInstallation, setNetworkSteps } from '../host/index.ts'
+import { BRIDGE_PATH, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
+import { startSpeech } from '../speech/index.ts'
+import { LocalMedia } from './addresses/media-local.ts'
+import { NewsThumbs } from './addresses/news-thumb.ts'
 import { BridgeServer } from './bridge-server.ts'
-import { createAnswerer } from './handlers/index.ts'
+import { OutputFolder } from './files/output-folder.ts'
+import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
+import { fileHandlers } from './handlers/files.ts'
+import { afterReady, createAnswerer } from './handlers/index.ts'
+import { keyHandlers } from './handlers/keys.ts'
+import { machineHandlers } from './handlers/machine.ts'
+import { sessionHandlers } from './handlers/session.ts'
+import { speechHandlers } from './handlers/speech.ts'
+import { storeHandlers } from './handlers/stores.ts'
 import { windowHandlers } from './handlers/window.ts'
 import { takeLockOrShow } from './instance-lock.ts'
 import { Lifecycle } from './lifecycle.ts'
 import { PageAccess } from './page-access.ts'
-import { startPageServer } from './page-server.ts'
+import { type Route, startPageServer } from './page-server.ts'
 import { builtPage, livePage } from './page-source.ts'
 import { releaseProfile } from './platform/browser-profile.ts'
+import { FileDialogs } from './platform/file-dialogs.ts'
 import { findBrowser } from './platform/find-browser.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
 import { runSelfCheck } from './self-check.ts'
+import { BrandKits } from './stores/brand-kits.ts'
+import { ConfigPresets } from './stores/config-presets.ts'
+import { CredentialStoreCodec } from './stores/key-codec.ts'
+import { loadMasterKey, systemSecretStore } from './stores/master-key.ts'
+import { Preferences } from './stores/preferences.ts'
+import { SessionFile } from './stores/workspace-session.ts'
 import { getCurrentVersion } from './version.ts'
 
 const APP_PATH = fileURLToPath(new URL('../../', import.meta.url))
@@ -26,6 +44,48 @@ const NO_BROWSER =
 export interface StartOptions {
   /** Serves the page straight from its sources. */
   live?: boolean
+  /** The steps below the guard of all requests to the internet; tests lead them to their own servers. */
+  network?: NetworkSteps
+}
+
+interface Services {
+  handlers: BridgeHandlers[]
+  routes: Record<string, Route>
+}
+
+/** Makes every service once and hands each the others that it needs. */
+function startServices(context: StartContext): Services {
+  const { userDataDir } = context
+  const preferences = new Preferences(userDataDir)
+  const sessions = new SessionFile(userDataDir)
+
+  const openStore = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
+  const codec = new CredentialStoreCodec(loadMasterKey(userDataDir, openStore))
+
+  const media = new LocalMedia()
+  const thumbs = new NewsThumbs()
+  context.onStop(STOP_RANK.openFiles, 'open files', () => media.destroyActiveMediaStreams())
+
+  const speech = startSpeech()
+  context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
+
+  return {
+    handlers: [
+      { getAppVersion: getCurrentVersion },
+      machineHandlers(context),
+      afterReady(codec.ready, keyHandlers(context, codec)),
+      speechHandlers(speech),
+      storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
+      sessionHandlers(context, sessions, preferences),
+      fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
+    ],
+    routes: {
+      '/media-local/': (request) => media.handleMediaLocalRequest(request),
+      '/news-thumb/': (request) => thumbs.handleNewsThumbRequest(request),
+      [SESSION_POST_PATH]: async (request) =>
+        Response.json(await sessions.saveWorkspaceSessionToDisk((await request.json()) as WorkspaceSession)),
+    },
+  }
 }
 
 /** Starts the whole program: the services, the bridge to them, and the window. */
@@ -43,6 +103,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   if (!lock && !selfCheck) process.exit(0)
   const profileDir = lock ? join(userDataDir, 'browser') : mkdtempSync(join(tmpdir(), 'lumetra-check-'))
 
+  if (options.network) setNetworkSteps(options.network)
   setInstallation({
     packaged: false,
     appPath: APP_PATH,
@@ -61,19 +122,26 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   })
   const quit = () => lifecycle.requestQuit()
 
+  const lateStarts: (() => void)[] = []
+  const services = startServices({
+    userDataDir,
+    lateStart: (...start) => lateStarts.push(() => lifecycle.lateStart(...start)),
+    onStop: (...stop) => lifecycle.onStop(...stop),
+    pushToWindow: (event, payload) => bridge.push(event, payload),
+    pageGone: () => bridge.pageGone(),
+  })
   const access = new PageAccess()
-  const bridge = new BridgeServer({
+  const bridge: BridgeServer = new BridgeServer({
     access,
     answer: createAnswerer(
-      { getAppVersion: getCurrentVersion },
       windowHandlers(() => window, quit),
+      ...services.handlers,
     ),
     droppedPaths: async (id) => (await window?.droppedPaths(id)) ?? [],
   })
-
   const server = await startPageServer({
     access,
-    routes: {},
+    routes: services.routes,
     page: options.live ? livePage(APP_PATH) : builtPage(APP_PATH),
     onSocket: (request, socket, head) => {
       // During development other sockets belong to the live page.
@@ -85,6 +153,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
       return true
     },
   })
+
   if (lock) await releaseProfile(profileDir)
   const opening = StudioWindow.open({
     browserPath,
@@ -105,5 +174,6 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   }
   window = await opening
   lock?.publish({ port: server.port, key: access.instanceKey })
+  if (!selfCheck) for (const start of lateStarts) start()
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, quit)
 }

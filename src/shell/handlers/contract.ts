@@ -26,11 +26,31 @@ export type BridgeHandlers = {
   ) => Answer<ReturnType<BridgeOperations[K]>>
 }
 
+/** The order in which the program's services are stopped; each stop is called without waiting for the last. */
+export const STOP_RANK = {
+  openFiles: 0,
+  updates: 1,
+  newsCrawl: 2,
+  render: 3,
+  vieneu: 4,
+  edge: 5,
+  omnivoice: 6,
+  ocr: 7,
+  session: 8,
+} as const
+
 /** What the program gives to a family of handlers when it starts. */
 export interface StartContext {
   userDataDir: string
   /** Runs once, this long after the window was opened. */
   lateStart(delayMs: 1800 | 3200, name: string, run: () => unknown): void
-  /** Runs when the program ends, in order of rank; lower ranks go first. */
+  /**
+   * Runs when the program ends, in order of `STOP_RANK`. A stop may return a promise; the program waits for it,
+   * at most 2.6 s.
+   */
   onStop(rank: number, name: string, stop: () => unknown): void
+  /** Sends an event to the studio window, whoever asked. */
+  pushToWindow<E extends BridgeEvent>(event: E, payload: BridgeEvents[E]): void
+  /** Settles when the window's page is gone and everything that it sent has arrived. */
+  pageGone(): Promise<void>
 }

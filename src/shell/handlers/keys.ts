@@ -1,12 +1,11 @@
 import { join } from 'node:path'
 import { type CredentialService, initCredentialService, type KeyCodec } from '../../host/index.ts'
+import { API_KEYS_FILENAME } from '../stores/file-names.ts'
 import type { BridgeHandlers, StartContext } from './contract.ts'
-
-const KEY_FILE = 'gemini-keys.json'
 
 /** Opens the user's Gemini keys and answers the key dialog. */
 export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandlers {
-  const keys = initCredentialService(join(context.userDataDir, KEY_FILE), codec)
+  const keys = initCredentialService(join(context.userDataDir, API_KEYS_FILENAME), codec)
   const changed = (change: (keys: CredentialService) => void) => {
     change(keys)
     return keys.getPoolStatus()

@@ -1,5 +1,4 @@
-import { accessSync, constants } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { firstExecutable, onSearchPath } from './search-path.ts'
 
 /** Where the browsers of the Chromium family usually lie, the best choice first. */
 export function browserCandidates(platform: NodeJS.Platform, env: NodeJS.ProcessEnv): string[] {
@@ -28,18 +27,10 @@ export function browserCandidates(platform: NodeJS.Platform, env: NodeJS.Process
     'chromium-browser',
     'brave-browser',
   ]
-  const folders = (env.PATH ?? '').split(delimiter).filter((folder) => folder !== '')
-  return names.flatMap((name) => [...folders, '/usr/bin', '/snap/bin'].map((folder) => join(folder, name)))
+  return names.flatMap((name) => [...onSearchPath(name, env), `/usr/bin/${name}`, `/snap/bin/${name}`])
 }
 
 /** The browser that shows the studio, or nothing when the machine has none. */
 export function findBrowser(): string | undefined {
-  return browserCandidates(process.platform, process.env).find((path) => {
-    try {
-      accessSync(path, constants.X_OK)
-      return true
-    } catch {
-      return false
-    }
-  })
+  return firstExecutable(browserCandidates(process.platform, process.env))
 }

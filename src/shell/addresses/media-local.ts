@@ -1,0 +1,98 @@
+import { createReadStream, type ReadStream } from 'node:fs'
+import { stat } from 'node:fs/promises'
+import { resolveRealMediaPath } from '../../host/index.ts'
+import { type ByteRange, readByteRange } from './byte-range.ts'
+import { getMediaMimeType } from './media-types.ts'
+
+const READ_CHUNK_BYTES = 128 * 1024
+const ANY_ORIGIN = { 'Access-Control-Allow-Origin': '*' }
+
+function refuse(status: number, reason: string): Response {
+  return new Response(reason, {
+    status,
+    headers: { ...ANY_ORIGIN, 'Content-Type': 'text/plain; charset=utf-8' },
+  })
+}
+
+/**
+ * Serves the local pictures, clips, sounds and fonts that the page shows. Files are read in small pieces and only
+ * as fast as the page takes them; the files that are open can be closed all at once.
+ */
+export class LocalMedia {
+  readonly #activeMediaStreams = new Set<ReadStream>()
+
+  get openFiles(): number {
+    return this.#activeMediaStreams.size
+  }
+
+  /** Answers "media-local" addresses; the file stands in the query as `path`. */
+  async handleMediaLocalRequest(request: Request): Promise<Response> {
+    try {
+      const path = new URL(request.url).searchParams.get('path')
+      if (!path) return refuse(400, 'No path')
+      const file = resolveRealMediaPath(path)
+      if (!file) return refuse(403, 'Path not allowed')
+      const info = await stat(file).catch((error: NodeJS.ErrnoException) => {
+        if (error.code === 'ENOENT') return undefined
+        throw error
+      })
+      if (!info) return refuse(404, 'File is gone')
+      if (!info.isFile()) return refuse(403, 'Not a file')
+      return this.#answer(request, file, info.size)
+    } catch (error) {
+      console.error('[lumetra] local file:', error)
+      return refuse(500, 'File could not be read')
+    }
+  }
+
+  #answer(request: Request, file: string, size: number): Response {
+    const common = { ...ANY_ORIGIN, 'Accept-Ranges': 'bytes' }
+    const headers = { ...common, 'Content-Type': getMediaMimeType(file), 'Content-Length': String(size) }
+    if (size === 0 || request.method === 'HEAD') return new Response(null, { headers })
+
+    const range = readByteRange(request.headers.get('range'), size)
+    if (range === 'unsatisfiable')
+      return new Response(null, { status: 416, headers: { ...common, 'Content-Range': `bytes */${size}` } })
+    const { start, end } = range ?? { start: 0, end: size - 1 }
+    return new Response(this.createNodeFileReadableStream(file, { start, end }), {
+      status: range ? 206 : 200,
+      headers: {
+        ...headers,
+        'Content-Length': String(end - start + 1),
+        'Cache-Control': 'no-cache',
+        ...(range ? { 'Content-Range': `bytes ${start}-${end}/${size}` } : {}),
+      },
+    })
+  }
+
+  /** The bytes of a part of a file; the file is closed when they end, fail or are no longer wanted. */
+  createNodeFileReadableStream(path: string, { start, end }: ByteRange): ReadableStream<Uint8Array> {
+    const active = this.#activeMediaStreams
+    let file: ReadStream
+    return new ReadableStream<Uint8Array>({
+      start: (controller) => {
+        file = createReadStream(path, { start, end, highWaterMark: READ_CHUNK_BYTES })
+        active.add(file)
+        file.on('data', (chunk) => {
+          controller.enqueue(chunk as Buffer)
+          if ((controller.desiredSize ?? 0) <= 0) file.pause()
+        })
+        file.on('end', () => controller.close())
+        file.on('error', (error) => controller.error(error))
+        file.on('close', () => active.delete(file))
+      },
+      pull: () => {
+        file.resume()
+      },
+      cancel: () => {
+        file.destroy()
+      },
+    })
+  }
+
+  /** Closes all files that are still being sent. */
+  destroyActiveMediaStreams(): void {
+    for (const file of this.#activeMediaStreams) file.destroy(new Error('The studio is closing'))
+    this.#activeMediaStreams.clear()
+  }
+}

@@ -1,0 +1,26 @@
+import { randomInt } from 'node:crypto'
+import { probeMediaFile } from '../../host/index.ts'
+import type { MediaAsset } from '../../shared/index.ts'
+import { collectMediaFilesFromPaths } from './media-scan.ts'
+
+/** The studio takes ids that begin with "web-" or "harvest-" for pictures that it may throw away. */
+const ID_PREFIX = 'local-'
+
+function randomLetters(): string {
+  return Array.from({ length: 5 }, () => randomInt(36).toString(36)).join('')
+}
+
+/** Measures the media files among these files and folders; those that can't be read are left out. */
+export async function importMediaFiles(paths: unknown): Promise<MediaAsset[]> {
+  const files = await collectMediaFilesFromPaths(Array.isArray(paths) ? paths : [])
+  const probed = await Promise.allSettled(files.map((file) => probeMediaFile(file)))
+  const createdAt = Date.now()
+  const endings = new Set<string>()
+  return probed.flatMap((result) => {
+    if (result.status === 'rejected') return []
+    let ending = randomLetters()
+    while (endings.has(ending)) ending = randomLetters()
+    endings.add(ending)
+    return [{ ...result.value, id: `${ID_PREFIX}${createdAt}-${ending}`, createdAt }]
+  })
+}

@@ -1,0 +1,77 @@
+import { existsSync, statSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { sanitizeLocalMediaPath, validateSafeRemoteUrl } from '../../host/index.ts'
+import { DIALOGS } from '../files/dialogs.ts'
+import { readImageDataUrl } from '../files/image-data-url.ts'
+import { importMediaFiles } from '../files/media-import.ts'
+import { collectMediaFilesFromPaths } from '../files/media-scan.ts'
+import type { OutputFolder } from '../files/output-folder.ts'
+import { openProjectFile, saveProjectFile } from '../files/project-files.ts'
+import type { DialogRequest } from '../platform/dialog-commands.ts'
+import type { FileDialogs } from '../platform/file-dialogs.ts'
+import { openAddressOutside, openFolderOutside, revealOutside } from '../platform/open-outside.ts'
+import type { Preferences } from '../stores/preferences.ts'
+import type { BridgeHandlers } from './contract.ts'
+
+/** A clean path that exists, or nothing. */
+function existingPath(value: unknown): string | undefined {
+  const path = sanitizeLocalMediaPath(value)
+  return path && existsSync(path) ? path : undefined
+}
+
+/** Files and folders: choosing, measuring, showing and saving them. */
+export function fileHandlers(
+  dialogs: FileDialogs,
+  preferences: Preferences,
+  outputFolder: OutputFolder,
+): BridgeHandlers {
+  const pickOne = async (request: DialogRequest) =>
+    sanitizeLocalMediaPath((await dialogs.show(request))[0]) ?? null
+
+  return {
+    async selectMediaFiles() {
+      const { lastMediaDir } = await preferences.readPreferences()
+      const files = await dialogs.show({ ...DIALOGS.media, start: existingPath(lastMediaDir) })
+      if (files[0])
+        await preferences
+          .writePreferences({ lastMediaDir: dirname(files[0]) })
+          .catch((error: Error) => console.error('[lumetra] preferences:', error.message))
+      return files
+    },
+    selectMediaFolder: async () => collectMediaFilesFromPaths(await dialogs.show(DIALOGS.mediaFolder)),
+    probeMediaFiles: (_origin, paths) => importMediaFiles(paths),
+    selectWavVoiceFile: () => pickOne(DIALOGS.wavVoice),
+    selectAudioFile: () => pickOne(DIALOGS.music),
+    selectBrandImageFile: () => pickOne(DIALOGS.brandImage),
+    selectCustomBackgroundFile: () => pickOne(DIALOGS.background),
+    selectCloneAudioFile: () => pickOne(DIALOGS.cloneVoice),
+    readImageDataUrl: (_origin, path) => readImageDataUrl(path),
+
+    getDefaultOutputDir: () => outputFolder.current(),
+    async selectOutputFolder(_origin, current) {
+      const [chosen] = await dialogs.show({ ...DIALOGS.outputFolder, start: outputFolder.startFor(current) })
+      return chosen ? outputFolder.choose(chosen) : ''
+    },
+    async saveOutputDirPreference(_origin, path) {
+      if (!sanitizeLocalMediaPath(path)) return false
+      await outputFolder.choose(path)
+      return true
+    },
+
+    async openFolder(_origin, wanted) {
+      const path = existingPath(wanted)
+      if (path) await (statSync(path).isDirectory() ? openFolderOutside(path) : revealOutside(path))
+    },
+    async revealFile(_origin, wanted) {
+      const path = existingPath(wanted)
+      if (path) await revealOutside(path)
+    },
+    openExternalUrl(_origin, address) {
+      const checked = validateSafeRemoteUrl(address)
+      return checked ? openAddressOutside(checked.href) : false
+    },
+
+    saveProjectFile: (_origin, text, name) => saveProjectFile(dialogs, text, name),
+    openProjectFile: () => openProjectFile(dialogs),
+  }
+}

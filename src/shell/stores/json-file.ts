@@ -1,0 +1,73 @@
+import { readFile, rename } from 'node:fs/promises'
+import { Semaphore, writeFileAtomic } from '../../host/index.ts'
+
+/** Writes a whole file or nothing; tests hand in one that fails. */
+export type WriteFile = (path: string, text: string) => Promise<void>
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/**
+ * What a JSON file holds, or nothing. A file that is there but can't be used is renamed with ".bad" at its end:
+ * the next save would otherwise finish off what might still be rescued from it.
+ */
+export async function readJsonFile<T>(
+  path: string,
+  isUsable: (value: unknown) => value is T,
+): Promise<T | undefined> {
+  try {
+    const value: unknown = JSON.parse(await readFile(path, 'utf8'))
+    if (isUsable(value)) return value
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'ENOENT') return undefined
+  }
+  console.error(`[lumetra] ${path} can't be read; it was put aside`)
+  await rename(path, `${path}.bad`).catch((error: Error) => console.error('[lumetra]', error.message))
+  return undefined
+}
+
+export interface JsonStoreOptions<T> {
+  path: string
+  isUsable: (value: unknown) => value is T
+  /** What holds while there is no usable file. */
+  fallback: () => T
+  write?: WriteFile
+}
+
+/** A small JSON file that is read anew at every request; changes run one after the other. */
+export class JsonStore<T> {
+  readonly #options: JsonStoreOptions<T>
+  readonly #turn = new Semaphore(1)
+
+  constructor(options: JsonStoreOptions<T>) {
+    this.#options = options
+  }
+
+  read(): Promise<T> {
+    return this.#turn.run(() => this.#read())
+  }
+
+  /** Stores what `edit` makes of the content, and answers it. When it makes the same object, nothing is written. */
+  change(edit: (content: T) => T): Promise<T> {
+    return this.#turn.run(async () => {
+      const content = await this.#read()
+      const edited = edit(content)
+      const { path, write = writeFileAtomic } = this.#options
+      if (edited !== content) await write(path, JSON.stringify(edited, null, 2))
+      return edited
+    })
+  }
+
+  async #read(): Promise<T> {
+    return (await readJsonFile(this.#options.path, this.#options.isUsable)) ?? this.#options.fallback()
+  }
+}
+
+/** Replaces a failed write by a sentence for the user; the old file is still whole then. */
+export async function orSay<T>(sentence: string, work: Promise<T>): Promise<T> {
+  try {
+    return await work
+  } catch (error) {
+    throw new Error(sentence, { cause: error })
+  }
+}

@@ -1,0 +1,87 @@
+import { rename, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { renameWithRetry, Semaphore, writeFileAtomic } from '../../host/index.ts'
+import type { SessionLoadResult, SessionSaveResult, WorkspaceSession } from '../../shared/index.ts'
+import { WORKSPACE_SESSION_FILENAME } from './file-names.ts'
+import { isRecord, readJsonFile, type WriteFile } from './json-file.ts'
+import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
+
+const NOT_SAVED = 'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
+const NOT_A_SESSION = 'Chưa có nội dung phiên làm việc để lưu.'
+
+/** The session as it goes to disk: with its lists, without the overlay pictures of its jobs. */
+export function sanitizeSessionForStorage(session: WorkspaceSession): WorkspaceSession {
+  const listOf = <T>(value: T[]) => (Array.isArray(value) ? value : [])
+  return {
+    ...session,
+    version: 1,
+    savedAt: session.savedAt || new Date().toISOString(),
+    assets: listOf(session.assets),
+    scenes: listOf(session.scenes),
+    queue: listOf(session.queue).map((job) =>
+      job?.snapshot ? { ...job, snapshot: { ...job.snapshot, overlayPngs: undefined } } : job,
+    ),
+  }
+}
+
+function isStoredSession(value: unknown): value is WorkspaceSession {
+  return isRecord(value) && value.version === 1 && Array.isArray(value.scenes)
+}
+
+/** The studio's autosaved work: one file, and the generation before it as a copy. */
+export class SessionFile {
+  readonly #path: string
+  readonly #write: WriteFile
+  readonly #turn = new Semaphore(1)
+
+  constructor(userDataDir: string, write: WriteFile = writeFileAtomic) {
+    this.#path = join(userDataDir, WORKSPACE_SESSION_FILENAME)
+    this.#write = write
+  }
+
+  /** Settles when no save is under way any more. */
+  idle(): Promise<void> {
+    return this.#turn.run(() => {})
+  }
+
+  saveWorkspaceSessionToDisk(session: WorkspaceSession): Promise<SessionSaveResult> {
+    if (!isRecord(session)) return Promise.resolve({ ok: false, errorMessage: NOT_A_SESSION })
+    return this.#turn.run(async () => {
+      const temporary = `${this.#path}.tmp`
+      try {
+        const savedAt = new Date().toISOString()
+        const text = JSON.stringify(sanitizeSessionForStorage({ ...session, savedAt }))
+        await this.#write(temporary, text)
+        // Without an older session there is nothing to keep; the save itself must not fail for the copy's sake.
+        await rename(this.#path, `${this.#path}.bak`).catch(() => {})
+        await renameWithRetry(temporary, this.#path)
+        return { ok: true, savedAt, bytesWritten: Buffer.byteLength(text) }
+      } catch (error) {
+        await rm(temporary, { force: true }).catch(() => {})
+        const reason = error instanceof Error ? error.message : String(error)
+        return { ok: false, errorMessage: `${NOT_SAVED} (${reason})` }
+      }
+    })
+  }
+
+  loadWorkspaceSessionFromDisk(enabled = true): Promise<SessionLoadResult> {
+    const nothing = { ok: true, enabled, session: null, missingFilesCount: 0 } as const
+    if (!enabled) return Promise.resolve(nothing)
+    return this.#turn.run(async () => {
+      const newest = await readJsonFile(this.#path, isStoredSession)
+      const stored = newest ?? (await readJsonFile(`${this.#path}.bak`, isStoredSession))
+      if (!stored) return nothing
+      const { session, missingFilesCount } = reconcileLoadedSession(stored)
+      if (!hasRestorableWorkspaceContent(session)) return { ...nothing, missingFilesCount }
+      return { ok: true, enabled, session, missingFilesCount, restoredFromBackup: !newest }
+    })
+  }
+
+  /** Removes the session with its copy; answers whether everything is gone. */
+  clearWorkspaceSessionOnDisk(): Promise<boolean> {
+    return this.#turn.run(async () => {
+      const removals = ['', '.bak', '.tmp'].map((ending) => rm(this.#path + ending, { force: true }))
+      return (await Promise.allSettled(removals)).every(({ status }) => status === 'fulfilled')
+    })
+  }
+}
