@@ -135,7 +135,13 @@ export function removeAsset(state: StudioState, { now }: Moment, assetId: string
     const isFirst = scene.mediaAssetId === assetId || samePath(scene.mediaPath, path)
     const isSecond = scene.secondaryMediaAssetId === assetId || samePath(scene.secondaryMediaPath, path)
     return patched(scene, {
-      ...(isFirst && { mediaAssetId: undefined, mediaPath: undefined, delogoRegions: undefined }),
+      // Without its clip a scene has no sound of its own left, and can be narrated again.
+      ...(isFirst && {
+        mediaAssetId: undefined,
+        mediaPath: undefined,
+        delogoRegions: undefined,
+        isSoundbite: false,
+      }),
       ...(isSecond && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
     })
   })

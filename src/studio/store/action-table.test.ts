@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import { ACTION_TABLE } from './action-table.ts'
+
+/**
+ * What a caller relies on: whether an action can be undone, and whether its setting is there after a restart.
+ * A name stands once; "saves" adds that the working settings are stored.
+ */
+const CATALOGUE = {
+  history: 'clearHistory',
+  'history saves': 'undo redo',
+  read: 'serializeProjectSnapshot buildWorkspaceSessionSnapshot buildCurrentConfigPreset',
+  plain: `setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
+    syncActiveStudioToQueueJob toggleQueueJobBatchSelected setAllQueueJobsBatchSelected resetQueueJobForRetry
+    updateQueueJobProgress resetInterruptedQueueJobs setRememberWorkspace setWorkspaceHydrated
+    setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms
+    setInputSourceMode setTimelineZoomPxPerSec`,
+  'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
+    setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession`,
+  recorded: `setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
+    setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
+    selectBrandKit updateBrandKit setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
+    updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
+    resetSceneTrim moveScene reorderScene removeScene applyDirectorResult enqueueJob addBatchUrlsFromMultiline
+    addBatchVideoFiles addBatchHarvestedArticles selectQueueJobForEditing updateQueueJobHarvestedBundle
+    upsertHarvestedArticleInQueue setActiveJobArticleText applyEnrichedSceneImages snapshotStudioToQueue
+    removeQueueJob clearFinishedJobs clearAllQueueJobs setCustomVoiceWavPath setSfxEnabled setOutputDir
+    setBatchConcurrency setProjectDelogoRegions addProjectDelogoRegion clearProjectDelogoRegions setDelogoScope
+    addSceneStageDelogoRegion clearSceneStageDelogoRegions setStageToolMode setDemoVideoOpen toggleDemoVideo
+    setDemoVideoPaths setLastSrtPath setLastCoverPath setLastCaptionPath loadProjectSnapshot setHardware
+    setResourceHealth setCredentialStatus setOcrProgress setAnalyzing setSynthesizing setTtsProgress setRendering
+    setBatchRunning setRenderProgress setLastExportPath setStatusToast setImageDataUrl setConfigPresets
+    setLastAnalyzedMeta setHarvestedPreview updateCustomOverlayRoot updateStaticLogo updateStaticText
+    updateBouncingText updateBouncingLogo resetStaticText setIsPlaying togglePlayback setPlayTimeSec
+    setStageZoomPercent stepStageZoom resetStageZoom`,
+  'recorded saves': `setMode setSelectedTemplateId setAspectRatio setExportQuality applyManualVideoScript setVoiceId
+    setVoiceSpeed applyTemplateRecommendedAudio setGeminiModel setBgmId setBgmIds setBgmPlayMode setCustomBgmPath
+    setBgmVolumeDb setEnrichRelatedMedia setCommentaryStyle setTargetLanguage setTtsEngine setViralFormula
+    setVideoNarrationMode setSmartEditorialAuto applyEditorialRecommendation setTargetDurationPreset
+    setCustomDurationSec addCustomBackgroundItem removeCustomBackgroundItem setAutoCtaEnding setAutoOcrOnHarvest
+    setRecreateVideoParams applyConfigPreset updateCustomBackground updateSubtitleConfig updateNewsVisualConfig`,
+}
+
+it('binds every action to its writer and to the stored settings', () => {
+  const expected = Object.entries(CATALOGUE).flatMap(([binding, names]) =>
+    names.split(/\s+/).map((name) => [name, binding]),
+  )
+  const bound = Object.entries(ACTION_TABLE).map(([name, row]) => [
+    name,
+    row.savesSettings ? `${row.writer} saves` : row.writer,
+  ])
+  expect(Object.fromEntries(bound)).toEqual(Object.fromEntries(expected))
+})
