@@ -56,6 +56,8 @@ export class CredentialService {
   #locked: string[] = []
   /** The key file could not be read so far; it may be held by another program. */
   #unread: boolean
+  /** Keys that serve only until stored ones can be read. */
+  #fromEnvironment: string[] = []
   /** Where the next search for a key starts. */
   #cursor = 0
   readonly #inFlight = new Map<string, number>()
@@ -68,7 +70,10 @@ export class CredentialService {
     this.#codec = codec
     this.#unread = storageFilePath !== undefined
     this.#unlock()
-    if (this.#keys.length === 0) this.#keys = parseKeys(process.env.GEMINI_API_KEY)
+    if (this.#keys.length === 0) {
+      this.#fromEnvironment = parseKeys(process.env.GEMINI_API_KEY)
+      this.#keys = [...this.#fromEnvironment]
+    }
   }
 
   /** Replaces all keys. */
@@ -257,7 +262,9 @@ export class CredentialService {
         return true
       }
     })
-    this.#keys = [...new Set([...opened, ...this.#keys])]
+    if (opened.length === 0) return
+    const others = this.#keys.filter((key) => !this.#fromEnvironment.includes(key))
+    this.#keys = [...new Set([...opened, ...others])]
   }
 
   /** Writes the key file; a failure is kept for the user and logged without any key. */
@@ -268,6 +275,7 @@ export class CredentialService {
       this.#unread = false
       writeKeyFile(this.#file, [...this.#keys.map((key) => this.#codec.encrypt(key)), ...this.#locked])
       this.#unsaved = undefined
+      this.#fromEnvironment = []
     } catch (error) {
       this.#unsaved = failure
       this.#log('keys could not be saved', error)

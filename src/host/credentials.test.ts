@@ -143,17 +143,19 @@ test('a locked key store costs no key', () => {
   const codec = reversing()
   new CredentialService(file, codec).setGeminiApiKeys([A, B])
   codec.locked = true
+  vi.stubEnv('GEMINI_API_KEY', 'AIza-key-of-the-environment')
   const pool = new CredentialService(file, codec)
+  expect(pool.acquireGeminiApiKey()).toBe('AIza-key-of-the-environment')
   expect(pool.getPoolStatus()).toEqual({
-    totalKeys: 0,
-    hasActiveKey: false,
-    maskedKeys: [],
+    totalKeys: 1,
+    hasActiveKey: true,
+    maskedKeys: ['AIza-k••••••ment'],
     warningMessage:
       'Có 2 Key đã lưu nhưng máy chưa giải mã được. Chúng vẫn được giữ; hãy nhập lại nếu cần dùng ngay.',
   })
   pool.addGeminiApiKeys(C)
   expect(pool.getPoolStatus().warningMessage).toMatch(/^Chưa lưu được Key vào máy: /)
-  expect(pool.acquireGeminiApiKey()).toBe(C)
+  expect(pool.getPoolStatus().totalKeys).toBe(2)
   codec.locked = false
   expect(pool.getPoolStatus()).toEqual({
     totalKeys: 3,
