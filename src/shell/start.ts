@@ -60,7 +60,7 @@ function startServices(context: StartContext): Services {
   const sessions = new SessionFile(userDataDir)
 
   const openStore = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
-  const codec = new CredentialStoreCodec(loadMasterKey(userDataDir, openStore))
+  const codec = new CredentialStoreCodec(() => loadMasterKey(userDataDir, openStore))
 
   const media = new LocalMedia()
   const thumbs = new NewsThumbs()
@@ -73,7 +73,7 @@ function startServices(context: StartContext): Services {
     handlers: [
       { getAppVersion: getCurrentVersion },
       machineHandlers(context),
-      afterReady(codec.ready, keyHandlers(context, codec)),
+      afterReady(() => codec.ready(), keyHandlers(context, codec)),
       speechHandlers(speech),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       sessionHandlers(context, sessions, preferences),

@@ -47,11 +47,11 @@ function answerWithoutHandler(operation: BridgeOperation): unknown {
 }
 
 /** The same handlers, each answering only when something they all need is there. */
-export function afterReady(ready: Promise<void>, handlers: BridgeHandlers): BridgeHandlers {
+export function afterReady(ready: () => Promise<void>, handlers: BridgeHandlers): BridgeHandlers {
   const wait =
     (handler: (...args: unknown[]) => unknown) =>
     async (...args: unknown[]) => {
-      await ready
+      await ready()
       return handler(...args)
     }
   return Object.fromEntries(

@@ -1,5 +1,5 @@
-import { readFile, rename } from 'node:fs/promises'
-import { Semaphore, writeFileAtomic } from '../../host/index.ts'
+import { readFile } from 'node:fs/promises'
+import { putAsideAsBad, Semaphore, writeFileAtomic } from '../../host/index.ts'
 
 /** Writes a whole file or nothing; tests hand in one that fails. */
 export type WriteFile = (path: string, text: string) => Promise<void>
@@ -21,8 +21,7 @@ export async function readJsonFile<T>(
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code === 'ENOENT') return undefined
   }
-  console.error(`[lumetra] ${path} can't be read; it was put aside`)
-  await rename(path, `${path}.bad`).catch((error: Error) => console.error('[lumetra]', error.message))
+  console.error(`[lumetra] can't read ${path}; it is now ${putAsideAsBad(path)}`)
   return undefined
 }
 

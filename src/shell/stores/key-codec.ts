@@ -12,17 +12,27 @@ const LOCKED = 'Kho khóa của máy đang bị khóa. Hãy mở khóa rồi th�
 
 /** Protects the user's API keys in their file. Until the master key is there, both directions throw. */
 export class CredentialStoreCodec implements KeyCodec {
+  readonly #load: () => Promise<Buffer>
   #masterKey: Buffer | undefined
-  /** Settles when the key store has answered; a prompt to unlock it may take the user's time. */
-  readonly ready: Promise<void>
+  #loading: Promise<void> | undefined
 
-  constructor(masterKey: Promise<Buffer>) {
-    this.ready = masterKey.then(
-      (key) => {
+  constructor(loadMasterKey: () => Promise<Buffer>) {
+    this.#load = loadMasterKey
+  }
+
+  /** Settles when the key store has answered; a prompt to unlock it may take the user's time. */
+  ready(): Promise<void> {
+    if (this.#masterKey) return Promise.resolve()
+    this.#loading ??= this.#load()
+      .then((key) => {
         this.#masterKey = key
-      },
-      (error: unknown) => console.error('[lumetra] key store:', error),
-    )
+      })
+      .catch((error: unknown) => console.error('[lumetra] key store:', error))
+      .finally(() => {
+        // A store that was locked may be open at the next try.
+        this.#loading = undefined
+      })
+    return this.#loading
   }
 
   encrypt(key: string): string {

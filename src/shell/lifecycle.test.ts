@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Lifecycle } from './lifecycle.ts'
+import { isBrokenPipeError } from './stray-errors.ts'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+function program(closeWindow: () => Promise<void> | undefined = () => undefined) {
+  const log: string[] = []
+  const start = Date.now()
+  const note = (text: string) => log.push(`${Date.now() - start} ${text}`)
+  const lifecycle = new Lifecycle({ closeWindow, exit: (code) => note(`exit ${code}`) })
+  return { lifecycle, log, note }
+}
+const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+
+test('services stop in their order, and the program waits for their last steps', async () => {
+  const { lifecycle, log, note } = program()
+  lifecycle.onStop(3, 'render', async () => {
+    note('render')
+    await after(500)
+    note('half-written file removed')
+  })
+  lifecycle.onStop(4, 'voices', () => {
+    note('voices')
+    throw new Error('already gone')
+  })
+  lifecycle.onStop(1, 'updates', () => note('updates'))
+  lifecycle.lateStart(1800, 'too late', () => note('too late'))
+  lifecycle.requestQuit()
+  lifecycle.requestQuit()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(log).toEqual(['0 updates', '0 render', '0 voices', '500 half-written file removed', '500 exit 0'])
+})
+
+test('neither a window nor a service can hold the program up for longer than 3.3 s', async () => {
+  const { lifecycle, log, note } = program(() => new Promise(() => {}))
+  lifecycle.onStop(1, 'updates', () => note('updates'))
+  lifecycle.requestQuit()
+  await vi.advanceTimersByTimeAsync(3300)
+  expect(log).toEqual(['700 updates', '3300 exit 0'])
+})
+
+test('stopping begins as soon as the window has closed', async () => {
+  let closing: Promise<void> | undefined
+  const { lifecycle, log, note } = program(() => {
+    closing ??= after(120)
+    return closing
+  })
+  lifecycle.onStop(1, 'updates', () => note('updates'))
+  lifecycle.requestQuit()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(log).toEqual(['120 updates', '120 exit 0'])
+})
+
+test.each([
+  [Object.assign(new Error('write'), { code: 'EPIPE' }), true],
+  [{ code: 'ERR_STREAM_DESTROYED' }, true],
+  [new Error('write epipe'), true],
+  ['EPIPE: broken pipe', true],
+  [new Error('SHEPIPELINE failed'), false],
+  [undefined, false],
+])('%s is a broken pipe: %s', (value, expected) => {
+  expect(isBrokenPipeError(value)).toBe(expected)
+})

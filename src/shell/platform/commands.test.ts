@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { CrashRecord } from './crash-record.ts'
+import { type DialogRequest, dialogCommand } from './dialog-commands.ts'
+import { browserCandidates } from './find-browser.ts'
+import { openCommand } from './open-outside.ts'
+import { userDataFolder } from './user-data.ts'
+
+const TRICKY = 'Phim "hay"; $(rm -rf ~) & \'của\' tôi'
+const filter = { name: 'Ảnh', extensions: ['jpg', 'mp4'] }
+const open: DialogRequest = { kind: 'open', title: TRICKY, start: `/nhà/${TRICKY}`, multiple: true, filter }
+const save: DialogRequest = { kind: 'save', title: 'Lưu', start: '/nhà/tên.lumetra' }
+
+test('Linux dialogs get every text as one argument', () => {
+  expect(dialogCommand('zenity', open, { LANG: 'C' })).toEqual({
+    program: 'zenity',
+    args: [
+      '--file-selection',
+      `--title=${TRICKY}`,
+      '--multiple',
+      '--separator=\n',
+      `--filename=/nhà/${TRICKY}/`,
+      '--file-filter=Ảnh | *.[jJ][pP][gG] *.[mM][pP]4',
+    ],
+    env: { LC_ALL: 'C.UTF-8' },
+  })
+  expect(dialogCommand('zenity', save, { LANG: 'vi_VN.UTF-8' })).toEqual({
+    program: 'zenity',
+    args: ['--file-selection', '--title=Lưu', '--save', '--confirm-overwrite', '--filename=/nhà/tên.lumetra'],
+    env: {},
+  })
+  expect(dialogCommand('kdialog', { kind: 'folder', title: 'Chọn' }).args).toEqual([
+    ...['--title', 'Chọn'],
+    ...['--getexistingdirectory', '.'],
+  ])
+})
+
+test('scripts for macOS and Windows stay the same whatever the texts are', () => {
+  const script = (tool: 'macos' | 'windows', request: DialogRequest) =>
+    dialogCommand(tool, request).args.find((argument) => argument.includes('\n'))
+  for (const tool of ['macos', 'windows'] as const) expect(script(tool, open)).toBe(script(tool, save))
+  expect(dialogCommand('macos', open).args.slice(2)).toEqual([
+    ...['open', TRICKY, `/nhà/${TRICKY}`, 'yes'],
+    ...['jpg', 'mp4'],
+  ])
+  expect(dialogCommand('macos', save).args.slice(2)).toEqual(['save', 'Lưu', '/nhà', 'no', 'tên.lumetra'])
+  expect(dialogCommand('windows', { ...save, start: 'C:\\nhà\\tên.lumetra', filter }).env).toEqual({
+    DIALOG_KIND: 'save',
+    DIALOG_TITLE: 'Lưu',
+    DIALOG_START: 'C:\\nhà',
+    DIALOG_NAME: 'tên.lumetra',
+    DIALOG_MULTIPLE: 'no',
+    DIALOG_FILTER: 'Ảnh|*.jpg;*.mp4',
+  })
+})
+
+test.each([
+  ['linux', 'folder', '/a b', 'xdg-open', ['/a b']],
+  ['linux', 'selected', '/a b/c.mp4', 'xdg-open', ['/a b']],
+  ['darwin', 'selected', '/a/c.mp4', 'open', ['-R', '/a/c.mp4']],
+  ['win32', 'selected', 'C:\\c.mp4', 'explorer.exe', ['/select,', 'C:\\c.mp4']],
+  [
+    'win32',
+    'address',
+    'https://a.vn/?b&c',
+    'rundll32.exe',
+    ['url.dll,FileProtocolHandler', 'https://a.vn/?b&c'],
+  ],
+] as const)('%s opens a %s %s with %s', (platform, what, target, program, args) => {
+  expect(openCommand(platform, what, target)).toEqual({ program, args })
+})
+
+test('browsers and the user data are looked for where each system keeps them', () => {
+  expect(browserCandidates('linux', { PATH: '/x:/y' }).slice(0, 2)).toEqual([
+    '/x/google-chrome-stable',
+    '/y/google-chrome-stable',
+  ])
+  expect(browserCandidates('win32', { PROGRAMFILES: 'C:\\P' })[1]).toBe(
+    'C:\\P\\Microsoft\\Edge\\Application\\msedge.exe',
+  )
+  expect(userDataFolder({ LUMETRA_USER_DATA: '/của tôi', XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/của tôi')
+  expect(userDataFolder({ XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/c/lumetra')
+})
+
+test('a page that crashes is reloaded three times in any 30 seconds', () => {
+  const crashes = new CrashRecord()
+  const answers = [0, 10_000, 20_000, 30_000, 30_001, 35_000, 40_001].map((time) => crashes.mayReload(time))
+  expect(answers).toEqual([true, true, true, false, true, false, true])
+})

@@ -1,0 +1,184 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { MediaAsset, QueueJob, Scene, WorkspaceSession } from '../../shared/index.ts'
+import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
+import { SessionFile } from './workspace-session.ts'
+
+let folder: string
+let file: string
+let here: string
+const gone = '/không/có/đâu.png'
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'lumetra-phiên-'))
+  file = join(folder, 'workspace-session.json')
+  here = join(folder, 'ảnh.png')
+  writeFileSync(here, 'x')
+})
+afterEach(() => rmSync(folder, { recursive: true }))
+
+const session = (fields: object = {}) =>
+  ({
+    version: 1,
+    scenes: [],
+    isDemoProject: false,
+    projectTitle: 'Bản tin',
+    ...fields,
+  }) as unknown as WorkspaceSession
+const titleOnDisk = (path: string) => JSON.parse(readFileSync(path, 'utf8')).projectTitle
+
+test('the last two generations are kept, and overlay pictures are left out', async () => {
+  const sessions = new SessionFile(folder)
+  await sessions.saveWorkspaceSessionToDisk(session({ projectTitle: 'một' }))
+  const queue = [{ id: 'j', snapshot: { scenes: [], voiceId: 'v', overlayPngs: [{ sceneId: 's' }] } }]
+  const before = new Date().toISOString()
+  const saved = await sessions.saveWorkspaceSessionToDisk(
+    session({ projectTitle: 'hai', queue, savedAt: 'old' }),
+  )
+  expect([titleOnDisk(`${file}.bak`), titleOnDisk(file)]).toEqual(['một', 'hai'])
+  expect(saved).toMatchObject({ ok: true, bytesWritten: readFileSync(file).length })
+  expect(saved.savedAt! >= before).toBe(true)
+  expect(JSON.parse(readFileSync(file, 'utf8')).queue).toEqual([
+    { id: 'j', snapshot: { scenes: [], voiceId: 'v' } },
+  ])
+})
+
+test('a failed save says so and leaves what was there', async () => {
+  await new SessionFile(folder).saveWorkspaceSessionToDisk(session())
+  const full = new SessionFile(folder, async () => {
+    throw new Error('no space')
+  })
+  const answer = await full.saveWorkspaceSessionToDisk(session({ projectTitle: 'mới' }))
+  expect(answer).toEqual({ ok: false, errorMessage: expect.stringContaining('Chưa lưu được phiên làm việc') })
+  expect((await full.loadWorkspaceSessionFromDisk()).session?.projectTitle).toBe('Bản tin')
+  expect((await full.saveWorkspaceSessionToDisk('text' as never)).ok).toBe(false)
+})
+
+test.each(['{"version":1,"scenes":[', '{"version":2,"scenes":[]}', '{"version":1}', ''])(
+  'the copy survives a session file that holds %s, also after the next save',
+  async (text) => {
+    const sessions = new SessionFile(folder)
+    await sessions.saveWorkspaceSessionToDisk(session({ projectTitle: 'bản tốt' }))
+    await sessions.saveWorkspaceSessionToDisk(session())
+    writeFileSync(file, text)
+    const loaded = await sessions.loadWorkspaceSessionFromDisk()
+    expect([loaded.restoredFromBackup, loaded.session?.projectTitle]).toEqual([true, 'bản tốt'])
+
+    await sessions.saveWorkspaceSessionToDisk(session({ projectTitle: 'mới' }))
+    expect([titleOnDisk(`${file}.bak`), readFileSync(`${file}.bad`, 'utf8')]).toEqual(['bản tốt', text])
+  },
+)
+
+test('clearing removes every generation', async () => {
+  const sessions = new SessionFile(folder)
+  await sessions.saveWorkspaceSessionToDisk(session())
+  await sessions.saveWorkspaceSessionToDisk(session())
+  expect(await sessions.clearWorkspaceSessionOnDisk()).toBe(true)
+  expect([existsSync(file), existsSync(`${file}.bak`)]).toEqual([false, false])
+  expect(await sessions.loadWorkspaceSessionFromDisk()).toEqual({
+    ok: true,
+    enabled: true,
+    session: null,
+    missingFilesCount: 0,
+  })
+})
+
+test('files that are gone are cleared, and counted where the user would miss them', () => {
+  const asset = (id: string, path: string) => ({ id, path }) as MediaAsset
+  const scene = (id: string, fields: Partial<Scene>) => ({ id, index: 9, ...fields }) as Scene
+  const job = (id: string, fields: Partial<QueueJob>) => ({ id, sourceType: 'url', ...fields }) as QueueJob
+  const slice = {
+    assets: [asset('own', here)],
+    scenes: [scene('s', { mediaPath: gone, mediaAssetId: 'own' })],
+    activeQueueJobId: 'lost',
+    lastExportPath: gone,
+    playTimeSec: 3,
+  }
+  const { session: result, missingFilesCount } = reconcileLoadedSession(
+    session({
+      aspectRatio: 'odd',
+      assets: [asset('a', here), asset('twin', here), asset('b', gone), null, { id: 'no path' }],
+      scenes: [
+        scene('1', { mediaPath: gone, mediaAssetId: 'a', audioWavPath: gone }),
+        scene('2', {
+          mediaPath: here,
+          mediaAssetId: 'unknown',
+          secondaryMediaPath: gone,
+          secondaryMediaAssetId: 'b',
+        }),
+      ],
+      selectedSceneId: 'lost',
+      queue: [
+        job('lost', { sourceType: 'files', sourceInput: gone }),
+        job('run', { status: 'rendering', progress: 70, outputPath: gone }),
+        job('done', { status: 'done', progress: 100, outputPath: here }),
+      ],
+      activeQueueJobId: 'lost',
+      brandKit: { id: 'k', logoPath: gone, stickerLeftPath: here },
+      customOverlay: { background: { customMediaPath: gone }, staticLogo: { logoPath: here } },
+      customBackgroundLibrary: [{ path: gone }, { path: here }],
+      customVoiceWavPath: gone,
+      modeWorkspaces: { article: slice, video: null },
+    }),
+  )
+  // One asset, two pictures and one voice of the scenes, one job, and one picture of the other mode.
+  expect(missingFilesCount).toBe(6)
+  expect(result).toEqual(
+    session({
+      aspectRatio: '9:16',
+      assets: [asset('a', here)],
+      scenes: [
+        { id: '1', index: 0, mediaAssetId: 'a' },
+        { id: '2', index: 1, mediaPath: here, mediaAssetId: 'unknown' },
+      ],
+      selectedSceneId: '1',
+      queue: [
+        job('run', {
+          status: 'idle',
+          progress: 0,
+          progressMessage: 'Đã dừng ở lần mở trước. Sẵn sàng chạy tiếp.',
+        }),
+        job('done', { status: 'done', progress: 100, outputPath: here }),
+      ],
+      activeQueueJobId: null,
+      brandKit: { id: 'k', stickerLeftPath: here },
+      customOverlay: { background: { customMediaPath: '' }, staticLogo: { logoPath: here } },
+      customBackgroundLibrary: [{ path: here }],
+      customVoiceWavPath: '',
+      customBgmPath: '',
+      ...{ lastExportPath: '', lastSrtPath: '', lastCoverPath: '', lastCaptionPath: '' },
+      modeWorkspaces: {
+        article: {
+          assets: [asset('own', here)],
+          scenes: [{ id: 's', index: 0, mediaAssetId: 'own' }],
+          selectedSceneId: 's',
+          activeQueueJobId: null,
+          projectDelogoRegions: [],
+          playTimeSec: 3,
+          ...{ lastExportPath: '', lastSrtPath: '', lastCoverPath: '', lastCaptionPath: '' },
+        },
+      },
+    }),
+  )
+})
+
+const demo = {
+  isDemoProject: true,
+  sourceUrl: ' ',
+  topicPrompt: '',
+  assets: [],
+  queue: [],
+  harvestedPreview: null,
+}
+test.each([
+  [{ isDemoProject: false }, true],
+  [demo, false],
+  [{ ...demo, queue: [{ id: 'j' }] }, true],
+  [{ ...demo, topicPrompt: 'giá vàng' }, true],
+  [{ ...demo, modeWorkspaces: { article: demo, video: demo } }, false],
+  [{ ...demo, modeWorkspaces: { article: demo, video: { ...demo, assets: [{}] } } }, true],
+])('%j is worth restoring: %s', (fields, expected) => {
+  expect(hasRestorableWorkspaceContent(session(fields))).toBe(expected)
+})
