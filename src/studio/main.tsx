@@ -1,7 +1,12 @@
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import { StudioRoot } from './frame/index.ts'
 import { installPlatform } from './platform/index.ts'
 
 installPlatform()
 
-const root = createRoot(document.getElementById('root')!)
-window.lumetraApi.getAppVersion().then((version) => root.render(<h1>Lumetra {version}</h1>))
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <StudioRoot />
+  </StrictMode>,
+)

@@ -1,4 +1,4 @@
-import type { MediaAsset, UiLanguage } from '../../shared/index.ts'
+import { errorText, type MediaAsset, type UiLanguage } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 
 type Say = (vi: string, en: string) => string
@@ -78,6 +78,6 @@ export async function takeDroppedFiles(files: File[]): Promise<void> {
     const onlySounds = media.every((one) => one.kind === 'audio')
     setStatusToast({ kind: onlySounds ? 'info' : 'success', message: takeDroppedMedia(media) })
   } catch (error) {
-    setStatusToast({ kind: 'error', message: error instanceof Error ? error.message : String(error) })
+    setStatusToast({ kind: 'error', message: errorText(error) })
   }
 }

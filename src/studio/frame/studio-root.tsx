@@ -1,4 +1,5 @@
 import { type DragEvent, useEffect } from 'react'
+import { SourceQueuePanel } from '../sources/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
@@ -63,7 +64,7 @@ export function StudioRoot() {
       <TopBar />
       <div className="workspace">
         <RegionBoundary>
-          <aside className="panel panel-left" />
+          <SourceQueuePanel />
         </RegionBoundary>
         <main className="center">
           <RegionBoundary>

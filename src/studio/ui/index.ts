@@ -28,3 +28,4 @@ export { Badge, type BadgeProps, Dot, Note, Pill, Progress, Skeleton, Spinner } 
 export { Toast, type ToastProps } from './toast.tsx'
 export { Checkbox, Slider, SliderValue, Toggle } from './toggles.tsx'
 export { Tooltip } from './tooltip.tsx'
+export { useIsVisible } from './use-is-visible.ts'

@@ -9,6 +9,8 @@ export type NumberFieldProps = Omit<
   label: string
   value: number | null
   onCommit: (value: number) => void
+  /** Also takes every number within the limits over while it is being typed. */
+  live?: boolean
   min?: number
   max?: number
   step?: number
@@ -17,10 +19,12 @@ export type NumberFieldProps = Omit<
   unit?: ReactNode
 }
 
-/** The number that a typed text means, inside the limits; null when it is none. A comma counts as a point. */
+/** The number that a typed text means, inside the limits; null when it is none. A comma counts as a point, and 0
+ * is no answer where only more than 0 makes sense. */
 export function readNumber(text: string, min: number, max: number, decimals: number): number | null {
   const typed = text.trim().replace(',', '.')
   if (!/^[-+]?(\d+\.?\d*|\.\d+)$/.test(typed)) return null
+  if (min > 0 && Number(typed) <= 0) return null
   const factor = 10 ** decimals
   return Math.min(max, Math.max(min, Math.round(Number(typed) * factor) / factor))
 }
@@ -31,6 +35,7 @@ export function NumberField({
   label,
   value,
   onCommit,
+  live = false,
   min = Number.NEGATIVE_INFINITY,
   max = Number.POSITIVE_INFINITY,
   step = 1,
@@ -50,7 +55,12 @@ export function NumberField({
     const text = pending.current
     type(null)
     const number = text === null ? null : readNumber(text, min, max, decimals)
-    if (number !== null && number !== value) onCommit(number)
+    if (number !== null) onCommit(number)
+  }
+  const typeNumber = (text: string) => {
+    type(text)
+    const number = readNumber(text, min, max, decimals)
+    if (live && number === Number(text.replace(',', '.'))) onCommit(number)
   }
   const shown = value === null ? '' : String(value)
   return (
@@ -61,7 +71,7 @@ export function NumberField({
         autoComplete="off"
         aria-label={label}
         value={typed ?? shown}
-        onChange={(event) => type(event.target.value)}
+        onChange={(event) => typeNumber(event.target.value)}
         onFocus={(event) => event.target.select()}
         onBlur={commit}
         onKeyDown={(event) => {
@@ -79,7 +89,7 @@ export function NumberField({
               max,
               decimals,
             )
-            if (stepped !== null) type(String(stepped))
+            if (stepped !== null) typeNumber(String(stepped))
           }
         }}
         {...rest}

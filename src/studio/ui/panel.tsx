@@ -22,7 +22,8 @@ export function PanelHead({ icon, title, className, children, ...rest }: PanelHe
   return (
     <div className={classes('panel-head', className)} {...rest}>
       <h2 className="panel-title">
-        {icon && <Icon icon={icon} />} <span className="cut">{title}</span>
+        {icon && <Icon icon={icon} />}{' '}
+        {typeof title === 'string' ? <span className="cut">{title}</span> : title}
       </h2>
       {children}
     </div>

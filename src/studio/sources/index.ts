@@ -1,0 +1,1 @@
+export { SourceQueuePanel } from './source-queue-panel.tsx'

@@ -1,0 +1,74 @@
+import { clampOutputDurationSec, getLanguageSpec, presetToDurationPreset } from '../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { NumberField, Section, Segments } from '../ui/index.ts'
+
+/** The lengths that have a button of their own, in seconds. */
+const offeredSeconds = [30, 45, 60, 90]
+const secondsOfPreset: Partial<Record<string, number>> = { short: 30, standard: 45, deep: 60 }
+
+/** How long the video made of an article shall be. */
+export function OutputDuration() {
+  const { isEn, t } = useUiLang()
+  const preset = useLumetraStore((studio) => studio.targetDurationPreset)
+  const customSeconds = useLumetraStore((studio) => studio.customDurationSec)
+  const spec = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
+  const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
+
+  const seconds = secondsOfPreset[preset] ?? clampOutputDurationSec(customSeconds, 45)
+  const isFull = preset === 'full_video'
+  const language = isEn ? spec.englishName : spec.nameVi
+  const isOwn = preset === 'custom' && !offeredSeconds.includes(seconds)
+  return (
+    <Section className="stack">
+      <div className="line">
+        <span className="field-label">{t('Thời lượng đầu ra:', 'Output Duration:')}</span>
+        <span className="push num">
+          {isFull ? `${t('Full tin', 'Full')} · ${language}` : `~${seconds}s · ${language}`}
+        </span>
+      </div>
+      <div className="line">
+        <Segments<string>
+          className="grow"
+          label={t('Thời lượng đầu ra', 'Output Duration')}
+          value={isFull ? 'full' : String(seconds)}
+          choices={[
+            { value: 'full', label: t('Full tin', 'Full News') },
+            ...offeredSeconds.map((offered) => ({ value: String(offered), label: `${offered}s` })),
+          ]}
+          onChange={(choice) => {
+            if (choice === 'full') return setTargetDurationPreset('full_video')
+            setTargetDurationPreset(presetToDurationPreset(Number(choice)))
+            setCustomDurationSec(Number(choice))
+          }}
+        />
+        <NumberField
+          className={isOwn ? 'is-own' : undefined}
+          label={t('Nhập số giây mong muốn (15–240 giây)', 'Enter custom duration in seconds (15–240s)')}
+          title={t('Nhập số giây mong muốn (15–240 giây)', 'Enter custom duration in seconds (15–240s)')}
+          data-local-input="true"
+          live
+          value={seconds}
+          min={15}
+          max={240}
+          step={5}
+          unit="s"
+          onCommit={(typed) => {
+            setTargetDurationPreset('custom')
+            setCustomDurationSec(typed)
+          }}
+        />
+      </div>
+      <p className="hint">
+        {isFull
+          ? t(
+              `Gemini viết trọn thời lượng bài báo & tự dịch sang ${language} nếu là bản tin nước ngoài.`,
+              `Gemini covers the full article & auto-translates foreign sources into ${language}.`,
+            )
+          : t(
+              `Gemini dựa vào bài báo viết lại vừa khớp ~${seconds}s (tự dịch sang ${language} nếu là tin nước ngoài).`,
+              `Gemini adapts the article to fit ~${seconds}s (auto-translates foreign news into ${language}).`,
+            )}
+      </p>
+    </Section>
+  )
+}
