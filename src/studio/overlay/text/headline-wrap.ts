@@ -1,0 +1,89 @@
+import { parseHeadlineTokens } from './headline-tokens.ts'
+import { splitGraphemeClusters } from './letters.ts'
+
+/** One placed word, or a piece of a word that is too long for a line. */
+export interface HeadlineWord {
+  word: string
+  highlighted: boolean
+  /** No space stands before it: a comma after a highlighted name, or the rest of a long word. */
+  joinsPrevious?: true
+}
+
+export type TextMeter = Pick<CanvasRenderingContext2D, 'measureText'>
+
+/** The words as they stand on a line. */
+export function joinHeadlineWords(words: readonly HeadlineWord[]): string {
+  return words
+    .map(({ word, joinsPrevious }, index) => (index > 0 && !joinsPrevious ? ` ${word}` : word))
+    .join('')
+}
+
+/** The pieces of a word that fit a width, cut after "-" and "/" where that is enough, else between characters. */
+export function splitLongWordToFit(meter: TextMeter, word: string, maxWidth: number): string[] {
+  const isTooWide = (text: string): boolean => meter.measureText(text).width > maxWidth
+  if (!isTooWide(word)) return [word]
+
+  const pieces: string[] = []
+  let open = ''
+  const add = (part: string): void => {
+    if (open && isTooWide(open + part)) {
+      pieces.push(open)
+      open = ''
+    }
+    open += part
+  }
+  for (const part of word.split(/([-/])/)) {
+    if (!part) continue
+    if (!isTooWide(part)) {
+      add(part)
+      continue
+    }
+    if (open) pieces.push(open)
+    open = ''
+    for (const character of splitGraphemeClusters(part)) add(character)
+  }
+  if (open) pieces.push(open)
+  return pieces
+}
+
+/** Words that stand together without a space between them. */
+function groupWords(meter: TextMeter, rawText: string, maxWidth: number): HeadlineWord[][] {
+  const groups: HeadlineWord[][] = []
+  let followsSpace = true
+  for (const { text, highlighted } of parseHeadlineTokens(rawText.toLocaleUpperCase('vi-VN'))) {
+    for (const part of text.split(/(\s+)/)) {
+      if (!part.trim()) {
+        followsSpace ||= part !== ''
+        continue
+      }
+      for (const word of splitLongWordToFit(meter, part, maxWidth)) {
+        if (followsSpace) groups.push([{ word, highlighted }])
+        else groups.at(-1)!.push({ word, highlighted, joinsPrevious: true })
+        followsSpace = false
+      }
+    }
+  }
+  return groups
+}
+
+/** The lines of a headline in capitals; what does not fit the last one is left out. */
+export function wrapHighlightedWords(
+  meter: TextMeter,
+  rawText: string | null | undefined,
+  maxWidth: number,
+  maxLines = 4,
+): HeadlineWord[][] {
+  const fits = (words: HeadlineWord[]): boolean =>
+    meter.measureText(joinHeadlineWords(words)).width <= maxWidth
+  const lines: HeadlineWord[][] = []
+  for (const group of groupWords(meter, rawText ?? '', maxWidth)) {
+    // A group wider than a line has to break somewhere.
+    for (const words of fits(group) ? [group] : group.map((word) => [word])) {
+      const line = lines.at(-1)
+      if (line && fits([...line, ...words])) line.push(...words)
+      else if (lines.length >= maxLines) return lines
+      else lines.push([...words])
+    }
+  }
+  return lines
+}
