@@ -73,10 +73,8 @@ def bring_to_level(samples, rate):
     # Every eighth sample tells the level well enough; plain Python is slow on all of them.
     thin, window = samples[::8], rate // 400
     blocks = [thin[start : start + window] for start in range(0, len(thin), window)]
-    spoken = [block for block in blocks if max(block) > SILENCE]
-    power = sum(sum(map(mul, block, block)) for block in spoken) / max(1, sum(map(len, spoken)))
-    if power == 0:
-        return samples
+    spoken = [block for block in blocks if max(block) > SILENCE] or blocks
+    power = sum(sum(map(mul, block, block)) for block in spoken) / sum(map(len, spoken))
     table = gain_table(round(TARGET_RMS / power**0.5 * 50) * 2)
     return array("h", [table[sample] for sample in samples])
 
@@ -93,14 +91,17 @@ def speak(espeak, voice, command):
         timeout=RUN_LIMIT_SEC,
         check=False,
     )
-    if run.returncode != 0 or len(run.stdout) <= 44:
-        raise RuntimeError(run.stderr.decode("utf-8", "replace").strip() or "espeak-ng gave no sound")
+    if run.returncode != 0:
+        raise RuntimeError(run.stderr.decode("utf-8", "replace").strip())
     rate = int.from_bytes(run.stdout[24:28], "little")
     # The header names a placeholder length, so everything after its 44 bytes is sound.
     samples = array("h", run.stdout[44 : len(run.stdout) // 2 * 2])
     if sys.byteorder == "big":
         samples.byteswap()
-    samples = bring_to_level(cut_silence(samples), rate)
+    samples = cut_silence(samples)
+    if not samples:
+        raise RuntimeError("espeak-ng gave no sound")
+    samples = bring_to_level(samples, rate)
     pause = array("h", bytes(2 * round(rate * float(command.get("tail_pad_sec") or 0))))
     with wave.open(command["output_path"], "wb") as file:
         file.setparams((1, 2, rate, 0, "NONE", ""))
