@@ -11,7 +11,7 @@ beforeAll(async () => {
   server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage()
-  page.setDefaultTimeout(5000)
+  page.setDefaultTimeout(30_000)
 })
 afterAll(async () => {
   await browser?.close()

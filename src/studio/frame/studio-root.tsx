@@ -8,6 +8,7 @@ import './frame.css'
 import { startHistoryKeys } from './history-keys.ts'
 import { startProgressEvents } from './progress-events.ts'
 import { RegionBoundary } from './region-boundary.tsx'
+import { startSessionKeeping } from './session-keeping.ts'
 import { StatusToast } from './status-toast.tsx'
 import { TopBar } from './top-bar.tsx'
 
@@ -17,6 +18,7 @@ function startStudio(): () => void {
   const { setAppVersion, setUpdateInfo } = useLumetraStore.getState()
   let isRunning = true
   const ends = [
+    startSessionKeeping(),
     startHistoryKeys(),
     startProgressEvents(api),
     api.onUpdaterAvailable(setUpdateInfo),

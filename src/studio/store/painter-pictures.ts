@@ -19,11 +19,11 @@ function painterPicturePaths({ brandKit, customOverlay }: Partial<WorkspaceSessi
   return [...new Map(paths.map((path) => [pathKey(path), path])).values()]
 }
 
-/** Reads the painter's pictures of a restored session ahead, so that the first drawing has them. */
+/** Reads the painter's pictures of a session or of the studio ahead, so that the next drawing has them. */
 export async function readPainterPictures(
   store: StudioStore,
   environment: StudioEnvironment,
-  session: WorkspaceSession,
+  session: Pick<WorkspaceSession, 'brandKit' | 'customOverlay'>,
 ): Promise<void> {
   const readImageDataUrl = environment.backEnd()?.readImageDataUrl
   if (!readImageDataUrl) return

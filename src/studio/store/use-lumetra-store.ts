@@ -1,7 +1,7 @@
 import { useStore } from 'zustand'
 import type { WorkspaceSession } from '../../shared/index.ts'
 import type { StudioActions } from './actions.ts'
-import { pageEnvironment } from './environment.ts'
+import { pageEnvironment } from './page-environment.ts'
 import { readPainterPictures } from './painter-pictures.ts'
 import { createSessionSaver } from './session-saver.ts'
 import type { StudioState } from './state.ts'
@@ -23,6 +23,7 @@ export const useLumetraStore = Object.assign(
 export const { startWorkspaceAutoSave, flushWorkspaceSessionAsync, flushWorkspaceSessionSync } =
   createSessionSaver(studioStore, environment)
 
-/** Reads the pictures of a restored session that the overlay painter needs. */
-export const warmRestoredSessionThumbnails = (session: WorkspaceSession): Promise<void> =>
-  readPainterPictures(studioStore, environment, session)
+/** Reads the pictures that the overlay painter needs for a session, or for the studio as it is. */
+export const warmRestoredSessionThumbnails = (
+  session: Pick<WorkspaceSession, 'brandKit' | 'customOverlay'>,
+): Promise<void> => readPainterPictures(studioStore, environment, session)
