@@ -1,6 +1,6 @@
 export type * from './actions.ts'
-export { applyDocumentTheme } from './environment.ts'
 export { type BgmCategory, inferBgmCategory, resolveValidBgmId } from './music-choice.ts'
+export { applyDocumentTheme } from './page-environment.ts'
 export { holdsScript } from './scene-list.ts'
 export type * from './state.ts'
 export {

@@ -234,9 +234,7 @@ describe('length and narration', () => {
 })
 
 it('names engines as users know them', () => {
-  expect(
-    [['edge'], ['omnivoice', 'en'], ['lạ', 'en', 'short'] as const].map(([engine, language, variant]) =>
-      getPublicTtsEngineLabel(engine, language, variant),
-    ),
-  ).toEqual(['Giọng Edge', 'GPU Voice', 'CPU'])
+  expect(getPublicTtsEngineLabel('edge')).toBe('Giọng Edge')
+  expect(getPublicTtsEngineLabel('omnivoice', 'en')).toBe('GPU Voice')
+  expect(getPublicTtsEngineLabel('lạ', 'en', 'short')).toBe('CPU')
 })

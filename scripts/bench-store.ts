@@ -1,0 +1,110 @@
+import { performance } from 'node:perf_hooks'
+import type { Scene } from '../src/shared/index.ts'
+import {
+  openTestStudio,
+  type TestStudio,
+  testAsset,
+  testJob,
+  testScene,
+} from '../src/studio/store/test-studio.ts'
+
+/** Prints how long typing and saving take in a full studio, and what the undo steps weigh. */
+
+const JOBS = 50
+const SCENES_A_JOB = 10
+const OPEN_SCENES = 100
+const SENTENCE = 'Lực lượng chức năng đã có mặt tại hiện trường và đang làm rõ nguyên nhân của vụ việc.'
+
+const scenes = (job: string, count: number): Scene[] =>
+  Array.from({ length: count }, (_, place) =>
+    testScene(`${job}-${place}`, `${SENTENCE} ${place}.`, {
+      mediaPath: `/media/${job}/${place}.jpg`,
+      mediaAssetId: `harvest-${job}-${place}`,
+      audioWavPath: `/cache/${job}-${place}.wav`,
+      measuredAudioSec: 5.2,
+    }),
+  )
+
+function openFullStudio(): TestStudio {
+  const studio = openTestStudio()
+  for (let place = 0; place < JOBS; place++) {
+    const id = `job-${place}`
+    const assets = scenes(id, SCENES_A_JOB).map((scene) =>
+      testAsset(scene.mediaPath!, { id: scene.mediaAssetId }),
+    )
+    studio.now.enqueueJob(
+      testJob(id, {
+        snapshot: { scenes: scenes(id, SCENES_A_JOB) },
+        harvestedBundle: {
+          ok: true,
+          sourceUrl: `https://bao.example/${id}`,
+          sourceKind: 'article',
+          title: `Bài ${id}`,
+          siteName: 'Báo',
+          publishedDateText: '05/03/2026',
+          cleanBodyText: `${SENTENCE} `.repeat(80),
+          assets,
+        },
+      }),
+    )
+  }
+  studio.now.selectQueueJobForEditing('job-0')
+  studio.now.setScenes(scenes('open', OPEN_SCENES))
+  return studio
+}
+
+function median(runs: number, measured: (run: number) => void): number {
+  const times = Array.from({ length: runs }, (_, run) => {
+    const start = performance.now()
+    measured(run)
+    return performance.now() - start
+  })
+  return times.sort((a, b) => a - b)[runs >> 1]!
+}
+
+const print = (what: string, value: string, limit: string): void =>
+  console.log(`${what.padEnd(52)} ${value.padStart(12)}   ${limit}`)
+
+const studio = openFullStudio()
+studio.environment.freezeRecords = false
+
+const keystroke = median(500, (run) => {
+  studio.now.updateScene(`open-${run % OPEN_SCENES}`, { ttsSpokenText: `${SENTENCE} ${run}` })
+  studio.now.syncActiveStudioToQueueJob()
+})
+print('One keystroke with its copy into the open job', `${keystroke.toFixed(3)} ms`, 'under 0.5 ms')
+
+const session = studio.now.buildWorkspaceSessionSnapshot()
+const plain = median(50, () => void JSON.stringify(session))
+const built = median(50, () => void JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
+const megabytes = Buffer.byteLength(JSON.stringify(session)) / 1e6
+print(
+  `A session of ${megabytes.toFixed(1)} MB, built and written as text`,
+  `${built.toFixed(1)} ms`,
+  `under ${(2 * plain).toFixed(1)} ms`,
+)
+
+const update = median(500, (run) =>
+  studio.now.updateQueueJobProgress({ jobId: 'job-7', status: 'rendering', progress: run % 100 }),
+)
+print('One batch update, with all undo steps', `${update.toFixed(3)} ms`, '')
+
+if (globalThis.gc) {
+  const heap = (): number => {
+    globalThis.gc!()
+    return process.memoryUsage().heapUsed / 1e6
+  }
+  const full = openFullStudio()
+  full.now.clearHistory()
+  const before = heap()
+  for (const mode of ['article', 'video'] as const) {
+    full.now.setInputSourceMode(mode)
+    const ids = full.now.scenes.map((scene) => scene.id)
+    for (let step = 0; step < 80; step++) {
+      full.now.updateScene(ids[step % ids.length]!, { ttsSpokenText: `${SENTENCE} ${step}` })
+      full.now.syncActiveStudioToQueueJob()
+      full.wait(1000)
+    }
+  }
+  print('160 undo steps', `${(heap() - before).toFixed(2)} MB`, 'under 5 MB')
+}
