@@ -1,12 +1,16 @@
 import { defineConfig } from 'vitest/config'
 
+/** Tests never fetch pictures from the web by themselves. */
+const env = { LUMETRA_TEST_RUN: '1' }
+
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'unit', include: ['src/**/*.test.{ts,tsx}', 'scripts/**/*.test.ts'] } },
+      { test: { name: 'unit', env, include: ['src/**/*.test.{ts,tsx}', 'scripts/**/*.test.ts'] } },
       {
         test: {
           name: 'road',
+          env,
           include: ['test/**/*.test.ts'],
           testTimeout: 180_000,
           hookTimeout: 120_000,

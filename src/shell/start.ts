@@ -2,7 +2,9 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { createDirector } from '../director/index.ts'
 import { type NetworkSteps, setInstallation, setNetworkSteps } from '../host/index.ts'
+import { startRender } from '../render/index.ts'
 import { BRIDGE_PATH, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
 import { startSpeech } from '../speech/index.ts'
 import { LocalMedia } from './addresses/media-local.ts'
@@ -10,6 +12,8 @@ import { NewsThumbs } from './addresses/news-thumb.ts'
 import { BridgeServer } from './bridge-server.ts'
 import { OutputFolder } from './files/output-folder.ts'
 import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
+import { directorHandlers } from './handlers/director.ts'
+import { exportHandlers } from './handlers/export.ts'
 import { fileHandlers } from './handlers/files.ts'
 import { afterReady, createAnswerer } from './handlers/index.ts'
 import { keyHandlers } from './handlers/keys.ts'
@@ -26,6 +30,7 @@ import { builtPage, livePage } from './page-source.ts'
 import { releaseProfile } from './platform/browser-profile.ts'
 import { FileDialogs } from './platform/file-dialogs.ts'
 import { findBrowser } from './platform/find-browser.ts'
+import { PowerSaveBlocker } from './platform/power-save.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
 import { runSelfCheck } from './self-check.ts'
@@ -69,12 +74,20 @@ function startServices(context: StartContext): Services {
   const speech = startSpeech()
   context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
 
+  const render = startRender({
+    synthesizeScenesBatch: speech.synthesizeScenesBatch,
+    powerSaveBlocker: new PowerSaveBlocker(),
+  })
+  context.onStop(STOP_RANK.render, 'render', () => render.stop())
+
   return {
     handlers: [
       { getAppVersion: getCurrentVersion },
       machineHandlers(context),
       afterReady(() => codec.ready(), keyHandlers(context, codec)),
       speechHandlers(speech),
+      exportHandlers(render),
+      directorHandlers(createDirector()),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       sessionHandlers(context, sessions, preferences),
       fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),

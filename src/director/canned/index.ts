@@ -1,0 +1,21 @@
+import { COMMENTARY_STYLE_EN, type CommentaryStyle } from '../../shared/index.ts'
+import { ENGLISH_TEXTS } from './english.ts'
+import { type CannedTexts, SUBJECT } from './texts.ts'
+import { VIETNAMESE_TEXTS } from './vietnamese.ts'
+
+/** The canned texts of a narration: Vietnamese for Vietnamese, English for every other language. */
+export function cannedTextsFor(language: string): CannedTexts {
+  return language === 'vi-VN' ? VIETNAMESE_TEXTS : ENGLISH_TEXTS
+}
+
+/** A canned sentence that names its subject, which loses its own final mark. */
+export function withSubject(sentence: string, subject: string): string {
+  return sentence.replace(SUBJECT, () => subject.trim().replace(/[\s.!?…,;:]+$/, ''))
+}
+
+/** A source label that names the style of a commented video, such as "BÌNH LUẬN · THỂ THAO". */
+export function commentaryLabel(style: CommentaryStyle, language: string): string {
+  const isVietnamese = language === 'vi-VN'
+  const label = isVietnamese ? style.label : (COMMENTARY_STYLE_EN.get(style.id)?.label ?? style.label)
+  return `${cannedTextsFor(language).commentaryPrefix} · ${label.toLocaleUpperCase('vi-VN')}`
+}

@@ -1,0 +1,23 @@
+import { type DirectorRequest, getTemplateById, type MediaAsset } from '../shared/index.ts'
+
+/**
+ * A request as every later step may trust it: texts are texts with precomposed letters, the template is one
+ * of the catalogue, media are records. Paths keep their letters, or the files would not be found.
+ */
+export function cleanRequest(request: DirectorRequest): DirectorRequest {
+  if (request === null || typeof request !== 'object')
+    throw new Error('Chưa có nội dung để viết kịch bản. Hãy chọn một bài báo, video hoặc nhập chủ đề.')
+  const text = (value: unknown) => (typeof value === 'string' ? value.normalize('NFC') : undefined)
+  const isMedium = (asset: unknown): asset is MediaAsset => asset !== null && typeof asset === 'object'
+  return {
+    ...request,
+    sourceUrl: typeof request.sourceUrl === 'string' ? request.sourceUrl.trim() : undefined,
+    topicOrOffer: text(request.topicOrOffer),
+    articleTitle: text(request.articleTitle),
+    articleBodyText: text(request.articleBodyText),
+    siteName: text(request.siteName),
+    publishedDateText: text(request.publishedDateText),
+    templateId: getTemplateById(request.templateId).id,
+    assets: Array.isArray(request.assets) ? request.assets.filter(isMedium) : [],
+  }
+}

@@ -1,0 +1,152 @@
+import {
+  clamp,
+  type DirectorRequest,
+  type MediaAsset,
+  normalizeTargetLanguage,
+  roundToDecimals,
+  type Scene,
+} from '../shared/index.ts'
+import { cannedTextsFor, withSubject } from './canned/index.ts'
+import { CTA_INTENT_REGEX } from './closing-call.ts'
+import { autoHighlightHeadline } from './headline-highlight.ts'
+import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './headline-text.ts'
+import { estimateSpeechSeconds } from './length-plan.ts'
+import { showing } from './scene-media.ts'
+import { resolveSceneMotion } from './scene-motion.ts'
+import { countWords, splitSentences } from './sentences.ts'
+import { normalizeSpokenForLanguage } from './spoken-text.ts'
+import { capWordsPreserveBoundary } from './word-cap.ts'
+
+export interface HookThenOriginalInput {
+  payload: Partial<DirectorRequest>
+  /** At least one usable clip. */
+  videoAssets: readonly MediaAsset[]
+  rawTitle: string
+  hookHeadlineRaw?: string
+  hookSpokenRaw?: string
+  hookStartSec?: unknown
+  hookEndSec?: unknown
+  imageSearchQuery?: string
+  idPrefix: string
+}
+
+type Window = Pick<Scene, 'inSec' | 'outSec'>
+
+/** One spoken hook over the best part of the first clip, then every clip whole with its own sound. */
+export function buildHookThenOriginalScenes(input: HookThenOriginalInput): Scene[] {
+  const { payload, videoAssets, rawTitle, idPrefix } = input
+  const language = normalizeTargetLanguage(payload.targetLanguage)
+  const firstClip = videoAssets[0]!
+  const fallback = buildOfflineHookThenOriginalText(payload.commentaryStyle, rawTitle, undefined, language)
+  const spoken = normalizeSpokenForLanguage(coerceSingleHookSentence(input.hookSpokenRaw, fallback), language)
+  const estimatedDurationSec = roundToDecimals(clamp(estimateSpeechSeconds(spoken, language), 3.2, 7.5), 2)
+  const window: Window =
+    firstClip.kind === 'video' && firstClip.duration > 0.5
+      ? resolveBestHookSegmentWindow(
+          firstClip.duration,
+          estimatedDurationSec,
+          input.hookStartSec,
+          input.hookEndSec,
+        )
+      : { inSec: 0, outSec: estimatedDurationSec }
+  const imageSearchQuery = firstChars(input.imageSearchQuery || rawTitle, 80)
+
+  const hook: Scene = {
+    id: `${idPrefix}-0`,
+    index: 0,
+    phase: 'hook',
+    displayHeadline: autoHighlightHeadline(
+      sanitizeHeadlineOrTitle(input.hookHeadlineRaw || rawTitle, rawTitle),
+      language,
+    ),
+    ttsSpokenText: spoken,
+    imageSearchQuery,
+    ...showing(firstClip),
+    motionStyle: resolveSceneMotion(firstClip, undefined, payload.templateId ?? '', 'hook'),
+    ...window,
+    estimatedDurationSec,
+    isSoundbite: false,
+    bgVideoVolumePercent: 0,
+    safetyRedX: false,
+  }
+  const soundbites = videoAssets.map((clip, position): Scene => {
+    const clipSec = roundToDecimals(Math.max(1, Number(clip.duration) || 8), 2)
+    return {
+      id: `${idPrefix}-${position + 1}`,
+      index: position + 1,
+      phase: 'body',
+      displayHeadline: '',
+      ttsSpokenText: '',
+      imageSearchQuery,
+      ...showing(clip),
+      // The one motion that shows a clip of any shape whole.
+      motionStyle: 'blur_3zone',
+      inSec: 0,
+      outSec: clipSec,
+      estimatedDurationSec: clipSec,
+      isSoundbite: true,
+      userTrimmed: true,
+      bgVideoVolumePercent: 100,
+      safetyRedX: false,
+    }
+  })
+  return [hook, ...soundbites]
+}
+
+/** A hook without a model: the source's first sentence when it says enough, else the style's own line. */
+export function buildOfflineHookThenOriginalText(
+  styleId: string | undefined,
+  title: string,
+  firstSentence?: string,
+  language = 'vi-VN',
+): string {
+  if (firstSentence && countWords(firstSentence) >= 12) return capWordsPreserveBoundary(firstSentence, 26)
+  const { hookLines, defaultHookSubject } = cannedTextsFor(language)
+  return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title || defaultHookSubject)
+}
+
+/** The one sentence of a text that serves as a hook: no call to action, at most 28 words. */
+export function coerceSingleHookSentence(text: unknown, fallback: string): string {
+  const plain = sanitizeHeadlineOrTitle(tagsToBlanks(String(text ?? '')), fallback)
+  const chosen =
+    splitSentences(plain).find((sentence) => sentence.length >= 10 && !CTA_INTENT_REGEX.test(sentence)) ??
+    plain
+  const sentence = capWordsPreserveBoundary(chosen, 28)
+  return /[.!?…]$/.test(sentence) ? sentence : `${sentence}.`
+}
+
+/** The part of a clip that a hook of some length is spoken over: a suggested one, else where clips peak. */
+export function resolveBestHookSegmentWindow(
+  durationSec: unknown,
+  wantSec: unknown,
+  startSec?: unknown,
+  endSec?: unknown,
+): Window {
+  const clipSec = Math.max(0.5, Number(durationSec) || 0)
+  const hookSec = Math.max(2.5, Math.min(clipSec, Number(wantSec) || 5))
+  const window = (inSec: number, outSec: number): Window => ({
+    inSec: roundToDecimals(inSec, 2),
+    outSec: roundToDecimals(outSec, 2),
+  })
+
+  if (isSeconds(startSec) && startSec >= 0 && startSec < clipSec - 0.5) {
+    let start = Math.max(0, Math.min(clipSec - 0.8, startSec))
+    let end = Math.min(clipSec, isSeconds(endSec) && endSec > start + 0.8 ? endSec : start + hookSec)
+    if (end - start < Math.min(0.72 * hookSec, clipSec)) {
+      const length = Math.min(clipSec, hookSec)
+      start = Math.max(0, Math.min(start, clipSec - length))
+      end = Math.min(clipSec, start + length)
+    }
+    return window(start, Math.max(start + 0.4, end))
+  }
+  if (clipSec > 14) {
+    const start = Math.max(1, Math.min(clipSec - hookSec, 0.38 * clipSec))
+    return window(start, Math.min(clipSec, start + hookSec))
+  }
+  if (clipSec > hookSec + 1.2) return window(Math.max(0.5, clipSec - hookSec), clipSec)
+  return window(Math.max(0, Math.min(clipSec - 1.5, 0.3 * clipSec)), clipSec)
+}
+
+function isSeconds(value: unknown): value is number {
+  return typeof value === 'number' && Number.isFinite(value)
+}

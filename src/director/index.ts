@@ -1,0 +1,1 @@
+export { createDirector, type Director } from './director.ts'

@@ -1,0 +1,17 @@
+import type { DirectorRequest } from '../shared/index.ts'
+import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
+import { splitSentences } from './sentences.ts'
+import { capWordsPreserveBoundary } from './word-cap.ts'
+
+const LONGEST_TYPED_TITLE = 120
+const PASTED_TITLE_WORDS = 18
+
+/** What a request is about in one line: its article's title, or what the user typed. */
+export function requestTitleOf(request: Partial<DirectorRequest>, fallback = ''): string {
+  if (request.articleTitle?.trim()) return sanitizeHeadlineOrTitle(request.articleTitle, fallback)
+  const typed = sanitizeHeadlineOrTitle(request.topicOrOffer, fallback)
+  if (typed.length <= LONGEST_TYPED_TITLE) return typed
+  // A pasted text: only its beginning can be a title.
+  const [firstSentence] = splitSentences(cleanBodyLines(request.topicOrOffer)[0] ?? typed)
+  return capWordsPreserveBoundary(firstSentence, PASTED_TITLE_WORDS).replace(/\.$/, '')
+}

@@ -1,0 +1,13 @@
+/** Notes for the user. The page puts a sentence behind them, so none ends in a full stop. */
+export const WARNINGS = {
+  noKey: 'Chưa có Key Gemini nên kịch bản được viết ngoại tuyến, hãy thêm Key để AI viết bám sát nguồn hơn',
+  noFurtherKey: 'AI đang bận, bộ biên kịch ngoại tuyến đã viết thay',
+  noClip: 'Nguồn chỉ có ảnh tĩnh, không có video, nên lời dẫn đã chuyển sang bình luận toàn bộ',
+  noClipOffline: 'Nguồn hiện tại không có video gốc dùng được, đã chuyển sang bình luận toàn bộ',
+  notTranslated: 'Bộ biên kịch ngoại tuyến không dịch được, lời lấy từ nguồn giữ nguyên ngôn ngữ gốc',
+} as const
+
+/** Several notes as one; nothing when there are none. */
+export function joinWarnings(...notes: (string | false | undefined)[]): string | undefined {
+  return notes.filter(Boolean).join(' · ') || undefined
+}
