@@ -20,6 +20,8 @@ export interface ChildOptions {
   /** Counts from the start of the process; after it the child is ended by force. */
   timeoutMs?: number
   signal?: AbortSignal
+  /** How long the child may tidy up after `signal` before it is ended by force. */
+  forceAfterMs?: number
   input?: string | Uint8Array
   /** Receives the output as it comes; nothing is then collected. */
   onStdout?: (chunk: Buffer) => void
@@ -154,6 +156,7 @@ export function runChild(
   options: ChildOptions = {},
 ): Promise<ChildResult> {
   const { timeoutMs, signal, input, onStdout, onStderr, maxOutputBytes } = options
+  const { forceAfterMs = FORCED_KILL_AFTER_MS } = options
   const chunks: Buffer[] = []
   let size = 0
   let errorTail = ''
@@ -183,7 +186,7 @@ export function runChild(
     const end = (reason: ChildResult['outcome']) => {
       if (cause !== 'ended') return
       cause = reason
-      endTree(child, reason === 'timeout' ? 0 : FORCED_KILL_AFTER_MS)
+      endTree(child, reason === 'timeout' ? 0 : forceAfterMs)
       // A process that hangs in a driver can't be killed, but nobody has to wait for it.
       givenUp = setTimeout(() => finish(reason, null), FORCED_KILL_AFTER_MS + 500)
     }

@@ -1,5 +1,7 @@
 /** UTF-16 units; with three bytes for a Vietnamese letter this stays below every file system's limit. */
 const MAX_LENGTH = 56
+/** Windows opens its devices under these names, whatever ending follows. */
+const DEVICE_NAME = /^(?:con|prn|aux|nul|com\d|lpt\d)(?=\.|$)/i
 
 /** The start of `text` up to a length, never between a letter and its marks or inside an emoji. */
 function cutBetweenCharacters(text: string, maxLength: number): string {
@@ -18,5 +20,5 @@ export function fileNameFromTitle(title: string | null | undefined, fallback: st
     .normalize('NFC')
     .replace(/[<>:"/\\|?*\u0000-\u001f]+/g, ' ')
     .replace(/\s+/g, '_')
-  return cutBetweenCharacters(name, MAX_LENGTH) || fallback
+  return cutBetweenCharacters(name.replace(DEVICE_NAME, '_$&'), MAX_LENGTH) || fallback
 }

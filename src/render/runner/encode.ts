@@ -1,0 +1,52 @@
+import { rm } from 'node:fs/promises'
+import { compileLumetraTimelineJob } from '../compiler/compile.ts'
+import type { TimelineRenderJob } from '../job.ts'
+import { untilStopped } from './cancelling.ts'
+import { type EncoderAttempt, encoderAttempts, NVIDIA_ENCODER } from './encoder-attempts.ts'
+import type { ExportTask } from './export-task.ts'
+import { FinalRenderError } from './ffmpeg-run.ts'
+
+type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda'>
+
+/** Renders with one encoder; answers the length of the timeline. */
+async function renderOnce(
+  task: ExportTask,
+  job: JobWithoutEncoder,
+  attempt: EncoderAttempt,
+): Promise<number> {
+  const compiled = compileLumetraTimelineJob({ ...job, ...attempt })
+  try {
+    await task.services.spawnFfmpegWithProgress(
+      compiled.args,
+      compiled.expectedDurationSec,
+      task.jobId,
+      attempt.encoder,
+      task.onProgress,
+      task.isStopped,
+      { cwd: task.workDir, signal: task.signal },
+    )
+    return compiled.expectedDurationSec
+  } finally {
+    await Promise.all(compiled.tempFilesToCleanup.map((file) => rm(file, { force: true })))
+  }
+}
+
+/** Renders with the fastest encoder that works here; answers it and the length of the timeline in seconds. */
+export async function encode(task: ExportTask, job: JobWithoutEncoder) {
+  const { detectHardwareEncoders, prepareOmniVoiceVramForNvenc } = task.services
+  const hardware = await untilStopped(detectHardwareEncoders(), task.signal)
+  if (hardware.bestEncoder === NVIDIA_ENCODER) {
+    // Without that room the encoder may fail, and then the next one is tried.
+    await untilStopped(prepareOmniVoiceVramForNvenc(), task.signal).catch(() => {})
+  }
+  const attempts = encoderAttempts(hardware, task.options.hwDecodeCuda)
+  for (const [index, attempt] of attempts.entries()) {
+    try {
+      return { durationSec: await renderOnce(task, job, attempt), encoderUsed: attempt.encoder }
+    } catch (error) {
+      const isLast = index === attempts.length - 1
+      if (isLast || task.isStopped() || error instanceof FinalRenderError) throw error
+    }
+  }
+  throw new Error('No encoder to try')
+}

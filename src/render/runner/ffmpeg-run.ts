@@ -1,0 +1,90 @@
+import { getFfmpegPath, runChild } from '../../host/index.ts'
+import { clamp, type RenderProgressEvent } from '../../shared/index.ts'
+import type { RenderState } from './run-state.ts'
+
+export type ProgressListener = (event: RenderProgressEvent) => void
+
+/** A failure that another encoder would meet as well. */
+export class FinalRenderError extends Error {}
+
+export const CANCELLED = 'Bạn đã hủy xuất MP4.'
+export const DISK_FULL = 'Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.'
+const NO_FFMPEG = 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.'
+
+const COMPLAINT_CHARS = 420
+/** The first estimates jump about too much to be shown. */
+const FIRST_ESTIMATE_PERCENT = 5
+
+/** The first time stamp in what ffmpeg reports, in seconds. */
+export function parseFfmpegTimeSeconds(text: string): number | undefined {
+  const [, hours, minutes, seconds] = /time=(\d{2}):(\d{2}):(\d{2}(?:\.\d+)?)/.exec(text) ?? []
+  return hours === undefined ? undefined : Number(hours) * 3600 + Number(minutes) * 60 + Number(seconds)
+}
+
+/** How far a render is, and how many seconds it still needs. */
+export function renderProgress(doneSec: number, expectedSec: number, elapsedSec: number) {
+  const progress = clamp(Math.floor((doneSec / expectedSec) * 100), 1, 99)
+  if (progress <= FIRST_ESTIMATE_PERCENT) return { progress }
+  return { progress, etaSeconds: Math.max(0, Math.round((elapsedSec * (100 - progress)) / progress)) }
+}
+
+/** What ffmpeg complained of, without its reports of progress. */
+function complaint(errorTail: string): string {
+  return errorTail
+    .replace(/^frame=.*$/gm, '')
+    .replace(/\s*[\r\n]\s*/g, '\n')
+    .trim()
+    .slice(-COMPLAINT_CHARS)
+}
+
+export interface RunPlace {
+  /** The folder that ffmpeg runs in. */
+  cwd?: string
+  /** Ends this run alone. */
+  signal?: AbortSignal
+}
+
+export function createFfmpegRunner(state: RenderState) {
+  /** Runs one render to its end and reports how far it is; rejects with a sentence for the user. */
+  return async function spawnFfmpegWithProgress(
+    args: readonly string[],
+    expectedDurationSec: number,
+    itemId: string,
+    activeEncoder: string,
+    onProgress?: ProgressListener,
+    isCancelled?: () => boolean,
+    { cwd, signal }: RunPlace = {},
+  ): Promise<void> {
+    const isStopped = () => state.cancelRequested || signal?.aborted || isCancelled?.()
+    if (isStopped()) throw new FinalRenderError(CANCELLED)
+
+    const process = new AbortController()
+    const signals = [process.signal, ...(signal ? [signal] : [])]
+    const startedAt = Date.now()
+    state.activeFfmpegProcesses.add(process)
+    const result = await runChild(getFfmpegPath(), args, {
+      cwd,
+      signal: AbortSignal.any(signals),
+      // Asked politely, ffmpeg would first complete a file that nobody wants any more.
+      forceAfterMs: 0,
+      onStderr: (text) => {
+        const doneSec = parseFfmpegTimeSeconds(text)
+        if (doneSec === undefined || !(expectedDurationSec > 0) || isStopped()) return
+        const figures = renderProgress(doneSec, expectedDurationSec, (Date.now() - startedAt) / 1000)
+        onProgress?.({ itemId, status: 'processing', ...figures, activeEncoder })
+      },
+    })
+    state.activeFfmpegProcesses.delete(process)
+
+    const { outcome, code, errorTail } = result
+    if (isStopped() || outcome === 'aborted') throw new FinalRenderError(CANCELLED)
+    if (outcome === 'missing') throw new FinalRenderError(NO_FFMPEG)
+    // ffmpeg also ends with 0 when only the last bytes of the file could not be written.
+    if (/No space left on device/i.test(errorTail)) throw new FinalRenderError(DISK_FULL)
+    if (code !== 0 || /Error writing trailer/.test(errorTail)) {
+      throw new Error(`ffmpeg không dựng được video (mã ${code ?? 'không rõ'}): ${complaint(errorTail)}`)
+    }
+  }
+}
+
+export type FfmpegRunner = ReturnType<typeof createFfmpegRunner>

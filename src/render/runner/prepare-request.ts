@@ -1,0 +1,87 @@
+import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import {
+  type CustomOverlayConfig,
+  completeSubtitleConfig,
+  getTemplateById,
+  hasAnyVisualBackgroundSource,
+  mergeCustomOverlayWithDefaults,
+  normalizeVideoAspectRatio,
+  resolveBottomTickerText,
+  resolveEffectiveNewsVisual,
+  type Scene,
+  type StudioExportRequest,
+} from '../../shared/index.ts'
+import { resolveConsistentTtsConfig } from './speech-checks.ts'
+
+/** Every local path of the overlay settings, clean or empty. */
+function withCleanPaths(overlay: CustomOverlayConfig): CustomOverlayConfig {
+  const { background, staticLogo, bouncingLogo } = overlay
+  const clean = (path: string) => sanitizeLocalMediaPath(path) ?? ''
+  return {
+    ...overlay,
+    background: { ...background, customMediaPath: clean(background.customMediaPath) },
+    staticLogo: { ...staticLogo, logoPath: clean(staticLogo.logoPath) },
+    bouncingLogo: { ...bouncingLogo, logoPath: clean(bouncingLogo.logoPath) },
+  }
+}
+
+function withCleanMedia(scene: Scene): Scene {
+  return {
+    ...scene,
+    mediaPath: sanitizeLocalMediaPath(scene.mediaPath),
+    secondaryMediaPath: sanitizeLocalMediaPath(scene.secondaryMediaPath),
+    audioWavPath: sanitizeLocalMediaPath(scene.audioWavPath),
+  }
+}
+
+/** A request as the render needs it: complete, of one mind, and with clean local paths only. */
+export function prepareRequest(request: StudioExportRequest) {
+  const template = getTemplateById(request.templateId)
+  const newsVisualConfig = resolveEffectiveNewsVisual(template.id, request.newsVisualConfig)
+  const scenes = Array.isArray(request.scenes) ? request.scenes : []
+  return {
+    templateId: template.id,
+    aspectRatio: normalizeVideoAspectRatio(request.aspectRatio),
+    brandKit: request.brandKit,
+    scenes: scenes.map(withCleanMedia),
+    customOverlay: request.customOverlay
+      ? withCleanPaths(mergeCustomOverlayWithDefaults(request.customOverlay))
+      : undefined,
+    newsVisualConfig,
+    subtitleConfig: completeSubtitleConfig(request.subtitleConfig),
+    tickerResolvedText: resolveBottomTickerText({
+      newsVisualConfig,
+      projectTitle: request.projectTitle,
+      sourceLabel: request.brandKit?.sourceLabel,
+      firstSceneHeadline: scenes[0]?.displayHeadline,
+    }),
+    speech: {
+      ...resolveConsistentTtsConfig({ ...request, defaultTemplateVoiceId: template.defaultVoiceId }),
+      speed: request.voiceSpeed,
+      customRefWavPath: sanitizeLocalMediaPath(request.customRefWavPath),
+    },
+    exportQuality: request.exportQuality,
+    recreateVideoParams: Boolean(request.recreateVideoParams),
+    projectDelogoRegions: request.projectDelogoRegions,
+    bgmId: request.bgmId,
+    bgmIds: request.bgmIds,
+    bgmPlayMode: request.bgmPlayMode,
+    customBgmPath: sanitizeLocalMediaPath(request.customBgmPath),
+    bgmVolumeDb: request.bgmVolumeDb,
+    sfxEnabled: request.sfxEnabled,
+  }
+}
+
+export type PreparedRequest = ReturnType<typeof prepareRequest>
+
+/** Whether there is anything to see: a scene's picture or a backdrop. */
+export function hasAnythingToShow(
+  { scenes, customOverlay }: PreparedRequest,
+  exists: (path: string) => boolean,
+): boolean {
+  if (scenes.length === 0) return false
+  return (
+    scenes.some(({ mediaPath }) => mediaPath && exists(mediaPath)) ||
+    hasAnyVisualBackgroundSource(customOverlay)
+  )
+}

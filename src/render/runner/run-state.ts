@@ -1,0 +1,87 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+import { fileNameFromTitle } from '../../host/index.ts'
+
+/** Keeps the computer from falling asleep; the screen may go dark. */
+export interface PowerSaveBlocker {
+  start(kind: 'prevent-app-suspension'): number
+  stop(id: number): void
+}
+
+interface RunningExport {
+  jobId: string
+  stop: AbortController
+  finished: Promise<unknown>
+}
+
+/**
+ * What all exports and batches of this program share: the ffmpegs that run, the names that are taken, and who
+ * was stopped. Each export has a signal of its own, so that stopping one leaves the others alone.
+ */
+export class RenderState {
+  /** Each ends one running ffmpeg. */
+  readonly activeFfmpegProcesses = new Set<AbortController>()
+  /** In small letters: some file systems don't tell them from capitals. */
+  readonly reservedOutputPaths = new Set<string>()
+  /** Everything was stopped, and neither an export nor a batch was started since. */
+  cancelRequested = false
+  /** The number of the newest batch. */
+  activeBatchRunId = 0
+  /** Batches up to this number were stopped. */
+  cancelledBatchRunId = 0
+  readonly #exports = new Set<RunningExport>()
+  readonly #powerSaveBlocker: PowerSaveBlocker | undefined
+
+  constructor(powerSaveBlocker?: PowerSaveBlocker) {
+    this.#powerSaveBlocker = powerSaveBlocker
+  }
+
+  getPowerSaveBlocker(): PowerSaveBlocker | undefined {
+    return this.#powerSaveBlocker
+  }
+
+  /** The path of a new MP4 that no file and no other export has; kept until it is released. */
+  reserveUniqueMp4Path(folder: string, title: string | undefined): string {
+    const name = fileNameFromTitle(title, 'Video_Lumetra')
+    let path = join(folder, `${name}.mp4`)
+    for (let n = 1; existsSync(path) || this.reservedOutputPaths.has(path.toLowerCase()); n += 1) {
+      path = join(folder, `${name}_${n}.mp4`)
+    }
+    this.reservedOutputPaths.add(path.toLowerCase())
+    return path
+  }
+
+  releaseReservedMp4Path(path: string): void {
+    this.reservedOutputPaths.delete(path.toLowerCase())
+  }
+
+  /** Runs an export with a signal that tells it to stop. */
+  async runExport<T>(jobId: string, run: (signal: AbortSignal) => Promise<T>): Promise<T> {
+    const stop = new AbortController()
+    const running: RunningExport = { jobId, stop, finished: run(stop.signal) }
+    this.#exports.add(running)
+    try {
+      return (await running.finished) as T
+    } finally {
+      this.#exports.delete(running)
+    }
+  }
+
+  /** Stops the export with this id; without an id, every export and every batch. Waits for nothing. */
+  cancelActiveRender(jobId?: string): void {
+    for (const running of this.#exports) {
+      if (jobId === undefined || running.jobId === jobId) running.stop.abort()
+    }
+    if (jobId !== undefined) return
+    this.cancelRequested = true
+    this.cancelledBatchRunId = this.activeBatchRunId
+    for (const ffmpeg of this.activeFfmpegProcesses) ffmpeg.abort()
+    this.activeFfmpegProcesses.clear()
+  }
+
+  /** Stops everything; settles when each export has tidied up. */
+  async stop(): Promise<void> {
+    this.cancelActiveRender()
+    await Promise.allSettled([...this.#exports].map(({ finished }) => finished))
+  }
+}

@@ -1,0 +1,31 @@
+import { detectHardwareEncoders } from '../host/index.ts'
+import { createProjectExport } from './runner/export-project.ts'
+import type { ExportServices } from './runner/export-task.ts'
+import { createFfmpegRunner } from './runner/ffmpeg-run.ts'
+import { type PowerSaveBlocker, RenderState } from './runner/run-state.ts'
+
+export interface RenderParts
+  extends Pick<ExportServices, 'synthesizeScenesBatch'>,
+    Partial<Pick<ExportServices, 'prepareOmniVoiceVramForNvenc' | 'detectHardwareEncoders'>> {
+  powerSaveBlocker?: PowerSaveBlocker
+}
+
+/** The render of this program, made once when it starts, with what it needs from others. */
+export function startRender({ powerSaveBlocker, ...parts }: RenderParts) {
+  const state = new RenderState(powerSaveBlocker)
+  const spawnFfmpegWithProgress = createFfmpegRunner(state)
+  return {
+    exportStudioProject: createProjectExport(state, {
+      detectHardwareEncoders,
+      prepareOmniVoiceVramForNvenc: async () => {},
+      ...parts,
+      spawnFfmpegWithProgress,
+    }),
+    cancelActiveRender: (jobId?: string) => state.cancelActiveRender(jobId),
+    /** Stops every export and batch; settles when each has tidied up. */
+    stop: () => state.stop(),
+  }
+}
+
+/** What the rest of the program uses to make videos. */
+export type Render = ReturnType<typeof startRender>
