@@ -32,6 +32,9 @@ export const FIRST_FRAME = 'trim=end_frame=1,setpts=PTS-STARTPTS'
 export const TRANSPARENT_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuva420p`
 export const OPAQUE_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuv420p`
 
+/** How far down a photo is cut when it is too tall: the heads of the people in it are in its upper part. */
+const PHOTO_CUT = 0.25
+
 function scale(picture: Picture, { w, h }: Size, aspect: 'increase' | 'decrease'): string {
   const colors = picture.kind === 'photo' ? `:flags=lanczos:${VIDEO_COLORS}` : ''
   return `scale=${w}:${h}:force_original_aspect_ratio=${aspect}:force_divisible_by=2${colors}`
@@ -56,7 +59,8 @@ export function draw(shot: Shot, picture: Picture, filters: readonly string[]): 
 
 /** Scales a picture until it covers a size and cuts the given windows out, one from another. */
 export function cover(shot: Shot, picture: Picture, size: Size, ...windows: string[]): Picture {
-  const cuts = windows.length > 0 ? windows : [crop(size)]
+  const top = picture.kind === 'photo' ? `(ih-oh)*${PHOTO_CUT}` : undefined
+  const cuts = windows.length > 0 ? windows : [crop(size, undefined, top)]
   return draw(shot, picture, [scale(picture, size, 'increase'), ...cuts])
 }
 
@@ -78,6 +82,7 @@ export function animate(
     durSec: shot.pictureSec,
     sceneIndex: shot.index,
     motionStyle: shot.scene.motionStyle,
+    cropYBias: PHOTO_CUT,
     ...options,
   })
   return { label: shot.graph.apply([photo.label], [motion, 'setsar=1'], 'moving'), kind: 'clip' }
