@@ -7,7 +7,7 @@ import {
   type Scene,
 } from '../../shared/index.ts'
 import type { Change } from './action-row.ts'
-import { snapshotSound } from './job-snapshot.ts'
+import { holdsSettings, snapshotSound } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
 import { changeById, changeEach, patched } from './records.ts'
 import { dropVoicedAudio, holdsScript, numberScenes } from './scene-list.ts'
@@ -21,7 +21,7 @@ const isOpenOnScreen = (state: StudioState, job: QueueJob): boolean =>
 /** The voice with which a job is spoken now. */
 function jobVoice(state: StudioState, job: QueueJob): VoiceSettings {
   const { snapshot } = job
-  if (!snapshot || isOpenOnScreen(state, job)) return state
+  if (!snapshot || !holdsSettings(snapshot) || isOpenOnScreen(state, job)) return state
   return {
     voiceId: snapshot.voiceId ?? state.voiceId,
     ttsEngine: snapshot.ttsEngine ?? state.ttsEngine,
@@ -94,12 +94,15 @@ function receiveScenes(
     return { title: job.title, snapshot: { ...job.snapshot!, scenes: takeAudio(scenes, generated) } }
   }
   const title = update.generatedTitle || job.title
-  const snapshot: Partial<QueueJobSnapshot> = job.snapshot ?? {
-    brandKit: state.brandKit,
-    targetLanguage: job.targetLanguage || state.targetLanguage,
-    viralFormula: job.viralFormula || state.viralFormula,
-    ...snapshotSound(state),
-  }
+  const snapshot: Partial<QueueJobSnapshot> = holdsSettings(job.snapshot)
+    ? job.snapshot!
+    : {
+        brandKit: state.brandKit,
+        targetLanguage: job.targetLanguage || state.targetLanguage,
+        viralFormula: job.viralFormula || state.viralFormula,
+        ...snapshotSound(state),
+        ...job.snapshot,
+      }
   return {
     title,
     snapshot: {
@@ -124,7 +127,7 @@ export function updateQueueJobProgress(state: StudioState, update: BatchJobUpdat
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
   const runVoice = state.batchVoices[job.id]
-  const speaker = runVoice && !job.snapshot && !isOpen ? { ...present, ...runVoice } : present
+  const speaker = runVoice && !holdsSettings(job.snapshot) && !isOpen ? { ...present, ...runVoice } : present
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(speaker, job))
   const numbered = numberScenes(update.generatedScenes ?? [])
   const generated = isSameVoice ? numbered : dropVoicedAudio(numbered)

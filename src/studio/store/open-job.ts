@@ -2,11 +2,12 @@ import {
   type InputSourceMode,
   isStudioWorkspaceMode,
   type QueueJob,
+  type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
-import { freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
+import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
 import { openJob } from './opened-job.ts'
 import { changeById, holdsSame, patched } from './records.ts'
 import { holdsScript } from './scene-list.ts'
@@ -26,14 +27,15 @@ export function onScreen(state: StudioState, change: Partial<StudioState>): Part
 }
 
 /**
- * Whether the screen has something that the job should keep: a script, or scenes that were changed since
- * the job came up without one. A script that a batch wrote meanwhile is never replaced by less.
+ * What the job keeps of the screen: a script with all settings, or scenes that were changed since it came up
+ * without one. A script that a batch wrote meanwhile is never replaced by less.
  */
-function hasOwnWork(state: StudioState, job: QueueJob): boolean {
-  if (studioHoldsScript(state)) return true
-  if (holdsScript(job.snapshot?.scenes)) return false
+function snapshotOfScreen(state: StudioState, job: QueueJob): QueueJobSnapshot | undefined {
+  if (studioHoldsScript(state)) return freezeStudio(state)
+  if (holdsScript(job.snapshot?.scenes)) return job.snapshot
   const withoutIds = (scenes: readonly Scene[]): object[] => scenes.map((scene) => ({ ...scene, id: '' }))
-  return !holdsSame(withoutIds(openJob(state, 0, job).scenes), withoutIds(state.scenes))
+  const isAsOpened = holdsSame(withoutIds(openJob(state, 0, job).scenes), withoutIds(state.scenes))
+  return isAsOpened ? job.snapshot : freezeScenes(state, job.snapshot)
 }
 
 /** Copies the studio into the open job, so that the job has the latest edits. */
@@ -46,7 +48,7 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
       patched(old, {
         ...jobSettings(state, mode),
         title: state.projectTitle || old.title,
-        ...(hasOwnWork(state, job) && { snapshot: freezeStudio(state) }),
+        snapshot: snapshotOfScreen(state, job),
       }),
     ),
   }

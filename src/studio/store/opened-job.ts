@@ -11,6 +11,7 @@ import {
 import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from './assets.ts'
 import { creditSource, summarizeBundle } from './harvested-article.ts'
+import { holdsSettings } from './job-snapshot.ts'
 import { restoreJobSettings } from './restored-job-settings.ts'
 import { numberScenes } from './scene-list.ts'
 import { singleScene } from './single-scene.ts'
@@ -150,7 +151,7 @@ export function openJob(
   else contents = openEmpty(state, now, job)
 
   return {
-    ...(snapshot && restoreJobSettings(state, job, snapshot, bundle)),
+    ...(snapshot && holdsSettings(snapshot) && restoreJobSettings(state, job, snapshot, bundle)),
     ...(!snapshot && !isFile && bundle && { brandKit: creditSource(state.brandKit, bundle) }),
     isDemoProject: false,
     demoVideoOpen: false,

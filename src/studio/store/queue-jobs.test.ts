@@ -65,8 +65,10 @@ describe('opening a job', () => {
     studio.now.selectQueueJobForEditing('c')
     studio.now.selectQueueJobForEditing('b')
     expect(studio.now.scenes[0]!.ttsSpokenText).toBe('Lời của tôi.')
+    studio.now.setVoiceSpeed(1.4)
     studio.now.selectQueueJobForEditing('a')
     expect(studio.now.scenes[1]!.displayHeadline).toBe('TIÊU ĐỀ CỦA TÔI')
+    expect(studio.now.voiceSpeed).toBe(1.4)
   })
 
   it('restores the settings of a job with a script', () => {

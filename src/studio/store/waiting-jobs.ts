@@ -1,5 +1,7 @@
 import type { QueueJob } from '../../shared/index.ts'
+import { holdsSettings } from './job-snapshot.ts'
 import { changeEach, patched } from './records.ts'
+import { holdsScript } from './scene-list.ts'
 
 export type FollowedSettings = Partial<
   Pick<QueueJob, 'targetLanguage' | 'targetDurationPreset' | 'customDurationSec'>
@@ -8,8 +10,11 @@ export type FollowedSettings = Partial<
 /** Jobs that wait without a script take the studio's language and length; a written script keeps its own. */
 export function followInWaitingJobs(queue: readonly QueueJob[], settings: FollowedSettings): QueueJob[] {
   return changeEach(queue, (job) => {
-    if (job.status !== 'idle' || job.snapshot?.scenes?.length) return job
-    const snapshot = job.snapshot && patched(job.snapshot, settings)
-    return patched(job, { ...settings, ...(snapshot && { snapshot }) })
+    if (job.status !== 'idle' || holdsScript(job.snapshot?.scenes)) return job
+    const hasOwnSettings = job.snapshot && holdsSettings(job.snapshot)
+    return patched(job, {
+      ...settings,
+      ...(hasOwnSettings && { snapshot: patched(job.snapshot!, settings) }),
+    })
   })
 }
