@@ -1,4 +1,5 @@
 import { type DragEvent, useEffect } from 'react'
+import { settleVideoFonts } from '../overlay/index.ts'
 import { SourceQueuePanel } from '../sources/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { bootStudio } from './boot.ts'
@@ -31,7 +32,7 @@ function startStudio(): () => void {
     (version) => isRunning && version && setAppVersion(version),
     () => {},
   )
-  void bootStudio(api, () => isRunning)
+  void bootStudio(api, () => isRunning).finally(settleVideoFonts)
   return () => {
     for (const end of ends) end()
   }

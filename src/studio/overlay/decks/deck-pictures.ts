@@ -1,0 +1,48 @@
+import {
+  type BackgroundPreset,
+  getBackgroundPresetById,
+  resolveStageDimensions,
+} from '../../../shared/index.ts'
+import { getScratchCanvas } from './backdrop-deck.ts'
+import { drawPresetBaseAndMotif } from './preset-deck.ts'
+
+const MAX_FULL_BACKDROPS = 41
+
+/** Picture addresses by preset, and by shape and preset; each is drawn once. */
+const thumbnails = new Map<string, string>()
+const fullBackdrops = new Map<string, string>()
+
+/** A preset's picture as a WebP address; empty where nothing can be drawn. */
+function drawPresetPicture(canvas: HTMLCanvasElement, preset: BackgroundPreset, quality: number): string {
+  const ctx = canvas.getContext('2d')
+  if (!ctx) return ''
+  drawPresetBaseAndMotif(ctx, canvas.width, canvas.height, preset)
+  return canvas.toDataURL('image/webp', quality)
+}
+
+/** The small picture of a backdrop's card, without fade. */
+export function getPresetBaseThumbnailDataUrl(preset: BackgroundPreset): string {
+  const known = thumbnails.get(preset.id)
+  if (known || typeof document === 'undefined') return known ?? ''
+  const url = drawPresetPicture(getScratchCanvas(126, 224), preset, 0.86)
+  if (url) thumbnails.set(preset.id, url)
+  return url
+}
+
+/** A backdrop that fills the stage behind a framed scene, at half the stage's size. */
+export function getPresetFullBackdropDataUrl(presetId: string, aspectRatio: string): string {
+  const preset = getBackgroundPresetById(presetId)
+  const stage = resolveStageDimensions(aspectRatio)
+  const key = `${stage.aspectRatio}:${preset.id}`
+  const known = fullBackdrops.get(key)
+  if (known || typeof document === 'undefined') return known ?? ''
+  const canvas = getScratchCanvas(
+    Math.max(240, Math.round(stage.width / 2)),
+    Math.max(240, Math.round(stage.height / 2)),
+  )
+  const url = drawPresetPicture(canvas, preset, 0.9)
+  if (!url) return ''
+  if (fullBackdrops.size >= MAX_FULL_BACKDROPS) fullBackdrops.delete(fullBackdrops.keys().next().value!)
+  fullBackdrops.set(key, url)
+  return url
+}

@@ -1,0 +1,18 @@
+export { drawBottomFadeBackgroundDeckOnCanvas } from './decks/backdrop-deck.ts'
+export { getPresetBaseThumbnailDataUrl, getPresetFullBackdropDataUrl } from './decks/deck-pictures.ts'
+export type { OptionalPicture } from './marks/pictures.ts'
+export { drawOptionalLogoBadge, loadOptionalHtmlImage } from './marks/pictures.ts'
+export type { OverlayBoxBounds } from './marks/static-box.ts'
+export {
+  exportProjectOverlayPngs,
+  type OverlayExportOptions,
+  type ProjectOverlayRenderInput,
+} from './project-export.ts'
+export type {
+  OverlayElementKey,
+  OverlayHitRegion,
+  SceneOverlayRenderParams,
+  SceneOverlayRenderResult,
+} from './records.ts'
+export { renderSceneOverlayToCanvas } from './scene-renderer.ts'
+export { settleVideoFonts, videoFontsReady } from './video-fonts.ts'

@@ -1,0 +1,101 @@
+import type { StageRect } from '../../../shared/index.ts'
+import { BADGE_FONTS, PILL_FONTS, SLANTED_BADGE_FONTS } from '../text/fonts.ts'
+import { drawBox } from './shapes.ts'
+
+export interface PillLook {
+  fill: string
+  text: string
+  border?: string
+}
+
+export interface PillSize {
+  fontSize?: number
+  padX?: number
+  padY?: number
+  /** The given x is the pill's right edge. */
+  rightAligned?: boolean
+}
+
+/** A fully rounded badge; answers its rectangle. */
+export function drawPillBadge(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  x: number,
+  y: number,
+  look: PillLook,
+  { fontSize = 30, padX = 28, padY = 14, rightAligned = false }: PillSize = {},
+): StageRect {
+  ctx.save()
+  ctx.font = `800 ${fontSize}px ${PILL_FONTS}`
+  const w = ctx.measureText(text).width + 2 * padX
+  const h = fontSize + 2 * padY
+  const rect = { x: rightAligned ? x - w : x, y, w, h }
+  drawBox(ctx, rect, h / 2, { fill: look.fill, border: look.border, borderWidth: 2.5 })
+  ctx.fillStyle = look.text
+  ctx.textAlign = 'left'
+  ctx.textBaseline = 'middle'
+  ctx.fillText(text, rect.x + padX, y + h / 2 + 1)
+  ctx.restore()
+  return rect
+}
+
+const SLANT = 14
+
+/** A badge with slanted sides; answers its rectangle. */
+export function drawSkewedDateBadge(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  x: number,
+  y: number,
+  look: PillLook = { fill: '#DC2626', text: '#FFFFFF' },
+  fontSize = 26,
+): StageRect {
+  ctx.save()
+  ctx.font = `900 ${fontSize}px ${SLANTED_BADGE_FONTS}`
+  const w = Math.max(180, ctx.measureText(text).width + 44)
+  const h = fontSize + 20
+  ctx.beginPath()
+  ctx.moveTo(x + SLANT, y)
+  ctx.lineTo(x + w + SLANT, y)
+  ctx.lineTo(x + w, y + h)
+  ctx.lineTo(x, y + h)
+  ctx.closePath()
+  ctx.shadowColor = 'rgba(0,0,0,0.45)'
+  ctx.shadowBlur = 10
+  ctx.fillStyle = look.fill
+  ctx.fill()
+  ctx.shadowColor = 'transparent'
+  ctx.fillStyle = look.text
+  ctx.textAlign = 'left'
+  ctx.textBaseline = 'middle'
+  ctx.fillText(text, x + 22, y + h / 2 + 1)
+  ctx.restore()
+  return { x, y, w: w + SLANT, h }
+}
+
+export interface LabelStyle {
+  color: string
+  fontSize: number
+  weight?: 800 | 900
+  align?: 'left' | 'center' | 'right'
+  fonts?: string
+}
+
+/** A word or line without a box, centred on a height; answers its width. */
+export function drawLabel(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  x: number,
+  middleY: number,
+  { color, fontSize, weight = 900, align = 'left', fonts = BADGE_FONTS }: LabelStyle,
+): number {
+  ctx.save()
+  ctx.font = `${weight} ${fontSize}px ${fonts}`
+  ctx.fillStyle = color
+  ctx.textAlign = align
+  ctx.textBaseline = 'middle'
+  ctx.fillText(text, x, middleY)
+  const { width } = ctx.measureText(text)
+  ctx.restore()
+  return width
+}

@@ -1,0 +1,32 @@
+import { clamp } from '../../../shared/index.ts'
+
+/** A brand or template colour with an opacity from 0 to 1; blue for a text that is no six-digit colour. */
+export function hexToRgba(hex: string, alpha: number): string {
+  const digits = hex.replace('#', '').trim()
+  const isColour = /^[\da-f]{6}$/i.test(digits)
+  const [red, green, blue] = isColour
+    ? [0, 2, 4].map((at) => Number.parseInt(digits.slice(at, at + 2), 16))
+    : [11, 103, 212]
+  return `rgba(${red}, ${green}, ${blue}, ${alpha})`
+}
+
+/** A colour that the user typed, with an opacity in percent; what is missing or unreadable counts as 0. */
+export function hexPercentToRgba(hex: string, alphaPercent = 100): string {
+  const typed = hex.replace('#', '').trim()
+  const digits = (typed.length === 3 ? typed.replace(/./g, '$&$&') : typed).padEnd(6, '0')
+  const [red, green, blue] = [0, 2, 4].map((at) => Number.parseInt(digits.slice(at, at + 2), 16) || 0)
+  return `rgba(${red}, ${green}, ${blue}, ${clamp(alphaPercent / 100, 0, 1)})`
+}
+
+/** The first text that is a colour, as "#RRGGBB": a damaged brand colour gives way to the template's. */
+export function firstHexColour(...colours: unknown[]): string | undefined {
+  for (const colour of colours) {
+    const digits = String(colour ?? '')
+      .trim()
+      .replace('#', '')
+      .trim()
+    if (/^[\da-f]{6}$/i.test(digits)) return `#${digits}`
+    if (/^[\da-f]{3}$/i.test(digits)) return `#${digits.replace(/./g, '$&$&')}`
+  }
+  return undefined
+}

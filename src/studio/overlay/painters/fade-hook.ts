@@ -1,0 +1,106 @@
+import { type StageRect, TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { hexToRgba } from '../marks/colours.ts'
+import { fillArea, verticalGradient } from '../marks/shapes.ts'
+import { drawGlobeWatermark } from '../marks/watermarks.ts'
+import { drawHighlightedParagraph } from '../text/headline-drawing.ts'
+import { drawDockTab } from './dock-tab.ts'
+import { drawBrandLogo, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
+
+const look = TEMPLATE_LOOKS.fadeHook
+
+/** Footage that melts into a deck of the template's colour, with the headline on it. */
+export function paintFadeHook(painting: ScenePainting): void {
+  const { stage, u, showChrome } = painting
+  const margin = stage.isLandscape ? 88 : 56
+  if (painting.showBackdrop) drawDeck(painting)
+  if (showChrome) {
+    if (painting.showSourceLabel) {
+      const size = { fontSize: u(24), padX: u(22), padY: u(10) }
+      drawPill(painting, 'brand_source', painting.sourceText, u(42), u(58), look.source, size)
+    }
+    drawChannel(painting, margin)
+    drawBrandLogo(painting, stage.width - u(114), u(126), u(70))
+    drawTagRow(painting, margin)
+  }
+  if (painting.showHeadlines) drawHeadlineWithBars(painting, margin)
+}
+
+function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePainting): void {
+  const { width, height } = stage
+  const top = stage.phase1News.fadeDeckTopY
+  const shade = verticalGradient(ctx, 0, u(260), [
+    [0, look.topShade],
+    [1, 'rgba(0,0,0,0)'],
+  ])
+  fillArea(ctx, { x: 0, y: 0, w: width, h: u(260) }, shade)
+  const deck = verticalGradient(ctx, top, height, [
+    [0, hexToRgba(primary, 0)],
+    [0.24, hexToRgba(primary, 0.45)],
+    [0.46, hexToRgba(primary, 0.92)],
+    [0.68, primary],
+    [1, template.secondaryColorHex],
+  ])
+  fillArea(ctx, { x: 0, y: top, w: width, h: height - top }, deck)
+  if (showChrome && template.visualSignature.hasGlobeWatermark) {
+    drawGlobeWatermark(ctx, u(210), height - u(180), u(250))
+  }
+}
+
+function drawChannel(painting: ScenePainting, margin: number): void {
+  const { stage, u, template, channelText, primary } = painting
+  if (template.visualSignature.hasLeftDockTab) {
+    const tab = { x: 0, y: u(118), w: u(340), h: u(68) }
+    drawDockTab(painting, tab, channelText || look.dockTab.channelText, {
+      fill: look.dockTab.fill,
+      color: primary,
+      textX: u(38),
+      fontSize: u(30),
+    })
+  } else if (template.id === 'news_vireo28') {
+    const text = `★ ${channelText || look.channelText}`
+    const y = stage.phase1News.vireo28ChannelY
+    drawSlantedBadge(painting, 'brand_channel', text, margin, y, look.starChannel, u(26))
+  } else {
+    const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.92) }
+    const size = { fontSize: u(25), padX: u(22), padY: u(10), rightAligned: true }
+    const text = channelText || look.channelText
+    drawPill(painting, 'brand_channel', text, stage.width - u(42), u(58), channelLook, size)
+  }
+}
+
+/** The date follows the tag's home place, not the place to which the user moved it. */
+function drawTagRow(painting: ScenePainting, margin: number): void {
+  const { stage, u, tagText, dateText } = painting
+  const y = stage.phase1News.fadeTagY
+  const tag: StageRect | undefined = tagText
+    ? drawSlantedBadge(painting, 'breaking_tag', tagText, margin, y, look.tag, u(24))
+    : undefined
+  const dateX = tag ? Math.max(margin, Math.round(tag.x + tag.w + 18)) : margin
+  drawSlantedBadge(painting, 'brand_date', dateText, dateX, y, look.date, u(24))
+}
+
+function drawHeadlineWithBars(painting: ScenePainting, margin: number): void {
+  const { ctx, stage, u, headline, highlight, drawOffsetElement } = painting
+  const { fadeHeadlineY: startY, headlineFont, headlineLineH, maxLines } = stage.phase1News
+  const maxWidth = stage.width - 2 * margin - 8
+  drawOffsetElement('scene_headline', () => {
+    const end = drawHighlightedParagraph(ctx, headline, {
+      anchorX: margin,
+      startY,
+      maxWidth,
+      fontSize: headlineFont,
+      lineHeight: headlineLineH,
+      baseColor: look.headline.base,
+      highlightColor: highlight,
+      shadowColor: look.headline.shadow,
+      maxLines,
+      align: 'left',
+    })
+    const barY = Math.min(stage.height - u(120), end + u(14))
+    fillArea(ctx, { x: margin, y: barY, w: u(160), h: 8 }, highlight)
+    fillArea(ctx, { x: margin + u(172), y: barY + 2, w: u(240), h: 4 }, look.secondBar)
+    if (end <= startY) return undefined
+    const top = startY - 8
+    return { x: margin - 8, y: top, w: maxWidth + 16, h: Math.max(u(96), barY + 12 - top) }
+  })
+}

@@ -1,0 +1,78 @@
+import type { StageLayoutMetrics, StageRect } from '../../../shared/index.ts'
+import { drawPillBadge, drawSkewedDateBadge, type PillLook, type PillSize } from '../marks/badges.ts'
+import { drawOptionalLogoBadge, isLoaded } from '../marks/pictures.ts'
+import type { OverlayElementKey, OverlayImages } from '../records.ts'
+import type { SceneRules } from '../scene-rules.ts'
+import { drawHighlightedParagraph, type HeadlineStyle } from '../text/headline-drawing.ts'
+
+/** What every painter receives: the canvas, the stage and what the settings decided. */
+export interface ScenePainting extends SceneRules {
+  ctx: CanvasRenderingContext2D
+  stage: StageLayoutMetrics
+  /** A length of the 9:16 design in pixels of this stage. */
+  u(length: number): number
+  headline: string
+  images: OverlayImages
+  /**
+   * Draws an element moved by its offset and records where it can be grabbed. `draw` works at the home place and
+   * answers its rectangle there, nothing when it drew nothing; the answer is the rectangle after the move.
+   */
+  drawOffsetElement(key: OverlayElementKey, draw: () => StageRect | undefined): StageRect | undefined
+  pushHit(key: OverlayElementKey, rect: StageRect): void
+}
+
+export type Painter = (painting: ScenePainting) => void
+
+export function drawPill(
+  { ctx, drawOffsetElement }: ScenePainting,
+  key: OverlayElementKey,
+  text: string,
+  x: number,
+  y: number,
+  look: PillLook,
+  size: PillSize,
+): void {
+  drawOffsetElement(key, () => drawPillBadge(ctx, text, x, y, look, size))
+}
+
+/** Answers the badge's home place: what stands beside it does not follow it when it is moved. */
+export function drawSlantedBadge(
+  { ctx, drawOffsetElement }: ScenePainting,
+  key: OverlayElementKey,
+  text: string,
+  x: number,
+  y: number,
+  look: PillLook,
+  fontSize: number,
+): StageRect {
+  let home: StageRect = { x, y, w: 0, h: 0 }
+  drawOffsetElement(key, () => {
+    home = drawSkewedDateBadge(ctx, text, x, y, look, fontSize)
+    return home
+  })
+  return home
+}
+
+/** The channel's logo; it can be selected but not moved. */
+export function drawBrandLogo(
+  { ctx, images, pushHit }: ScenePainting,
+  x: number,
+  y: number,
+  size: number,
+): void {
+  if (!isLoaded(images.logoImg)) return
+  drawOptionalLogoBadge(ctx, images.logoImg, x, y, size)
+  pushHit('static_logo', { x, y, w: size, h: size })
+}
+
+/** The scene's headline; `toRect` answers its area from the y below the last line. */
+export function drawHeadline(
+  { ctx, headline, highlight, drawOffsetElement }: ScenePainting,
+  style: Omit<HeadlineStyle, 'highlightColor'> & { highlightColor?: string },
+  toRect: (end: number) => StageRect,
+): void {
+  drawOffsetElement('scene_headline', () => {
+    const end = drawHighlightedParagraph(ctx, headline, { highlightColor: highlight, ...style })
+    return end > style.startY ? toRect(end) : undefined
+  })
+}

@@ -1,0 +1,70 @@
+import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { hexToRgba } from '../marks/colours.ts'
+import { fillArea, verticalGradient } from '../marks/shapes.ts'
+import { drawWorldMapWatermark } from '../marks/watermarks.ts'
+import { drawBrandLogo, drawHeadline, drawPill, type ScenePainting } from './painting.ts'
+
+const look = TEMPLATE_LOOKS.salesBlueMap
+
+/** The product above, headline and source on a blue world map below. */
+export function paintSalesBlueMap(painting: ScenePainting): void {
+  const { ctx, stage, u, template, primary, sourceText } = painting
+  const { width, height } = stage
+  const layout = stage.salesBlueMap
+  if (painting.showChrome) {
+    const channelSize = { fontSize: u(26), padX: u(24), padY: u(12) }
+    drawPill(
+      painting,
+      'brand_channel',
+      painting.channelText || look.channelText,
+      u(42),
+      u(62),
+      look.channel,
+      channelSize,
+    )
+    drawBrandLogo(painting, width - u(116), u(56), u(74))
+    if (painting.showBackdrop) {
+      const top = layout.gradientTopY
+      const sea = verticalGradient(ctx, top, height, [
+        [0, hexToRgba(primary, 0)],
+        [0.18, hexToRgba(primary, 0.94)],
+        [0.45, primary],
+        [1, template.secondaryColorHex],
+      ])
+      fillArea(ctx, { x: 0, y: top, w: width, h: height - top }, sea)
+      drawWorldMapWatermark(ctx, layout.watermarkY, layout.watermarkH, width)
+    }
+  }
+
+  if (painting.showHeadlines) {
+    const maxWidth = stage.isLandscape ? Math.round(0.78 * width) : width - 120
+    const startY = layout.headlineY
+    drawHeadline(
+      painting,
+      {
+        anchorX: width / 2,
+        startY,
+        maxWidth,
+        fontSize: layout.headlineFont,
+        lineHeight: layout.headlineLineH,
+        baseColor: look.headline.base,
+        shadowColor: look.headline.shadow,
+        maxLines: layout.maxLines,
+      },
+      (end) => ({
+        x: Math.round((width - maxWidth) / 2),
+        y: startY - 5,
+        w: maxWidth,
+        h: Math.max(u(78), end - startY + 10),
+      }),
+    )
+  }
+
+  if (painting.showChrome && painting.showSourceLabel) {
+    // The place comes from an estimate, so that it stays while the fonts load.
+    const estimate = Math.min(Math.round(0.66 * width), sourceText.length * u(15) + u(64))
+    const x = Math.round((width - estimate) / 2)
+    const sourceSize = { fontSize: u(24), padX: u(28), padY: u(10) }
+    drawPill(painting, 'brand_source', sourceText, x, layout.sourcePillY, look.source, sourceSize)
+  }
+}

@@ -1,0 +1,58 @@
+import type { BrandKit, NewsVisualConfig, PartialOverlayConfig, Scene } from '../../shared/index.ts'
+import type { OptionalPicture } from './marks/pictures.ts'
+import type { OverlayBoxBounds } from './marks/static-box.ts'
+
+/** What can be selected on the stage, by the keys under which a project stores the moves. */
+export const OVERLAY_ELEMENT_LABELS = {
+  scene_headline: 'Tiêu Đề Cảnh',
+  brand_channel: 'Tên Kênh (Badge)',
+  brand_source: 'Nguồn / Dòng góc',
+  brand_date: 'Ngày / Nhãn phụ',
+  breaking_tag: 'Nhãn Tin Nóng',
+  static_logo: 'Logo Kênh',
+} as const
+
+export type OverlayElementKey = keyof typeof OVERLAY_ELEMENT_LABELS
+
+export interface SceneOverlayRenderParams {
+  templateId: string
+  aspectRatio: string
+  scene: OverlayScene
+  brandKit: Partial<BrandKit>
+  images?: OverlayImages
+  customOverlay?: PartialOverlayConfig | null
+  /** Picture of the user's static logo. */
+  customStaticLogoImg?: OptionalPicture
+  /** Picture of the user's own backdrop. */
+  customBgImg?: OptionalPicture
+  /** The stage shows the user's own backdrop on a layer of its own. */
+  skipCustomBgFadeOnCanvas?: boolean
+  newsVisualConfig?: Partial<NewsVisualConfig> | null
+}
+
+/** All that the picture of a scene depends on. */
+export type OverlayScene = Pick<Scene, 'phase' | 'isSoundbite'> &
+  Partial<Pick<Scene, 'displayHeadline' | 'safetyRedX' | 'redXRect'>>
+
+export interface OverlayImages {
+  logoImg?: OptionalPicture
+  stickerLeftImg?: OptionalPicture
+  stickerRightImg?: OptionalPicture
+}
+
+/** Where an element was drawn, in percent of the stage. */
+export interface OverlayHitRegion {
+  target: OverlayElementKey
+  label: string
+  xPct: number
+  yPct: number
+  wPct: number
+  hPct: number
+}
+
+export interface SceneOverlayRenderResult {
+  logoBounds: OverlayBoxBounds | null
+  textBounds: OverlayBoxBounds | null
+  /** In drawing order. */
+  hitRegions: OverlayHitRegion[]
+}
