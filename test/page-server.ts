@@ -79,6 +79,9 @@ export async function startPageServer({ port = 0, watch = false } = {}): Promise
 
 // `node test/page-server.ts 5300` keeps the pages open for looking at them while one works.
 if (import.meta.main) {
-  const { address } = await startPageServer({ port: Number(process.argv[2] ?? 5300), watch: true })
+  const { address, stop } = await startPageServer({ port: Number(process.argv[2] ?? 5300), watch: true })
   console.log(`${address}/src/studio/ui/kit-page.html\n${address}/test/page/studio.html`)
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => void stop().then(() => process.exit()))
+  }
 }

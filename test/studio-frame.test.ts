@@ -1,0 +1,105 @@
+import type { Browser, Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchPageBrowser } from './page-browser.ts'
+import { startPageServer } from './page-server.ts'
+
+let server: Awaited<ReturnType<typeof startPageServer>>
+let browser: Browser
+let page: Page
+
+beforeAll(async () => {
+  server = await startPageServer()
+  browser = await launchPageBrowser()
+  page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+})
+afterAll(async () => {
+  await browser?.close()
+  await server?.stop()
+})
+beforeEach(async () => {
+  await page.goto(`${server.address}/test/page/studio.html`)
+  await page.waitForFunction('studio.getState().workspaceHydrated')
+})
+
+/** Reads a field of the studio, or runs one of its actions. */
+const studio = <Answer = unknown>(expression: string) =>
+  page.evaluate<Answer>(`studio.getState().${expression}`)
+const set = (fields: Record<string, unknown>) => page.evaluate(`studio.setState(${JSON.stringify(fields)})`)
+
+test('undo and redo keys reach the project, but not past a field, a run or a dialog', async () => {
+  const before = await studio('projectTitle')
+  await studio('setProjectTitle("Tựa mới")')
+  const links = page.getByRole('textbox', { name: 'Thêm từ nguồn khác' })
+  await links.fill('a.vn/x')
+  await page.keyboard.press('Control+z')
+  expect([await links.inputValue(), await studio('projectTitle')]).toEqual(['', 'Tựa mới'])
+
+  await page.getByRole('tab', { name: 'Bài Báo' }).focus()
+  await set({ isRendering: true })
+  await page.keyboard.press('Control+z')
+  expect(await studio('projectTitle')).toBe('Tựa mới')
+  await set({ isRendering: false })
+  await page.evaluate(`document.body.insertAdjacentHTML('beforeend', '<div role="dialog" id="above"></div>')`)
+  await page.keyboard.press('Control+z')
+  expect(await studio('projectTitle')).toBe('Tựa mới')
+  await page.evaluate(`document.getElementById('above').remove()`)
+
+  await page.keyboard.press('Control+z')
+  expect(await studio('projectTitle')).toBe(before)
+  await page.keyboard.press('Control+Shift+z')
+  expect(await studio('projectTitle')).toBe('Tựa mới')
+})
+
+test('clearing a list needs a second click in the same list', async () => {
+  await studio('addBatchUrlsFromMultiline("https://a.example/1\\nhttps://a.example/2")')
+  await studio('setInputSourceMode("video")')
+  await studio('addBatchUrlsFromMultiline("https://v.example/1\\nhttps://v.example/2")')
+  const clear = page.getByRole('button', { name: 'Xóa toàn bộ danh sách bên trái' })
+  await clear.click()
+  await page.getByRole('tab', { name: 'Bài Báo' }).click()
+  await clear.click()
+  expect(await studio('queue.length')).toBe(4)
+  await clear.click()
+  expect(await studio('queue.map((job) => job.inputSourceMode)')).toEqual(['video', 'video'])
+})
+
+test('looking into the seconds field changes nothing; typing sets a length of its own', async () => {
+  await page.getByRole('radio', { name: 'Full tin' }).click()
+  const seconds = page.getByRole('textbox', { name: /Nhập số giây/ })
+  await seconds.click()
+  await page.keyboard.press('Tab')
+  expect(await studio('targetDurationPreset')).toBe('full_video')
+  for (const [typed, length] of [
+    ['300', 240],
+    ['12', 15],
+    ['0', 15],
+    ['17.5', 18],
+  ] as const) {
+    await seconds.click()
+    await page.keyboard.type(typed)
+    await page.keyboard.press('Tab')
+    expect([await studio('targetDurationPreset'), await studio('customDurationSec')], typed).toEqual([
+      'custom',
+      length,
+    ])
+  }
+})
+
+test('pasted links outlive the folded panel and a look at the videos', async () => {
+  const links = page.getByRole('textbox', { name: 'Thêm từ nguồn khác' })
+  await links.fill('https://bao.example/tin')
+  await studio('toggleSourcePanelCollapsed()')
+  await studio('toggleSourcePanelCollapsed()')
+  await page.getByRole('tab', { name: 'Video' }).click()
+  await page.getByRole('tab', { name: 'Bài Báo' }).click()
+  expect(await links.inputValue()).toBe('https://bao.example/tin')
+})
+
+test('a message leaves by itself after 4.5 s, a failure stays', async () => {
+  await studio('setStatusToast({ kind: "error", message: "Ổ đĩa đầy." })')
+  await page.waitForTimeout(5000)
+  expect(await page.getByRole('alert').textContent()).toContain('Ổ đĩa đầy.')
+  await studio('setStatusToast({ kind: "success", message: "Đã xong." })')
+  await page.getByRole('status').waitFor()
+  await page.getByRole('status').waitFor({ state: 'detached', timeout: 8000 })
+})
