@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { setInstallation } from '../src/host/index.ts'
 import type { Scene, SceneTtsRequest, TtsBatchProgressEvent } from '../src/shared/index.ts'
-import { type Speech, startSpeech } from '../src/speech/index.ts'
+import { type Speech, startSpeech, type WorkerLimits } from '../src/speech/index.ts'
 
 /** The CPU engine with a worker that makes trouble: whatever happens, only the guilty scene may suffer. */
 
@@ -17,8 +17,15 @@ interface Wish {
 
 let folder: string
 let speech: Speech
+/** Short, because a worker that hangs is waited for twice. */
+const LIMITS = { answer: 1500 }
 
-function start(texts: Record<string, Wish>, plan: Record<string, unknown> = {}, slots = 2): void {
+function start(
+  texts: Record<string, Wish>,
+  plan: Record<string, unknown> = {},
+  slots = 2,
+  limits: Partial<WorkerLimits> = LIMITS,
+): void {
   folder = mkdtempSync(join(tmpdir(), 'speech-worker-'))
   writeFileSync(join(folder, 'plan.json'), JSON.stringify({ slots, texts, ...plan }))
   vi.stubEnv('FAKE_SPEECH_DIR', folder)
@@ -32,13 +39,13 @@ function start(texts: Record<string, Wish>, plan: Record<string, unknown> = {}, 
     appDataDir: folder,
     userDataDir: folder,
   })
-  open()
+  open(limits)
 }
 
-function open(): void {
+function open(limits: Partial<WorkerLimits> = LIMITS): void {
   speech = startSpeech({
     workerScript: () => join(import.meta.dirname, 'fakes/cpu-worker.py'),
-    limits: { answer: 700 },
+    limits,
   })
 }
 
@@ -190,19 +197,31 @@ test('quitting in the middle of a batch ends the worker, and none starts again',
 })
 
 test('no more texts are in the worker than it has slots', async () => {
-  start({ a: { takes: 0.5 }, b: { takes: 0.5 }, c: { takes: 0.5 } }, { slots: 1 }, 3)
-  // Three answers of half a second each: sent at once, the last would exceed its 700 ms.
+  start({ a: { takes: 0.8 }, b: { takes: 0.8 }, c: { takes: 0.8 } }, { slots: 1 }, 3)
+  // Sent at once, the last would wait for 2.4 s and exceed its limit.
   const results = await Promise.all(['a', 'b', 'c'].map((text) => say(text)))
   expect(results.every((result) => result.ok)).toBe(true)
   expect(starts()).toHaveLength(1)
 })
 
-test('an engine that cannot start says so at once for every scene', async () => {
-  start({}, { start: { type: 'error', message: 'espeak-ng not found' } })
+test.each([
+  [
+    { type: 'error', message: 'espeak-ng not found' },
+    'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
+  ],
+  [{ type: 'loading' }, 'Giọng CPU không khởi động được trong 120 giây.'],
+])('an engine that cannot start is not tried anew for every scene: %o', async (firstLine, message) => {
+  start({}, { start: firstLine }, 2, { start: 800 })
   const scenes = Array.from({ length: 12 }, (_, index) => scene(`s${index}`, `cảnh ${index}`))
   const batch = await speech.synthesizeScenesBatch(scenes, { voiceId: '' })
-  expect(new Set(batch.results.map((result) => result.errorMessage))).toEqual(
-    new Set(['Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.']),
-  )
+  expect(new Set(batch.results.map((result) => result.errorMessage))).toEqual(new Set([message]))
+  expect(starts()).toHaveLength(2)
+})
+
+test('a worker without work ends, and the next text starts another', async () => {
+  start({}, {}, 2, { idle: 400 })
+  await say('một')
+  await vi.waitFor(() => expect(isRunning(starts()[0]!.pid)).toBe(false), 3000)
+  expect((await say('hai')).ok).toBe(true)
   expect(starts()).toHaveLength(2)
 })

@@ -82,11 +82,8 @@ export class JsonLinesWorker {
       this.#errorTail = (this.#errorTail + text).slice(-errorTailChars)
     })
 
-    const killAtExit = () => killProcessTree(this.#child)
-    process.once('exit', killAtExit)
     this.ended = new Promise((resolve) => {
       const finish = (message: string) => {
-        process.off('exit', killAtExit)
         this.#finish(message, false)
         resolve()
       }

@@ -55,6 +55,17 @@ test.each<[Partial<SceneTtsRequest>, string]>([
   expect(calls).toEqual([])
 })
 
+test.each([
+  ['ENOSPC: no space left on device, mkdir', 'Ổ đĩa đã đầy, không lưu được giọng đọc.'],
+  ['out of tune', 'Không đọc được cảnh này. (out of tune)'],
+])('an engine that breaks with "%s" is an answer too', async (message, errorMessage) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const speak = () => Promise.reject(new Error(message))
+  expect(await say({ cpu: { ...all.cpu, speak } }, {})).toEqual({ ok: false, sceneId: 's', errorMessage })
+  expect(log).toHaveBeenCalledOnce()
+  log.mockRestore()
+})
+
 test('markup is not spoken, comparisons are', async () => {
   await say(all, { text: ' Nếu <hl>điểm</hl> < 5 \n hoặc > 9' })
   expect(calls[0]?.preparedText).toBe('Nếu điểm < 5 hoặc > 9')

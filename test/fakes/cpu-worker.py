@@ -14,6 +14,7 @@ import threading
 import time
 import wave
 from array import array
+from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 FOLDER = Path(os.environ["FAKE_SPEECH_DIR"])
@@ -46,7 +47,7 @@ def write_tone(path, seconds):
 
 
 def work(command, trouble, wish):
-    time.sleep(wish.get("takes", 0.03))
+    time.sleep(999 if trouble == "hang" else wish.get("takes", 0.03))
     if trouble == "crash":
         os._exit(3)
     if trouble == "fail":
@@ -57,15 +58,17 @@ def work(command, trouble, wish):
 
 
 def main():
-    log(start=sys.argv[1:], env={key: value for key, value in os.environ.items() if "HF" in key or "VIENEU" in key})
-    say(**PLAN.get("start", {"status": "ready", "slots": PLAN.get("slots", 2)}))
+    log(start=sys.argv[1:])
+    slots = PLAN.get("slots", 2)
+    pool = ThreadPoolExecutor(slots)
+    say(**PLAN.get("start", {"status": "ready", "slots": slots}))
     for line in sys.stdin:
         command = json.loads(line)
         wish = PLAN.get("texts", {}).get(command["text"], {})
         trouble = wish.get("trouble") if earlier_runs(command["text"]) < wish.get("runs", 99) else None
         log(**command)
-        if trouble != "hang":
-            threading.Thread(target=work, args=(command, trouble, wish), daemon=True).start()
+        pool.submit(work, command, trouble, wish)
+    os._exit(0)
 
 
 main()

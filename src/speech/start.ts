@@ -1,0 +1,52 @@
+import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices } from '../host/index.ts'
+import { CpuSpeechEngine } from './cpu-engine.ts'
+import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu-program.ts'
+import { CpuSpeechWorker, type WorkerLimits } from './cpu-worker.ts'
+import type { Engines } from './engines.ts'
+import { createSceneBatch } from './scene-batch.ts'
+import { createSceneSpeech } from './scene-speech.ts'
+import { ensureTtsCacheDir } from './speech-files.ts'
+import { buildVoiceCatalog } from './voice-catalog.ts'
+
+interface SpeechParts extends Partial<Engines> {
+  workerScript?: () => string
+  limits?: Partial<WorkerLimits>
+}
+
+/**
+ * The speech of this installation, made once when the program starts. Engines of other kinds are plugged in
+ * here; `workerScript` names another worker than the installed one.
+ */
+export function startSpeech(parts: SpeechParts = {}) {
+  const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
+  const pauseAfter = () => 0.42
+  const shipped = () => isShippedProgram(workerScript())
+  const cpu = new CpuSpeechEngine({
+    worker: new CpuSpeechWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
+    // A real engine that is installed later speaks everything anew.
+    cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
+    pauseAfter,
+    canImitate: () => !shipped(),
+  })
+  const engines: Engines = { cpu, ...plugged }
+  const synthesizeSpeech = createSceneSpeech(engines, { prepare: (text) => text, pauseAfter })
+  return {
+    synthesizeSpeech,
+    synthesizeScenesBatch: createSceneBatch(engines, synthesizeSpeech),
+    getVoiceCatalogBundle: (reload?: boolean) =>
+      buildVoiceCatalog(
+        listLocalVieNeuVoices(),
+        {
+          edgeReady: engines.edge !== undefined,
+          vieneuReady: canRunCpuProgram(workerScript()),
+          omniVoiceReady: engines.gpu !== undefined,
+        },
+        reload,
+      ),
+    /** Ends the speech worker for good; settles when every scene in flight has its answer. */
+    shutdownVieNeuDaemon: () => cpu.stop(),
+  }
+}
+
+/** What the rest of the program uses to make scenes speak. */
+export type Speech = ReturnType<typeof startSpeech>
