@@ -103,3 +103,28 @@ test('a message leaves by itself after 4.5 s, a failure stays', async () => {
   await page.getByRole('status').waitFor()
   await page.getByRole('status').waitFor({ state: 'detached', timeout: 8000 })
 })
+
+test('the project on screen joins the queue with its overlay pictures, which no session holds', async () => {
+  await studio('setInputSourceMode("video")')
+  const [scene] = await studio<Record<string, unknown>[]>('scenes')
+  const scenes = [1, 2, 3].map((index) => ({ ...scene, id: `s${index}`, mediaPath: `/clip-${index}.mp4` }))
+  await set({ scenes, isDemoProject: false, sourceUrl: '' })
+  await page.getByRole('button', { name: '+ Nhiều' }).click()
+  await page.getByRole('button', { name: 'Nạp danh sách link vào Hàng Loạt' }).click()
+  await page.getByText('Đã đưa dự án hiện tại vào danh sách.').waitFor()
+  expect(await studio('queue.map((job) => job.snapshot.scenes.length)')).toEqual([3])
+  const overlays = await studio<{ sceneId: string; pngDataUrl: string }[]>('queue[0].snapshot.overlayPngs')
+  expect(overlays.map((overlay) => overlay.sceneId)).toEqual(['s1', 's2', 's3'])
+  expect(overlays[0]?.pngDataUrl).toMatch(/^data:image\/png;base64,/)
+  expect(JSON.stringify(await studio('buildWorkspaceSessionSnapshot()'))).not.toContain('data:image/png')
+})
+
+test('a batch job without overlay pictures gets them from the page', async () => {
+  const overlays = await page.evaluate<{ sceneId: string; pngDataUrl: string }[]>(
+    `fakeBridge.requestOverlays({ requestId: 'r1', scenes: studio.getState().scenes, aspectRatio: '1:1' })`,
+  )
+  expect(overlays.length).toBe(await studio('scenes.length'))
+  // Width and height stand at a fixed place of a PNG.
+  const png = Buffer.from(overlays[0]!.pngDataUrl.split(',')[1]!, 'base64')
+  expect([png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([1080, 1080])
+})

@@ -6,8 +6,8 @@ import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
 import { takeDroppedFiles } from './dropped-files.ts'
 import './frame.css'
+import { startBackEndEvents } from './back-end-events.ts'
 import { startHistoryKeys } from './history-keys.ts'
-import { startProgressEvents } from './progress-events.ts'
 import { RegionBoundary } from './region-boundary.tsx'
 import { startSessionKeeping } from './session-keeping.ts'
 import { StatusToast } from './status-toast.tsx'
@@ -21,7 +21,7 @@ function startStudio(): () => void {
   const ends = [
     startSessionKeeping(),
     startHistoryKeys(),
-    startProgressEvents(api),
+    startBackEndEvents(api),
     api.onUpdaterAvailable(setUpdateInfo),
     () => {
       isRunning = false

@@ -1,5 +1,16 @@
 import { useLumetraStore } from '../store/index.ts'
+import { drawProjectOverlays } from '../workflows/index.ts'
 import { tell } from './pick-media.ts'
+
+/** What the overlay pictures show. */
+const drawnFrom = [
+  'scenes',
+  'selectedTemplateId',
+  'aspectRatio',
+  'brandKit',
+  'customOverlay',
+  'newsVisualConfig',
+] as const
 
 /** Whether the project's source has never been read, so that its job must begin there. */
 function needsReading(): boolean {
@@ -21,6 +32,20 @@ export async function queueStudioProject(): Promise<void> {
     )
     return
   }
-  snapshotStudioToQueue()
+  const drawn = useLumetraStore.getState()
+  // The project counts more than its pictures, which can be drawn again when it is exported.
+  const overlays = await drawProjectOverlays({ ...drawn, templateId: drawn.selectedTemplateId }).catch(
+    () => undefined,
+  )
+  const now = useLumetraStore.getState()
+  if (now.inputSourceMode !== drawn.inputSourceMode || now.activeQueueJobId !== drawn.activeQueueJobId) {
+    tell(
+      'info',
+      'Chưa thêm dự án vì bạn vừa chuyển sang mục khác.',
+      'The project was not added because you opened another item.',
+    )
+    return
+  }
+  snapshotStudioToQueue(drawnFrom.every((field) => now[field] === drawn[field]) ? overlays : undefined)
   tell('success', 'Đã đưa dự án hiện tại vào danh sách.', 'Added current project to the queue.')
 }

@@ -1,10 +1,11 @@
 import type { LumetraApi } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { drawRequestedOverlays } from './batch-overlays.ts'
 
 const working = new Set(['analyzing', 'synthesizing', 'rendering'])
 
-/** Writes what the back end reports about running work into the store; gives its end. */
-export function startProgressEvents(api: LumetraApi): () => void {
+/** Writes what the back end reports about running work into the store, and draws what it asks for; gives its end. */
+export function startBackEndEvents(api: LumetraApi): () => void {
   const studio = useLumetraStore.getState
   const ends = [
     api.onOcrProgress(({ videoPath, progress }) => {
@@ -17,6 +18,7 @@ export function startProgressEvents(api: LumetraApi): () => void {
       // Reports of a run that was stopped meanwhile must not light its jobs up again.
       if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)
     }),
+    api.onRenderOverlaysRequest(drawRequestedOverlays),
   ]
   return () => {
     for (const end of ends) end()

@@ -1,0 +1,6 @@
+export {
+  drawProjectOverlays,
+  findBackdropPicturePath,
+  type OverlayProject,
+  resolveCachedOrDiskDataUrl,
+} from './project-overlays.ts'

@@ -1,0 +1,59 @@
+import {
+  type BrandKit,
+  buildLocalMediaUrl,
+  type CustomOverlayConfig,
+  isVideoPath,
+  type NewsVisualConfig,
+  type Scene,
+  type SceneOverlayPng,
+} from '../../shared/index.ts'
+import { exportProjectOverlayPngs, type OverlayExportOptions } from '../overlay/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+
+/** What the overlay pictures of a project are drawn from. */
+export interface OverlayProject {
+  templateId: string
+  aspectRatio: string
+  scenes: readonly Scene[]
+  brandKit: BrandKit
+  customOverlay: CustomOverlayConfig
+  newsVisualConfig: NewsVisualConfig
+}
+
+/** The data address of a local picture, read once and then kept; its page address when it cannot be read so. */
+export async function resolveCachedOrDiskDataUrl(path: string | undefined): Promise<string | null> {
+  if (!path) return null
+  const { imageDataUrlCache, setImageDataUrl } = useLumetraStore.getState()
+  if (imageDataUrlCache[path]) return imageDataUrlCache[path]
+  const dataUrl = await window.lumetraApi.readImageDataUrl(path).catch(() => null)
+  if (dataUrl) setImageDataUrl(path, dataUrl)
+  return dataUrl || buildLocalMediaUrl(path)
+}
+
+/** The path of the user's own backdrop when it is a picture. */
+export function findBackdropPicturePath({ background }: Pick<CustomOverlayConfig, 'background'>): string {
+  const { mode, customMediaKind, customMediaPath } = background
+  const isPicture = mode === 'custom_media' && customMediaKind !== 'video' && !isVideoPath(customMediaPath)
+  return isPicture ? customMediaPath : ''
+}
+
+/** Draws the overlay picture of every scene with the project's own logos, stickers and backdrop. */
+export async function drawProjectOverlays(
+  project: OverlayProject,
+  options?: OverlayExportOptions,
+): Promise<SceneOverlayPng[]> {
+  const { brandKit, customOverlay } = project
+  const [logoUrl, stickerLeftUrl, stickerRightUrl, customLogoUrl, customBgUrl] = await Promise.all(
+    [
+      brandKit.logoPath,
+      brandKit.stickerLeftPath,
+      brandKit.stickerRightPath,
+      customOverlay.staticLogo.logoPath,
+      findBackdropPicturePath(customOverlay),
+    ].map(resolveCachedOrDiskDataUrl),
+  )
+  return exportProjectOverlayPngs(
+    { ...project, logoUrl, stickerLeftUrl, stickerRightUrl, customLogoUrl, customBgUrl },
+    options,
+  )
+}
