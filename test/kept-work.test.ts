@@ -1,0 +1,46 @@
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, expect, test } from 'vitest'
+import { type Studio, startStudio } from './program.ts'
+
+const userData = mkdtempSync(join(tmpdir(), 'lumetra-phiên '))
+const sessionFile = join(userData, 'workspace-session.json')
+let studio: Studio | undefined
+afterAll(async () => {
+  await studio?.quit()
+  rmSync(userData, { recursive: true, force: true })
+})
+
+const clipAddress = () => studio!.page.getByLabel('Link video', { exact: true })
+const secondArticle = () => studio!.page.getByText('bao.example/2', { exact: true })
+const addressOnDisk = (): string => JSON.parse(readFileSync(sessionFile, 'utf8')).sourceUrl
+
+test('the work of both modes is there again, also what was typed right before the end', async () => {
+  studio = await startStudio(userData)
+  await studio.page.locator('textarea').fill('https://bao.example/1\nhttps://bao.example/2')
+  await studio.page.getByText('Chỉ Nạp Link').click()
+  await secondArticle().waitFor()
+  await studio.page.getByText('Video', { exact: true }).click()
+  await clipAddress().pressSequentially('https://clip.example/1')
+  await studio.quit()
+
+  studio = await startStudio(userData)
+  await clipAddress().waitFor()
+  expect(await clipAddress().inputValue()).toBe('https://clip.example/1')
+  await studio.page.getByText('Bài Báo', { exact: true }).click()
+  await secondArticle().waitFor()
+  await studio.page.getByText('Video', { exact: true }).click()
+})
+
+test('a session that cannot be saved is reported, the old file stays whole, and the next try works', async () => {
+  // Root may write everywhere, so a folder lies where the new file is to be written first.
+  const obstacle = `${sessionFile}.tmp`
+  await expect.poll(addressOnDisk).toBe('https://clip.example/1')
+  mkdirSync(join(obstacle, 'full'), { recursive: true })
+  await clipAddress().fill('https://clip.example/2')
+  await studio!.page.getByText('Chưa lưu được phiên làm việc.').waitFor()
+  expect(addressOnDisk()).toBe('https://clip.example/1')
+  rmSync(obstacle, { recursive: true })
+  await expect.poll(addressOnDisk, { timeout: 10_000 }).toBe('https://clip.example/2')
+})
