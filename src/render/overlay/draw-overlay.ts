@@ -1,23 +1,61 @@
-import { mkdir } from 'node:fs/promises'
+import { existsSync } from 'node:fs'
+import { copyFile, mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
-import { type AspectRatioId, resolveStageDimensions } from '../../shared/index.ts'
+import { WorkFiles } from '../compiler/work-files.ts'
+import { type OverlayRequest, readDrawingContext } from './drawing-context.ts'
+import { overlayGraph } from './overlay-graph.ts'
+import { overlaySteps } from './overlay-steps.ts'
 
 const DRAWING_TIMEOUT_MS = 30_000
+const COMPLAINT_CHARS = 260
 
-/** Draws the overlay of a scene for which the page sent none. So far it is empty. */
-export async function generateHeadlessSceneOverlayPng(
-  outputPath: string,
-  aspectRatio: AspectRatioId,
-  signal?: AbortSignal,
-): Promise<string> {
-  const { width, height } = resolveStageDimensions(aspectRatio)
-  await mkdir(dirname(outputPath), { recursive: true })
-  const canvas = ['-f', 'lavfi', '-i', `color=c=black@0.0:s=${width}x${height}:d=0.1,format=rgba`]
-  const args = ['-hide_banner', '-v', 'error', '-y', ...canvas, '-frames:v', '1', outputPath]
-  const { code, errorTail } = await shortRuns.run(() =>
-    runChild(getFfmpegPath(), args, { timeoutMs: DRAWING_TIMEOUT_MS, signal }),
-  )
-  if (code === 0) return outputPath
-  throw new Error(`Không vẽ được lớp chữ của cảnh (mã ${code}): ${errorTail.slice(-260)}`)
+/** Where the drawings of one export are made, and what ends them. */
+export interface DrawingPlace {
+  jobId: string
+  workDir: string
+  signal?: AbortSignal
+}
+
+export function createOverlayDrawer({ jobId, workDir, signal }: DrawingPlace) {
+  const files = new WorkFiles(jobId, workDir)
+  const drawn = new Map<string, Promise<string>>()
+
+  async function draw(args: readonly string[], outputPath: string): Promise<string> {
+    await mkdir(dirname(outputPath), { recursive: true })
+    const { code, errorTail } = await shortRuns.run(() =>
+      runChild(getFfmpegPath(), [...args, outputPath], {
+        cwd: workDir,
+        timeoutMs: DRAWING_TIMEOUT_MS,
+        signal,
+        forceAfterMs: 0,
+      }),
+    )
+    if (code === 0 && existsSync(outputPath)) return outputPath
+    const complaint = errorTail.slice(-COMPLAINT_CHARS)
+    throw new Error(`Không vẽ được lớp chữ của cảnh (mã ${code ?? 'không rõ'}): ${complaint}`)
+  }
+
+  /** Draws the overlay of a scene for which the page sent none. Scenes that look the same are drawn once. */
+  return async function generateHeadlessSceneOverlayPng(
+    request: OverlayRequest,
+    outputPath: string,
+  ): Promise<string> {
+    const context = readDrawingContext(request)
+    const { inputs, filters } = overlayGraph(context, overlaySteps(context), files)
+    const args = [
+      ...['-hide_banner', '-v', 'error', '-y', '-filter_complex_threads', '1'],
+      ...inputs.flat(),
+      ...['-filter_complex', filters.join(';'), '-map', '[overlay]', '-frames:v', '1'],
+    ]
+    const key = args.join('\n')
+    const twin = drawn.get(key)
+    if (!twin) {
+      const drawing = draw(args, outputPath)
+      drawn.set(key, drawing)
+      return drawing
+    }
+    await copyFile(await twin, outputPath)
+    return outputPath
+  }
 }

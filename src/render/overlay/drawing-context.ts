@@ -1,0 +1,75 @@
+import { getEscapedWindowsFontPath } from '../../host/index.ts'
+import {
+  type AspectRatioId,
+  type BrandKit,
+  type CustomOverlayConfig,
+  DEFAULT_DATE_TEXT,
+  getDefaultHookLayoutForTemplate,
+  getTemplateById,
+  hasCustomBackdropOverride,
+  isBottomFadeDeckBackground,
+  type NewsVisualConfig,
+  resolveStageLayoutMetrics,
+  type Scene,
+  shouldOverlayBottomFadeDeckForTemplate,
+} from '../../shared/index.ts'
+import { firstValidColor } from '../filter-text.ts'
+import { CASE_LOCALE } from './overlay-text.ts'
+
+export interface OverlayRequest {
+  scene: Scene
+  templateId: string
+  brandKit?: Partial<BrandKit>
+  customOverlay?: CustomOverlayConfig
+  newsVisualConfig?: NewsVisualConfig
+  aspectRatio: AspectRatioId
+}
+
+const isText = (text: string | undefined): text is string => Boolean(text?.trim())
+
+/** Everything that the painters of an overlay need to know about its scene. */
+export function readDrawingContext(request: OverlayRequest) {
+  const { scene, brandKit, customOverlay, newsVisualConfig } = request
+  const stage = resolveStageLayoutMetrics(request.aspectRatio)
+  const tpl = getTemplateById(request.templateId)
+  const staticText = customOverlay?.staticText
+  const allText = [
+    scene.displayHeadline,
+    brandKit?.channelBadge,
+    brandKit?.sourceLabel,
+    brandKit?.dateBadgeText,
+    newsVisualConfig?.breakingTagText,
+    staticText?.enabled ? staticText.content : '',
+  ].filter(isText)
+  const isCleanSoundbiteBody = scene.isSoundbite && scene.phase === 'body'
+  const isPhase1 = !isCleanSoundbiteBody && (scene.phase === 'hook' || tpl.phases === 1)
+  const isDeck = isBottomFadeDeckBackground(customOverlay)
+  const sourceText = (brandKit?.sourceLabel ?? '').trim()
+  return {
+    scene,
+    stage,
+    tpl,
+    customOverlay,
+    /** Pixels of the tall stage on this one. */
+    px: (n: number) => Math.round(n * stage.uiScale),
+    headlineWrapFactor: stage.isLandscape ? 1.35 : 1,
+    fontFile: getEscapedWindowsFontPath(true, allText.join(' ')),
+    isCleanSoundbiteBody,
+    isPhase1,
+    isFadeDeck: isDeck && shouldOverlayBottomFadeDeckForTemplate(tpl.id, isPhase1),
+    suppressTemplateBackdrop: isDeck || hasCustomBackdropOverride(customOverlay),
+    showChrome: customOverlay?.showTemplateChrome !== false,
+    showHeadlines: customOverlay?.showSceneHeadlines !== false,
+    bodyDisplayMode: newsVisualConfig?.bodyDisplayMode ?? 'lower_third',
+    hookLayout: newsVisualConfig?.hookLayout ?? getDefaultHookLayoutForTemplate(tpl.id),
+    tagText: (newsVisualConfig?.breakingTagText ?? '').trim().toLocaleUpperCase(CASE_LOCALE),
+    dateText: brandKit?.dateBadgeText || DEFAULT_DATE_TEXT,
+    channelText: brandKit?.channelBadge || 'LUMETRA 24H',
+    sourceText,
+    showSourceLabel: newsVisualConfig?.showSourceLabel !== false && sourceText !== '',
+    primary: `#${firstValidColor(brandKit?.primaryColorHex, tpl.primaryColorHex, tpl.accentBadgeHex)}`,
+    highlight: `#${firstValidColor(brandKit?.highlightColorHex, tpl.highlightColorHex)}`,
+  }
+}
+
+export type DrawingContext = ReturnType<typeof readDrawingContext>

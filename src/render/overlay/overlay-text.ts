@@ -1,0 +1,50 @@
+import { MARKUP_TAG_RE } from '../../shared/index.ts'
+import { escapeFilterCharacters } from '../filter-text.ts'
+
+/** The language by whose rules the letters of an overlay change their case. */
+export const CASE_LOCALE = 'vi-VN'
+
+/** A headline without its marks, also without those that were cut off half way. */
+export function stripHeadlineTagsForOverlay(text: string | null | undefined): string {
+  return String(text ?? '')
+    .replace(MARKUP_TAG_RE, '')
+    .replace(/<\/[\w-]+>?/g, '')
+    .replace(/<[a-z][\w-]*>?(?=\s|$)/gi, '')
+}
+
+/** A text as it stands between the quotes of a drawn text. */
+export function escapeDrawtext(text: string | null | undefined): string {
+  // ffmpeg doesn't put letters and marks together, so they come as one.
+  const plain = stripHeadlineTagsForOverlay(text).normalize('NFC')
+  return escapeFilterCharacters(plain.replace(/[\s\p{Cc}]+/gu, ' '))
+}
+
+/** The words of a text in lines; a word joins the current line while it fits. */
+function fillLines(words: readonly string[], maxChars: number): string[] {
+  const lines: string[] = []
+  for (const word of words) {
+    const line = lines.at(-1)
+    if (line !== undefined && line.length + 1 + word.length <= maxChars)
+      lines.splice(-1, 1, `${line} ${word}`)
+    else lines.push(word)
+  }
+  return lines
+}
+
+const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
+
+/** A headline in capitals and in lines; what doesn't fit is left out. */
+export function wrapLines(text: string | null | undefined, maxChars = 26, maxLines = 4): string[] {
+  const capitals = stripHeadlineTagsForOverlay(text).normalize('NFC').toLocaleUpperCase(CASE_LOCALE)
+  const pieces = new RegExp(`.{1,${maxChars}}`, 'gs')
+  const words = wordsOf(capitals).flatMap((word) => word.match(pieces) ?? [])
+  return fillLines(words, maxChars).slice(0, maxLines)
+}
+
+/** The user's own text in lines: her line breaks stay, words are never cut. */
+export function wrapParagraphs(text: string, maxChars: number, maxLines: number): string[] {
+  return text
+    .split(/\r?\n/)
+    .flatMap((paragraph) => fillLines(wordsOf(paragraph), maxChars))
+    .slice(0, maxLines)
+}
