@@ -1,5 +1,10 @@
-import { startStudio } from './start.ts'
-import { installErrorShield } from './stray-errors.ts'
+import { enableCompileCache } from 'node:module'
+import { fileURLToPath } from 'node:url'
+
+// Reading several hundred source files takes a second; their compiled form is kept for the next start.
+enableCompileCache(fileURLToPath(new URL('../../.setup/compiled', import.meta.url)))
+const { installErrorShield } = await import('./stray-errors.ts')
+const { startStudio } = await import('./start.ts')
 
 installErrorShield()
 try {

@@ -19,7 +19,12 @@ export async function saveEverything(): Promise<void> {
   )
 }
 
-/** Makes the browser ask before the page goes. The question reaches the back end, which saves first. */
-export function holdWindowOpen(): void {
-  window.addEventListener('beforeunload', (event) => event.preventDefault())
+/**
+ * Makes the browser ask before the page goes. The question reaches the back end, which saves first; when there is
+ * no back end any more, nobody would answer, and the window may go.
+ */
+export function holdWindowOpen(hasBackEnd: () => boolean): void {
+  window.addEventListener('beforeunload', (event) => {
+    if (hasBackEnd()) event.preventDefault()
+  })
 }

@@ -85,7 +85,7 @@ export function installPlatform(): void {
   })
   const api = Object.freeze(buildApi(bridge))
   Object.defineProperty(window, 'lumetraApi', { value: api, enumerable: true })
-  holdWindowOpen()
+  holdWindowOpen(() => !bridge.closed)
   holdBackBrowser((address) => void api.openExternalUrl(address).catch(reportError))
   watchDrops((id) => bridge.send({ kind: 'dropped', id }))
 }

@@ -1,0 +1,87 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { createServer } from 'node:net'
+import { join } from 'node:path'
+import { type Browser, chromium, type Page } from 'playwright-core'
+
+const ROOT = join(import.meta.dirname, '..')
+const START_LIMIT_MS = 60_000
+
+async function freePort(): Promise<number> {
+  const server = createServer()
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const { port } = server.address() as { port: number }
+  await new Promise((resolve) => server.close(resolve))
+  return port
+}
+
+/** A process of the test, with everything that it wrote and the promise of its end. */
+export interface Run {
+  process: ChildProcess
+  output: { text: string }
+  /** The exit code. */
+  ended: Promise<number | null>
+}
+
+/** Starts the program without driving it; its files go to `userData`. */
+export function runProgram(
+  userData: string,
+  env: Record<string, string> = {},
+  entry = 'src/shell/main.ts',
+): Run {
+  const child = spawn(process.execPath, [join(ROOT, entry)], {
+    env: { ...process.env, LUMETRA_HEADLESS: '1', LUMETRA_USER_DATA: userData, ...env },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  })
+  const output = { text: '' }
+  const take = (chunk: Buffer) => {
+    output.text += chunk
+  }
+  child.stdout.on('data', take)
+  child.stderr.on('data', take)
+  return { process: child, output, ended: new Promise((resolve) => child.once('close', resolve)) }
+}
+
+export interface Studio extends Run {
+  browser: Browser
+  page: Page
+  /** Takes hold of the page anew: after a crash the old hold is dead for ever. */
+  attach(): Promise<Page>
+  /** Quits as the system would, and waits for the end. */
+  quit(): Promise<number | null>
+}
+
+async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+  const page = browser.contexts()[0]!.pages()[0]!
+  // Without a listener the driver would answer the page's questions itself.
+  page.on('dialog', () => {})
+  await page.waitForFunction('"lumetraApi" in window')
+  return { browser, page }
+}
+
+/** Starts the real program and takes hold of its page. */
+export async function startStudio(userData: string, env: Record<string, string> = {}): Promise<Studio> {
+  const port = await freePort()
+  const run = runProgram(userData, { LUMETRA_DEVTOOLS_PORT: String(port), ...env })
+  const end = Date.now() + START_LIMIT_MS
+  for (;;) {
+    try {
+      const driver = await attach(port)
+      return {
+        ...run,
+        ...driver,
+        attach: async () => (await attach(port)).page,
+        async quit() {
+          run.process.kill('SIGTERM')
+          const code = await run.ended
+          await driver.browser.close()
+          return code
+        },
+      }
+    } catch (error) {
+      if (run.process.exitCode !== null || Date.now() > end)
+        throw new Error(`The studio did not start: ${run.output.text}`, { cause: error })
+      await new Promise((resolve) => setTimeout(resolve, 100))
+    }
+  }
+}

@@ -1,0 +1,45 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { runProgram, startStudio } from '../program.ts'
+import { type Screen, startScreen } from '../screen.ts'
+
+let screen: Screen
+const userData = mkdtempSync(join(tmpdir(), 'lumetra-cửa sổ '))
+beforeAll(async () => {
+  screen = await startScreen()
+})
+afterAll(() => {
+  screen.stop()
+  rmSync(userData, { recursive: true, force: true })
+})
+
+const TITLE = 'Lumetra — Studio'
+const windows = () =>
+  screen
+    .run('wmctrl', '-l')
+    .split('\n')
+    .filter((line) => line.includes(TITLE))
+
+test('a second start brings the window forward, and closing it by its X saves first', async () => {
+  const env = { ...screen.env, LUMETRA_HEADLESS: '' }
+  const studio = await startStudio(userData, env)
+  await expect.poll(() => windows().length).toBe(1)
+  const browser = await studio.page.context().newCDPSession(studio.page)
+  const state = async () => (await browser.send('Browser.getWindowForTarget')).bounds.windowState
+  await studio.page.evaluate('lumetraApi.minimizeWindow()')
+  expect(await state()).toBe('minimized')
+
+  const second = runProgram(userData, env)
+  expect(await second.ended).toBe(0)
+  await expect.poll(state).toBe('normal')
+  expect(windows()).toHaveLength(1)
+
+  await studio.page.getByText('60s', { exact: true }).click()
+  screen.run('wmctrl', '-c', TITLE)
+  expect(await studio.ended).toBe(0)
+  expect(windows()).toEqual([])
+  const session = JSON.parse(readFileSync(join(userData, 'workspace-session.json'), 'utf8'))
+  expect(session.customDurationSec).toBe(60)
+})
