@@ -1,14 +1,13 @@
-import { type DirectorRequest, getTemplateById, type MediaAsset } from '../shared/index.ts'
+import { type DirectorRequest, finiteOr, getTemplateById, type MediaAsset } from '../shared/index.ts'
 
 /**
  * A request as every later step may trust it: texts are texts with precomposed letters, the template is one
- * of the catalogue, media are records. Paths keep their letters, or the files would not be found.
+ * of the catalogue, media are whole records. Paths keep their letters, or the files would not be found.
  */
 export function cleanRequest(request: DirectorRequest): DirectorRequest {
   if (request === null || typeof request !== 'object')
     throw new Error('Chưa có nội dung để viết kịch bản. Hãy chọn một bài báo, video hoặc nhập chủ đề.')
   const text = (value: unknown) => (typeof value === 'string' ? value.normalize('NFC') : undefined)
-  const isMedium = (asset: unknown): asset is MediaAsset => asset !== null && typeof asset === 'object'
   return {
     ...request,
     sourceUrl: typeof request.sourceUrl === 'string' ? request.sourceUrl.trim() : undefined,
@@ -18,6 +17,19 @@ export function cleanRequest(request: DirectorRequest): DirectorRequest {
     siteName: text(request.siteName),
     publishedDateText: text(request.publishedDateText),
     templateId: getTemplateById(request.templateId).id,
-    assets: Array.isArray(request.assets) ? request.assets.filter(isMedium) : [],
+    assets: Array.isArray(request.assets) ? request.assets.flatMap(cleanMedium) : [],
   }
+}
+
+function cleanMedium(asset: MediaAsset | null): MediaAsset[] {
+  if (typeof asset?.path !== 'string') return []
+  return [
+    {
+      ...asset,
+      name: String(asset.name ?? ''),
+      duration: finiteOr(Number(asset.duration), 0),
+      width: finiteOr(Number(asset.width), 0),
+      height: finiteOr(Number(asset.height), 0),
+    },
+  ]
 }

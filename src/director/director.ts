@@ -1,23 +1,30 @@
+import { getCredentialService } from '../host/index.ts'
 import type { DirectorRequest, DirectorResult } from '../shared/index.ts'
-import { cleanRequest } from './clean-request.ts'
+import { writeScriptWithGemini } from './gemini-script.ts'
 import { buildOfflineDirectorScript } from './offline-director.ts'
-import { sceneMediaOf } from './scene-media.ts'
+import { type PreparedRun, prepareRun } from './preparation.ts'
+import type { DirectorServices } from './services.ts'
 import { WARNINGS } from './warnings.ts'
+import { maybeEnrichDirectorResult } from './web-pictures.ts'
 
 export interface Director {
-  /** Turns a source into a titled list of scenes. */
+  /** Turns a source into a titled list of scenes. Whatever fails on the way, the answer is a script. */
   generateDirectorScript(request: DirectorRequest): Promise<DirectorResult>
 }
 
 /** Makes the program's one director. */
-export function createDirector(): Director {
+export function createDirector(services: DirectorServices = {}): Director {
   return {
-    async generateDirectorScript(given) {
-      const request = cleanRequest(given)
-      return buildOfflineDirectorScript(
-        { ...request, assets: sceneMediaOf(request), enrichWebImages: false },
-        request.modelChoice === 'offline_local' ? undefined : WARNINGS.noFurtherKey,
-      )
+    async generateDirectorScript(request) {
+      const run = await prepareRun(request, services)
+      return maybeEnrichDirectorResult(await writeScript(run), run, services)
     },
   }
+}
+
+async function writeScript(run: PreparedRun): Promise<DirectorResult> {
+  if (run.request.modelChoice === 'offline_local') return buildOfflineDirectorScript(run.request)
+  if (!getCredentialService().getPoolStatus().hasActiveKey)
+    return buildOfflineDirectorScript(run.request, WARNINGS.noKey)
+  return writeScriptWithGemini(run)
 }

@@ -25,6 +25,13 @@ export function firstChars(text: string, count: number): string {
   return text.slice(0, count).replace(/[\uD800-\uDBFF]$/, '')
 }
 
+/** A text of at most so many characters; a longer one ends at a whole word, with a sign that it was cut. */
+export function shortenToWords(text: string, most: number): string {
+  if (text.length <= most) return text
+  const words = firstChars(text, most).replace(/\s+\S*$/, '')
+  return `${words.replace(/[\s.,;:!?]+$/, '')}…`
+}
+
 /** A text with a blank in place of every tag. */
 export function tagsToBlanks(text: string): string {
   return text.replace(TAG_RE, ' ')

@@ -13,7 +13,7 @@ import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
 import { normalizeVideoSceneTimestamps } from './clip-times.ts'
 import { appendAutoCtaSentence } from './closing-call.ts'
 import { autoHighlightHeadline } from './headline-highlight.ts'
-import { cleanBodyLines, firstChars } from './headline-text.ts'
+import { cleanBodyLines, firstChars, shortenToWords } from './headline-text.ts'
 import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from './hook-scenes.ts'
 import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from './length-plan.ts'
 import { buildOfflineChunks } from './offline-chunks.ts'
@@ -139,7 +139,10 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
     id: `${idPrefix}-${index}`,
     index,
     phase,
-    displayHeadline: autoHighlightHeadline(index === 0 ? title : headlineFrom(chunk), language),
+    displayHeadline: autoHighlightHeadline(
+      index === 0 ? title : shortenToWords(chunk, LONGEST_HEADLINE),
+      language,
+    ),
     ttsSpokenText,
     imageSearchQuery: buildPictureQuery(title, index === 0 ? undefined : chunk),
     ...showing(primary),
@@ -156,13 +159,6 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
       getTemplateById(templateId).supportsRedXSafety &&
       OFFLINE_RED_X_TRIGGER_RE.test(`${title} ${chunk}`),
   }
-}
-
-function headlineFrom(chunk: string): string {
-  if (chunk.length <= LONGEST_HEADLINE) return chunk
-  const head = firstChars(chunk, LONGEST_HEADLINE)
-  const words = head.replace(/\s+\S*$/, '').trim() || firstChars(chunk, 68).trim()
-  return `${words.replace(/[.,;:!?]+$/, '')}…`
 }
 
 function fallbackTitle(request: Partial<DirectorRequest>, language: string): string {

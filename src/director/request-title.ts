@@ -15,3 +15,9 @@ export function requestTitleOf(request: Partial<DirectorRequest>, fallback = '')
   const [firstSentence] = splitSentences(cleanBodyLines(request.topicOrOffer)[0] ?? typed)
   return capWordsPreserveBoundary(firstSentence, PASTED_TITLE_WORDS).replace(/\.$/, '')
 }
+
+/** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
+export function isPastedText(request: Partial<DirectorRequest>): boolean {
+  const typed = sanitizeHeadlineOrTitle(request.topicOrOffer, '')
+  return !request.articleBodyText?.trim() && typed.length > LONGEST_TYPED_TITLE
+}

@@ -32,6 +32,7 @@ export {
   type MultilingualFontChoice,
   resolveMultilingualFontForText,
 } from './fonts.ts'
+export { createGeminiClient, type GeminiClient } from './gemini-client.ts'
 export { detectHardwareEncoders } from './hardware.ts'
 export { hasRotatedExifOrientation, readImageDimensionsFast } from './image-header.ts'
 export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './install-roots.ts'
@@ -87,6 +88,7 @@ export {
   resolveSharedOmniVoiceRoot,
   resolveSharedVieNeuRoot,
 } from './speech-places.ts'
+export { fileSize } from './system.ts'
 export {
   loadBundledVoicePreviewManifest,
   resolveBundledVoicePreview,

@@ -1,0 +1,107 @@
+import type { DirectorResult, Scene } from '../shared/index.ts'
+import { cannedTextsFor } from './canned/index.ts'
+import { normalizeVideoSceneTimestamps } from './clip-times.ts'
+import { appendAutoCtaSentence } from './closing-call.ts'
+import { type DirectorAnswer, scenesIn, textIn } from './director-answer.ts'
+import { buildHookThenOriginalScenes } from './hook-scenes.ts'
+import { estimateSpeechSeconds } from './length-plan.ts'
+import type { PreparedRun } from './preparation.ts'
+import { uniqueTime } from './scene-ids.ts'
+import {
+  type extractHookCandidates,
+  type MappedScript,
+  type MappingContext,
+  resolveDirectorProjectTitle,
+  resolveDirectorSourceLabel,
+} from './scene-mapping.ts'
+import { usableClips } from './scene-media.ts'
+import { assignSingleAssetMotionVariety } from './scene-motion.ts'
+import { normalizeSpokenForLanguage } from './spoken-text.ts'
+import { WARNINGS } from './warnings.ts'
+
+interface Reply {
+  answer: DirectorAnswer
+  usedModel: string
+}
+
+/** The script of a clip that follows one spoken hook. */
+export function finishHookScript(
+  { answer, usedModel }: Reply,
+  hook: ReturnType<typeof extractHookCandidates>,
+  context: MappingContext,
+): DirectorResult {
+  const { request, language } = context
+  const [firstScene] = scenesIn(answer)
+  const projectTitle = resolveDirectorProjectTitle(
+    textIn(answer, 'projectTitle') || hook.hookHeadCandidate || request.articleTitle,
+    cannedTextsFor(language).newsTitle,
+    context,
+  )
+  return {
+    ok: true,
+    usedModel,
+    projectTitle,
+    suggestedSourceLabel: resolveDirectorSourceLabel(answer, context),
+    suggestedDateBadge: dateBadgeOf(answer, context),
+    scenes: buildHookThenOriginalScenes({
+      payload: request,
+      videoAssets: usableClips(request.assets),
+      rawTitle: projectTitle,
+      hookHeadlineRaw: hook.hookHeadCandidate,
+      hookSpokenRaw: hook.hookTextCandidate,
+      // 0 is the beginning of the clip, not a missing time.
+      hookStartSec: answer.hookStartSec ?? firstScene?.inSec,
+      hookEndSec: answer.hookEndSec ?? firstScene?.outSec,
+      imageSearchQuery: textIn(answer, 'imageSearchQuery') || projectTitle,
+      idPrefix: `scene-hook-${uniqueTime()}`,
+    }),
+  }
+}
+
+/** The script of an article, an offer or a commented clip. */
+export function finishSceneScript(
+  { answer, usedModel }: Reply,
+  { projectTitleClean, normalizedSourceLabel, rawMappedScenes }: MappedScript,
+  context: MappingContext,
+  { shouldEnrichWeb }: PreparedRun,
+): DirectorResult {
+  const { request } = context
+  const isVideo = request.inputSourceMode === 'video'
+  const timed = normalizeVideoSceneTimestamps(rawMappedScenes, request.assets, scenesIn(answer))
+  const scenes =
+    shouldEnrichWeb || isVideo
+      ? timed
+      : assignSingleAssetMotionVariety(timed, request.assets, request.templateId)
+  // With a usable clip this request would have become a hook script.
+  const missesClip = isVideo && request.videoNarrationMode === 'hook_then_original'
+  return {
+    ok: true,
+    usedModel,
+    projectTitle: projectTitleClean,
+    suggestedSourceLabel: normalizedSourceLabel,
+    suggestedDateBadge: dateBadgeOf(answer, context),
+    scenes: request.autoCtaEnding === true ? withClosingCall(scenes, context) : scenes,
+    ...(missesClip ? { warningMessage: WARNINGS.noClip } : {}),
+  }
+}
+
+function withClosingCall(scenes: readonly Scene[], { request, language }: MappingContext): Scene[] {
+  const last = scenes.at(-1)
+  if (!last || last.isSoundbite) return [...scenes]
+  const ttsSpokenText = normalizeSpokenForLanguage(
+    appendAutoCtaSentence(last.ttsSpokenText, request.mode, language),
+    language,
+  )
+  const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
+  const showsClip = request.assets.some(({ path, kind }) => path === last.mediaPath && kind === 'video')
+  const outSec = showsClip ? last.outSec : estimatedDurationSec
+  return [...scenes.slice(0, -1), { ...last, ttsSpokenText, estimatedDurationSec, outSec }]
+}
+
+function dateBadgeOf(answer: DirectorAnswer, { request, language }: MappingContext): string {
+  return (
+    textIn(answer, 'suggestedDateBadge') ||
+    request.publishedDateText?.trim() ||
+    cannedTextsFor(language).dateBadge
+  )
+}

@@ -1,0 +1,109 @@
+import type { GeminiClient } from '../host/index.ts'
+import { type DirectorResult, errorText, normalizeTargetLanguage } from '../shared/index.ts'
+import { type DirectorAnswer, parseDirectorJson } from './director-answer.ts'
+import { finishHookScript, finishSceneScript } from './finished-script.ts'
+import {
+  type ModelFallback,
+  refusesKey,
+  requestDirectorInteraction,
+  requestNewsResearch,
+} from './gemini-calls.ts'
+import type { PreparedRun } from './preparation.ts'
+import { buildDirectorPrompt, RETRY_NOTE, type ShownMedia } from './prompt/index.ts'
+import { DIRECTOR_HOOK_ONLY_SCHEMA } from './response-schema.ts'
+import { extractHookCandidates, type MappingContext, mapDirectorScenes } from './scene-mapping.ts'
+import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './vietnamese-check.ts'
+
+const NO_HOOK = 'AI trả về câu trả lời không có câu dẫn'
+const SHORTEST_RESEARCH = 40
+const AUDIO_REFUSED_RE = /400|INVALID_ARGUMENT|audio|mime|unsupported|modality/i
+
+interface Reply {
+  answer: DirectorAnswer
+  usedModel: string
+}
+type Ask = (note?: string) => Promise<Reply>
+
+/** One attempt with one key; throws when it gives no usable script. */
+export async function writeWithClient(
+  client: GeminiClient,
+  models: ModelFallback,
+  run: PreparedRun,
+  shown: ShownMedia,
+): Promise<DirectorResult> {
+  const { request } = run
+  const sourceText = await gatherSourceText(client, models, run)
+  const prompt = buildDirectorPrompt(request, shown, sourceText)
+  let parts = [...prompt.parts, ...prompt.audioParts]
+  const send = (note?: string) =>
+    models((model) => requestDirectorInteraction(client, model, { ...prompt, parts }, note))
+  const ask: Ask = async (note) => {
+    const { result, usedModel } = await send(note).catch((error) => {
+      const hasSound = parts.length > prompt.parts.length
+      if (!hasSound || refusesKey(error) || !AUDIO_REFUSED_RE.test(errorText(error))) throw error
+      parts = prompt.parts
+      return send(note)
+    })
+    return { answer: parseDirectorJson(result.output_text), usedModel }
+  }
+
+  const context: MappingContext = { request, language: normalizeTargetLanguage(request.targetLanguage) }
+  const isVietnamese = context.language === 'vi-VN'
+  if (prompt.schema === DIRECTOR_HOOK_ONLY_SCHEMA) {
+    const readHook = (answer: DirectorAnswer) => {
+      const hook = extractHookCandidates(answer, request)
+      if (!hook.hookTextCandidate && !hook.hookHeadCandidate) throw new Error(NO_HOOK)
+      return hook
+    }
+    const { reply, reading } = await askForMarks(ask, readHook, (hook) =>
+      isVietnamese && Object.values(hook).some(isMissingVietnameseDiacritics)
+        ? 'câu dẫn hoặc tiêu đề'
+        : undefined,
+    )
+    return finishHookScript(reply, reading, context)
+  }
+  const { reply, reading } = await askForMarks(
+    ask,
+    (answer) => mapDirectorScenes(answer, context),
+    ({ projectTitleClean, rawMappedScenes }) =>
+      isVietnamese ? hasCorruptedVietnameseScript(projectTitleClean, rawMappedScenes).reason : undefined,
+  )
+  return finishSceneScript(reply, reading, context, run)
+}
+
+/** An answer that is read; one without Vietnamese marks is asked for once more. */
+async function askForMarks<T>(
+  ask: Ask,
+  read: (answer: DirectorAnswer) => T,
+  faultOf: (reading: T) => string | undefined,
+): Promise<{ reply: Reply; reading: T }> {
+  const first = await ask()
+  const firstReading = read(first.answer)
+  if (!faultOf(firstReading)) return { reply: first, reading: firstReading }
+  const reply = await ask(RETRY_NOTE)
+  const reading = read(reply.answer)
+  const fault = faultOf(reading)
+  if (fault) throw new Error(`AI viết tiếng Việt thiếu dấu (${fault})`)
+  return { reply, reading }
+}
+
+/** The text that the script is made from; for a topic without one, what a web search finds. */
+async function gatherSourceText(
+  client: GeminiClient,
+  models: ModelFallback,
+  { request, title, hasOwnBody, supplementaryText }: PreparedRun,
+): Promise<string> {
+  const known = request.articleBodyText || title || request.topicOrOffer || ''
+  const isBareTopic = request.inputSourceMode !== 'video' && request.mode === 'news' && !hasOwnBody
+  if (!isBareTopic || title.length <= 2) return known
+  try {
+    const { result } = await models((model) => requestNewsResearch(client, model, title))
+    const research = result.output_text?.trim() ?? ''
+    if (research.length <= SHORTEST_RESEARCH) return known
+    const found = `${title}\n\n[KẾT QUẢ TRA CỨU TIN MỚI]\n${research}`
+    return supplementaryText ? `${found}\n\n${supplementaryText}` : found
+  } catch {
+    // The script is then written from what is known; a key that fails here fails again below and is reported.
+    return known
+  }
+}

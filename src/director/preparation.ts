@@ -1,0 +1,106 @@
+import { analyzeEditorialStrategy, type DirectorRequest, type MediaAsset } from '../shared/index.ts'
+import { cleanRequest } from './clean-request.ts'
+import { sourceTextOf } from './length-plan.ts'
+import { isPastedText, requestTitleOf } from './request-title.ts'
+import { uniqueTime } from './scene-ids.ts'
+import { sceneMediaOf } from './scene-media.ts'
+import type { DirectorServices, RelatedNewsHarvest } from './services.ts'
+import { isTestRun } from './test-run.ts'
+
+const BARE_TOPIC_BODY_CHARS = 250
+
+/** What all steps of one run share. */
+export interface PreparedRun {
+  /** The request with its media, text and editorial choices settled; every step reads this one. */
+  request: DirectorRequest
+  /** Empty when the request names none. */
+  title: string
+  /** The user gave a text of their own, not only a topic. */
+  hasOwnBody: boolean
+  supplementaryText: string
+  seededRelatedAssets: MediaAsset[]
+  seededRelatedCount: number
+  shouldEnrichWeb: boolean
+}
+
+/** Settles a request: which media count, whether related news is needed, how long and how it is told. */
+export async function prepareRun(given: DirectorRequest, services: DirectorServices): Promise<PreparedRun> {
+  const clean = cleanRequest(given)
+  const request = isPastedText(clean) ? { ...clean, articleBodyText: clean.topicOrOffer } : clean
+  const shouldEnrichWeb =
+    request.inputSourceMode !== 'video' &&
+    services.enrichScenesWithDistinctWebImages !== undefined &&
+    (request.enrichWebImages ?? (request.mode === 'news' && !isTestRun()))
+  const title = requestTitleOf(request)
+  const ownAssets = sceneMediaOf(request)
+  const related = shouldEnrichWeb ? await findRelatedNews(request, title, services) : undefined
+
+  const knownPaths = new Set(ownAssets.map(({ path }) => path.toLowerCase()))
+  const seededRelatedAssets = (related?.newAssets ?? []).filter(
+    ({ path }) => !knownPaths.has(path.toLowerCase()),
+  )
+  const ownBody = request.articleBodyText?.trim() ? request.articleBodyText : ''
+  const supplementaryText = related?.supplementaryText ?? ''
+  const effective: DirectorRequest = {
+    ...request,
+    assets: [...ownAssets, ...seededRelatedAssets],
+    articleBodyText: [ownBody, supplementaryText].filter(Boolean).join('\n\n') || undefined,
+    enrichWebImages: shouldEnrichWeb,
+  }
+  return {
+    request: effective.smartEditorialAuto === true ? withStrategy(effective) : effective,
+    title,
+    hasOwnBody: ownBody !== '',
+    supplementaryText,
+    seededRelatedAssets,
+    seededRelatedCount: related?.relatedArticlesCount ?? 0,
+    shouldEnrichWeb,
+  }
+}
+
+/** News and pictures for a topic that comes without an article. */
+async function findRelatedNews(
+  request: DirectorRequest,
+  title: string,
+  { harvestRelatedNewsAndImages, getHarvestDirForJob }: DirectorServices,
+): Promise<RelatedNewsHarvest | undefined> {
+  const isBareTopic =
+    request.mode === 'news' &&
+    !request.sourceUrl &&
+    (request.articleBodyText?.trim().length ?? 0) < BARE_TOPIC_BODY_CHARS &&
+    title.length > 2
+  if (!isBareTopic || !harvestRelatedNewsAndImages || !getHarvestDirForJob) return undefined
+  try {
+    const jobKey = `related-news-${uniqueTime()}-${Math.random().toString(36).slice(2, 8)}`
+    return await harvestRelatedNewsAndImages({
+      query: title,
+      excludeUrl: request.sourceUrl,
+      outDir: await getHarvestDirForJob(jobKey),
+      existingFingerprints: [],
+      maxArticles: 4,
+      maxNewImages: 3,
+    })
+  } catch (error) {
+    // The script can be written without them.
+    console.error('[director] related news:', error)
+    return undefined
+  }
+}
+
+function withStrategy(request: DirectorRequest): DirectorRequest {
+  const plan = analyzeEditorialStrategy({
+    inputSourceMode: request.inputSourceMode || 'article',
+    assets: request.assets,
+    articleCharCount: sourceTextOf(request).length,
+    currentNarrationMode: request.videoNarrationMode || 'full_commentary',
+    currentDurationPreset: request.targetDurationPreset || 'standard',
+    currentCustomDurationSec: Number(request.customDurationSec) || 45,
+    enrichWebImages: request.enrichWebImages,
+  })
+  return {
+    ...request,
+    videoNarrationMode: plan.recommendedNarrationMode,
+    targetDurationPreset: plan.recommendedDurationPreset,
+    customDurationSec: plan.recommendedDurationSec,
+  }
+}

@@ -1,0 +1,44 @@
+import { type DirectorRequest, detectSourceNeedsTranslation } from '../../shared/index.ts'
+import type { ContentPart, DirectorPrompt } from '../gemini-calls.ts'
+import { resolveEffectiveTargetDuration } from '../length-plan.ts'
+import { DIRECTOR_HOOK_ONLY_SCHEMA, DIRECTOR_RESPONSE_SCHEMA } from '../response-schema.ts'
+import { buildAudioParts, buildContentParts } from './content-parts.ts'
+import type { PromptForm, PromptInput, ShownMedia } from './input.ts'
+import { buildSystemInstruction } from './system-instruction.ts'
+
+export type { ShownMedia } from './input.ts'
+
+/** Follows an answer that was written without Vietnamese marks. */
+export const RETRY_NOTE = `LƯU Ý: câu trả lời trước bị bỏ dấu (như "gia vang tang", "cong an bat"), còn tiếng Anh hoặc chưa dịch. Hãy viết lại mọi trường chữ, từ projectTitle đến ttsSpokenText, bằng tiếng Việt UTF-8 có đầy đủ dấu. Mỗi câu ttsSpokenText có dấu phẩy ở chỗ cần ngắt hơi. Giữ nguyên các ký hiệu quốc tế như %, km, USD, AI.`
+
+/** Everything that asks a model for a script; the sound stands apart, because the service may refuse it. */
+export function buildDirectorPrompt(
+  request: DirectorRequest,
+  shown: ShownMedia,
+  sourceText: string,
+): DirectorPrompt & { audioParts: ContentPart[] } {
+  const form = promptFormOf(request, shown)
+  const input: PromptInput = {
+    request,
+    form,
+    plan: resolveEffectiveTargetDuration(request),
+    shown,
+    sourceText,
+    needsTranslation: detectSourceNeedsTranslation(sourceText, request.targetLanguage).needsTranslation,
+    isFullLength:
+      request.inputSourceMode !== 'video' &&
+      !request.smartEditorialAuto &&
+      request.targetDurationPreset === 'full_video',
+  }
+  return {
+    systemInstruction: buildSystemInstruction(input),
+    parts: buildContentParts(input),
+    audioParts: buildAudioParts(input),
+    schema: form === 'hook' ? DIRECTOR_HOOK_ONLY_SCHEMA : DIRECTOR_RESPONSE_SCHEMA,
+  }
+}
+
+function promptFormOf(request: DirectorRequest, { clipCount }: ShownMedia): PromptForm {
+  if (request.inputSourceMode !== 'video') return request.mode === 'news' ? 'news' : 'sales'
+  return request.videoNarrationMode === 'hook_then_original' && clipCount > 0 ? 'hook' : 'video'
+}

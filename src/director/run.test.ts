@@ -1,0 +1,227 @@
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
+import { initCredentialService } from '../host/index.ts'
+import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
+import { createDirector } from './index.ts'
+import type { DirectorServices } from './services.ts'
+
+const BODY =
+  'Tuyến metro số 5 của Hà Nội dài 38 km và có 21 ga. Thành phố dự kiến mở cửa đón khách vào năm 2030. '
+const ARTICLE: DirectorRequest = {
+  mode: 'news',
+  inputSourceMode: 'article',
+  commentaryStyle: 'news',
+  targetLanguage: 'vi-VN',
+  viralFormula: 'breaking_urgent',
+  videoNarrationMode: 'full_commentary',
+  smartEditorialAuto: false,
+  targetDurationPreset: 'standard',
+  customDurationSec: 45,
+  autoCtaEnding: false,
+  templateId: 'news_60giay',
+  modelChoice: 'gemini-3.5-flash-lite',
+  articleTitle: 'Hà Nội khởi công tuyến metro số 5',
+  articleBodyText: BODY,
+  assets: [],
+  enrichWebImages: false,
+}
+const SPOKEN = 'Tuyến metro mới của Hà Nội sẽ mở cửa đón khách từ tháng chín.'
+const PLAIN = 'Tuyen metro moi cua Ha Noi se mo cua don khach tu thang chin.'
+
+const scene = (fields: object = {}) => ({
+  phase: 'body',
+  displayHeadline: 'Metro <hl>mở cửa</hl> tháng chín',
+  ttsSpokenText: SPOKEN,
+  imageSearchQuery: 'Hanoi metro train station',
+  motionStyle: 'punch_in',
+  isSoundbite: true,
+  safetyRedX: false,
+  ...fields,
+})
+const script = (...scenes: object[]) => ({
+  projectTitle: 'Metro Hà Nội sắp mở cửa',
+  suggestedSourceLabel: 'Báo Thủ Đô',
+  suggestedDateBadge: '',
+  scenes,
+})
+const picture = (id: string, width: number, height: number) =>
+  ({ id, path: `/missing/${id}.jpg`, kind: 'image', name: id, width, height, duration: 0 }) as MediaAsset
+
+let temp: string
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  temp = mkdtempSync(join(tmpdir(), 'lm-director-'))
+  vi.stubEnv('TMPDIR', temp)
+  return () => {
+    expect(readdirSync(temp)).toEqual([])
+    rmSync(temp, { recursive: true })
+    vi.unstubAllEnvs()
+    vi.restoreAllMocks()
+  }
+})
+
+/** Writes a script with prepared answers, and tells what was asked; every key must be free again. */
+async function write(
+  request: Partial<DirectorRequest>,
+  answers: FakeAnswer[],
+  { keys = 1, services }: { keys?: number; services?: DirectorServices } = {},
+) {
+  const gemini = await startFakeGemini(answers)
+  onTestFinished(gemini.stop)
+  vi.stubEnv('GOOGLE_GEMINI_BASE_URL', gemini.address)
+  vi.stubEnv('GEMINI_API_KEY', Array.from({ length: keys }, (_, index) => `AIza-key-000${index}`).join(','))
+  const pool = initCredentialService(join(temp, 'keys.json'), { encrypt: String, decrypt: String })
+  const acquire = vi.spyOn(pool, 'acquireGeminiApiKey')
+  const release = vi.spyOn(pool, 'releaseGeminiApiKey')
+  const failures = vi.spyOn(pool, 'reportKeyFailure')
+  const result = await createDirector(services).generateDirectorScript({ ...ARTICLE, ...request })
+  const lent = acquire.mock.results.map(({ value }) => value).filter(Boolean)
+  expect(release.mock.calls.map(([key]) => key)).toEqual(lent)
+  return { result, requests: gemini.requests, failures: failures.mock.calls }
+}
+
+const models = (requests: { body: { model: string } }[]) =>
+  requests.map(({ body }) => body.model.slice(7, 10))
+
+describe('a script by the model', () => {
+  it('is mapped to the media and rules of the project', async () => {
+    const scenes = [1, 2, 3].map(() => scene({ assetIndex: 0 }))
+    const assets = [picture('a', 1920, 1080), picture('b', 1080, 1920)]
+    const { result } = await write({ assets }, [{ text: script(...scenes) }])
+    expect(result).toMatchObject({
+      ok: true,
+      usedModel: 'gemini-3.5-flash-lite',
+      projectTitle: 'Metro Hà Nội sắp mở cửa',
+      suggestedSourceLabel: 'NGUỒN: Báo Thủ Đô',
+      suggestedDateBadge: 'MỚI CẬP NHẬT',
+    })
+    expect(result.warningMessage).toBeUndefined()
+    expect(result.scenes.map((s) => [s.mediaAssetId, s.phase, s.motionStyle, s.isSoundbite])).toEqual([
+      ['a', 'hook', 'blur_3zone', false],
+      ['b', 'body', 'full_bleed_kenburns', false],
+      ['a', 'body', 'blur_3zone', false],
+    ])
+    expect(result.scenes[0]).toMatchObject({
+      ttsSpokenText: SPOKEN,
+      displayHeadline: 'METRO <hl>MỞ CỬA</hl> THÁNG CHÍN',
+      estimatedDurationSec: 4.8,
+      inSec: 0,
+      outSec: 4.8,
+    })
+  })
+
+  it('keeps the figures of the source and corrects its brands', async () => {
+    const headlines = ['10000 người mất việc', 'SAMSSUNG cắt giảm nhân sự']
+    const { result } = await write(
+      { articleTitle: undefined, articleBodyText: 'Samsung cắt giảm 10.000 người, thiệt hại 1000 tỷ đồng' },
+      [{ text: script(...headlines.map((displayHeadline) => scene({ displayHeadline }))) }],
+    )
+    expect(result.scenes.map((s) => s.displayHeadline)).toEqual([
+      '<hl>10000 NGƯỜI</hl> MẤT VIỆC',
+      'SAMSUNG <hl>CẮT GIẢM NHÂN</hl> SỰ',
+    ])
+  })
+
+  it('comes from the other model and with its marks when the first answers fail', async () => {
+    const plain = { ...script(scene({ displayHeadline: PLAIN, ttsSpokenText: PLAIN })), projectTitle: PLAIN }
+    const { result, requests } = await write({}, [
+      { status: 404, message: 'not found' },
+      { text: plain },
+      { text: script(scene()) },
+    ])
+    expect(models(requests)).toEqual(['3.5', '3.1', '3.1'])
+    const [, second, third] = requests.map(({ body }) => body)
+    for (const body of [second, third]) {
+      expect(body).not.toHaveProperty('response_format')
+      expect(body).not.toHaveProperty('generation_config')
+      expect(body.system_instruction).toMatch(
+        /"suggestedDateBadge":string,"scenes":\[\{"phase":string.*\}\]\}\.$/,
+      )
+    }
+    expect(third.input.startsWith(`${second.input}\n\nLƯU Ý:`)).toBe(true)
+    expect(result.usedModel).toBe('gemini-3.1-flash-lite')
+    expect(result.warningMessage).toBeUndefined()
+  })
+
+  it('ends with one call, and its narration follows the model in other languages', async () => {
+    const english = scene({ ttsSpokenText: 'The new <hl>metro line</hl> opens in September.' })
+    const { result } = await write({ targetLanguage: 'en-US', autoCtaEnding: true }, [
+      { text: script(english) },
+    ])
+    expect(result.scenes[0]?.ttsSpokenText).toMatch(
+      /^The new metro line opens in September\. What is your take/,
+    )
+  })
+
+  it('for a bare topic is written from news that the model finds', async () => {
+    const request = { articleTitle: undefined, articleBodyText: undefined, topicOrOffer: 'Metro số 5' }
+    const news = 'Hà Nội khởi công tuyến metro số 5 vào sáng 19/12, theo Báo Thủ Đô.'
+    const { requests } = await write(request, [{ text: news }, { text: script(scene()) }])
+    expect(requests[0]?.body).toMatchObject({ tools: [{ type: 'google_search' }], store: false })
+    expect(requests[1]?.body.input).toContain(`Metro số 5\n\n[KẾT QUẢ TRA CỨU TIN MỚI]\n${news}`)
+  })
+})
+
+describe('when the service fails', () => {
+  it('four keys are tried, then the script is written offline', async () => {
+    const { result, requests } = await write({}, [{ status: 500 }], { keys: 6 })
+    expect(models(requests)).toEqual(['3.5', '3.1', '3.1', '3.5', '3.1', '3.5', '3.1', '3.5'])
+    expect(new Set(requests.map(({ key }) => key)).size).toBe(4)
+    expect(result).toMatchObject({ ok: true, usedModel: 'Offline Director' })
+    expect(result.warningMessage).toBe(
+      'AI chưa viết được kịch bản: dịch vụ AI đang gặp sự cố, hãy thử lại sau. Bộ biên kịch ngoại tuyến đã viết thay. Chi tiết: 500 fake failure',
+    )
+  })
+
+  const QUOTA = { status: 429, message: 'Quota exceeded for models/gemini, limit 500.' }
+  const cases: [string, FakeAnswer[], number, number, string][] = [
+    ['a used-up key', [QUOTA], 1, 1, 'Key Gemini đã hết hạn mức, .*limit 500$'],
+    [
+      'a wrong key',
+      [{ status: 400, message: 'API key not valid: AIzaSyA1234567' }],
+      1,
+      1,
+      'Key Gemini sai .*: ••••••$',
+    ],
+    [
+      'a refused request before other failures',
+      [{ status: 400, message: 'bad' }, QUOTA],
+      2,
+      2,
+      'Chi tiết: 400 bad$',
+    ],
+    ['an empty answer', [{ text: '```json\n```' }], 1, 1, 'Chi tiết: AI trả về câu trả lời trống$'],
+    ['no scenes', [{ text: script() }], 1, 1, 'không có phân cảnh nào$'],
+    [
+      'no Vietnamese marks, twice',
+      [{ text: script(scene({ ttsSpokenText: PLAIN })) }],
+      1,
+      2,
+      'thiếu dấu \\(chỉ 10\\.7% chữ cái',
+    ],
+  ]
+  it.each(cases)('the user reads why: %s', async (_what, answers, keys, requestCount, warning) => {
+    const { result, requests, failures } = await write({}, answers, { keys })
+    expect(requests).toHaveLength(requestCount)
+    expect(failures).toHaveLength(keys)
+    expect(failures.at(-1)?.[1]).toBe(answers.at(-1) === QUOTA)
+    expect(result.scenes.length).toBeGreaterThan(3)
+    expect(result.warningMessage).toMatch(new RegExp(warning))
+  })
+
+  it('no attempt begins when the user has waited long', async () => {
+    const now = vi.spyOn(performance, 'now')
+    now.mockReturnValueOnce(0).mockReturnValue(90_001)
+    const { requests } = await write({}, [{ status: 429, message: 'Quota' }], { keys: 4 })
+    expect(requests).toHaveLength(1)
+  })
+
+  it('without a key nothing is asked', async () => {
+    const { result, requests } = await write({}, [], { keys: 0 })
+    expect(requests).toEqual([])
+    expect(result.warningMessage).toMatch(/^Chưa có Key Gemini .* bám sát nguồn hơn$/)
+  })
+})

@@ -1,0 +1,202 @@
+import {
+  clamp,
+  type DirectorRequest,
+  getCommentaryStyleById,
+  getTemplateById,
+  type MediaAsset,
+  type Scene,
+} from '../shared/index.ts'
+import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
+import { type DirectorAnswer, scenesIn, textIn } from './director-answer.ts'
+import { autoHighlightHeadline } from './headline-highlight.ts'
+import { headlineRepairer } from './headline-repair.ts'
+import {
+  firstChars,
+  sanitizeHeadlineOrTitle,
+  shortenToWords,
+  stripMarkupArtifacts,
+  tagsToBlanks,
+} from './headline-text.ts'
+import { estimateSpeechSeconds } from './length-plan.ts'
+import { uniqueTime } from './scene-ids.ts'
+import { secondMediumShown, showing } from './scene-media.ts'
+import { resolveSceneMotion } from './scene-motion.ts'
+import { normalizeSpokenForLanguage } from './spoken-text.ts'
+import { isMissingVietnameseDiacritics } from './vietnamese-check.ts'
+
+const NO_SCENES = 'AI trả về kịch bản không có phân cảnh nào'
+const LONGEST_TITLE = 72
+const LONGEST_SPOKEN_HEADLINE = 68
+
+/** What an answer is read against. */
+export interface MappingContext {
+  /** Its assets are the media that scenes may show. */
+  request: DirectorRequest
+  /** A language of the catalogue. */
+  language: string
+}
+
+export interface MappedScript {
+  projectTitleClean: string
+  normalizedSourceLabel: string
+  rawMappedScenes: Scene[]
+}
+
+/** Turns a model's script into scenes; media, motion and lengths follow the rules, not the model. */
+export function mapDirectorScenes(answer: DirectorAnswer, context: MappingContext): MappedScript {
+  const modelScenes = scenesIn(answer)
+  if (modelScenes.length === 0) throw new Error(NO_SCENES)
+  const { request, language } = context
+  const projectTitleClean = resolveDirectorProjectTitle(
+    textIn(answer, 'projectTitle') || request.articleTitle,
+    cannedTextsFor(language).newsTitle,
+    context,
+  )
+  const repairHeadline = headlineRepairer(
+    [request.articleTitle, request.articleBodyText, projectTitleClean].join(' '),
+  )
+  const idPrefix = `scene-ai-${uniqueTime()}`
+  const positions = choosePositions(modelScenes, request.assets)
+  return {
+    projectTitleClean,
+    normalizedSourceLabel: resolveDirectorSourceLabel(answer, context),
+    rawMappedScenes: modelScenes.map((modelScene, index): Scene => {
+      const primary = request.assets[positions[index] ?? -1]
+      const secondary = secondMedium(modelScene, positions[index], request)
+      const phase = index === 0 ? 'hook' : 'body'
+      const ttsSpokenText = narrationOf(modelScene, language)
+      const headline = autoHighlightHeadline(headlineOf(modelScene, ttsSpokenText, language), language)
+      const displayHeadline = repairHeadline(headline)
+      const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
+      const clipSec = primary?.kind === 'video' && primary.duration > 0 ? primary.duration : Infinity
+      return {
+        id: `${idPrefix}-${index}`,
+        index,
+        phase,
+        displayHeadline,
+        ttsSpokenText,
+        imageSearchQuery: pictureQueryOf(modelScene, projectTitleClean, displayHeadline),
+        ...showing(primary),
+        secondaryMediaAssetId: secondary?.id,
+        secondaryMediaPath: secondary?.path,
+        motionStyle: resolveSceneMotion(
+          primary,
+          secondary,
+          request.templateId,
+          phase,
+          modelScene.motionStyle,
+        ),
+        inSec: 0,
+        outSec: Math.min(clipSec, estimatedDurationSec),
+        estimatedDurationSec,
+        isSoundbite: false,
+        bgVideoVolumePercent: 0,
+        safetyRedX: modelScene.safetyRedX === true && getTemplateById(request.templateId).supportsRedXSafety,
+      }
+    }),
+  }
+}
+
+/** The position of each scene's medium: as the model says, but no picture twice while another is unused. */
+function choosePositions(
+  modelScenes: readonly DirectorAnswer[],
+  media: readonly MediaAsset[],
+): (number | undefined)[] {
+  const used = new Set<number>()
+  const isPicture = (position: number) => media[position]?.kind === 'image'
+  return modelScenes.map((scene, index) => {
+    if (media.length === 0) return undefined
+    const wished = positionIn(scene.assetIndex, media.length) ?? index % media.length
+    if (!isPicture(wished)) return wished
+    const unused = media.findIndex((_, position) => isPicture(position) && !used.has(position))
+    const chosen = used.has(wished) && unused >= 0 ? unused : wished
+    used.add(chosen)
+    return chosen
+  })
+}
+
+function secondMedium(
+  scene: DirectorAnswer,
+  primaryPosition: number | undefined,
+  { templateId, assets }: DirectorRequest,
+): MediaAsset | undefined {
+  const wished = positionIn(scene.secondaryAssetIndex, assets.length)
+  return secondMediumShown(templateId, assets, wished ?? (primaryPosition ?? 0) + 1)
+}
+
+function positionIn(value: unknown, count: number): number | undefined {
+  return typeof value === 'number' ? clamp(Math.round(value), 0, count - 1) : undefined
+}
+
+function narrationOf(scene: DirectorAnswer, language: string): string {
+  // A mark such as <hl> would be read aloud.
+  const text = stripMarkupArtifacts(textIn(scene, 'ttsSpokenText') || textIn(scene, 'displayHeadline'))
+  const line = sanitizeHeadlineOrTitle(text, cannedTextsFor(language).missingLine)
+  return normalizeSpokenForLanguage(line, language)
+}
+
+function headlineOf(scene: DirectorAnswer, narration: string, language: string): string {
+  const headline = sanitizeHeadlineOrTitle(textIn(scene, 'displayHeadline'), narration)
+  const lacksMarks =
+    language === 'vi-VN' &&
+    isMissingVietnameseDiacritics(headline) &&
+    !isMissingVietnameseDiacritics(narration)
+  return lacksMarks ? shortenToWords(narration, LONGEST_SPOKEN_HEADLINE) : headline
+}
+
+function pictureQueryOf(scene: DirectorAnswer, projectTitle: string, headline: string): string {
+  const query = textIn(scene, 'imageSearchQuery')
+  return query.length >= 3
+    ? query
+    : sanitizeHeadlineOrTitle(`${projectTitle} ${tagsToBlanks(headline)}`, projectTitle)
+}
+
+/** A project's title; the article's own when the model forgot the Vietnamese marks. */
+export function resolveDirectorProjectTitle(
+  text: unknown,
+  fallbackTitle: string,
+  { request, language }: MappingContext,
+): string {
+  const shorten = (title: unknown) => firstChars(sanitizeHeadlineOrTitle(title, fallbackTitle), LONGEST_TITLE)
+  const title = shorten(text)
+  const { articleTitle } = request
+  const articleIsBetter =
+    language === 'vi-VN' &&
+    articleTitle &&
+    isMissingVietnameseDiacritics(title) &&
+    !isMissingVietnameseDiacritics(articleTitle)
+  return articleIsBetter ? shorten(articleTitle) : title
+}
+
+/** The label that names a video's source. */
+export function resolveDirectorSourceLabel(
+  answer: DirectorAnswer,
+  { request, language }: MappingContext,
+): string {
+  const isVideo = request.inputSourceMode === 'video'
+  const label =
+    textIn(answer, 'suggestedSourceLabel') ||
+    request.siteName?.trim() ||
+    (isVideo
+      ? commentaryLabel(getCommentaryStyleById(request.commentaryStyle), language)
+      : cannedTextsFor(language).sourceLabel)
+  const needsPrefix =
+    !isVideo && language === 'vi-VN' && request.mode === 'news' && !/^nguồn(?![\p{L}\p{N}])/iu.test(label)
+  return needsPrefix ? `NGUỒN: ${label}` : label
+}
+
+/** The text and the headline of a hook, wherever the model put them. */
+export function extractHookCandidates(
+  answer: DirectorAnswer,
+  request: Partial<DirectorRequest>,
+): { hookTextCandidate: string; hookHeadCandidate: string } {
+  const [firstScene] = scenesIn(answer)
+  return {
+    hookTextCandidate: textIn(answer, 'ttsSpokenText') || textIn(firstScene, 'ttsSpokenText'),
+    hookHeadCandidate:
+      textIn(answer, 'displayHeadline') ||
+      textIn(firstScene, 'displayHeadline') ||
+      textIn(answer, 'projectTitle') ||
+      (request.articleTitle?.trim() ?? ''),
+  }
+}

@@ -1,0 +1,71 @@
+/**
+ * A Gemini service on this machine. Tests give it the answers they want. Started by hand, it writes scripts,
+ * so that the whole studio can run against it: `node test/fakes/gemini.ts`.
+ */
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { setTimeout as wait } from 'node:timers/promises'
+
+export interface FakeAnswer {
+  /** The model's text; a record is sent as JSON. */
+  text?: unknown
+  /** Any other status than 200 is an error with this message. */
+  status?: number
+  message?: string
+  delayMs?: number
+}
+
+export interface FakeRequest {
+  key: string
+  // biome-ignore lint/suspicious/noExplicitAny: tests look at whatever was sent
+  body: any
+}
+
+export interface FakeGemini {
+  address: string
+  /** Every request in its order. */
+  requests: FakeRequest[]
+  stop(): Promise<void>
+}
+
+/** Starts the service. The last answer of a list serves all further requests. */
+export async function startFakeGemini(
+  answers: readonly FakeAnswer[] | ((request: FakeRequest) => FakeAnswer),
+  port = 0,
+): Promise<FakeGemini> {
+  const requests: FakeRequest[] = []
+  const answerTo = (request: FakeRequest) =>
+    typeof answers === 'function'
+      ? answers(request)
+      : (answers[Math.min(requests.length, answers.length) - 1] ?? { status: 500 })
+
+  const server = createServer(async (incoming, outgoing) => {
+    const send = (status: number, record: unknown) =>
+      outgoing.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(record))
+    // The studio tests its keys by asking for the list of models.
+    if (incoming.method === 'GET') return send(200, { models: [] })
+    let sent = ''
+    for await (const chunk of incoming.setEncoding('utf8')) sent += chunk
+    const request = { key: String(incoming.headers['x-goog-api-key']), body: JSON.parse(sent) }
+    requests.push(request)
+    const { text = '', status = 200, message = 'fake failure', delayMs = 0 } = answerTo(request)
+    await wait(delayMs)
+    if (status !== 200) return send(status, { error: { code: status, status: 'FAKE', message } })
+    const content = [{ type: 'text', text: typeof text === 'string' ? text : JSON.stringify(text) }]
+    send(200, {
+      id: String(requests.length),
+      status: 'completed',
+      steps: [{ type: 'model_output', content }],
+    })
+  })
+  await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve))
+  return {
+    address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    requests,
+    stop: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve())
+        server.closeAllConnections()
+      }),
+  }
+}
