@@ -1,7 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { getVoiceDataRoot, getVoiceLibraryRoot, resolveContainedChild } from '../host/index.ts'
-import { isFileLargerThan } from './speech-files.ts'
+import { fileSize, getVoiceDataRoot, getVoiceLibraryRoot, resolveContainedChild } from '../host/index.ts'
 
 /** Catalogues of voices that may come with an installation; without them the built-in voices are all there is. */
 
@@ -69,7 +68,7 @@ export const loadSyncCatalog = catalogReader<SyncCatalog>(
   {},
 )
 
-const SMALLEST_SAMPLE_BYTES = 256
+const LARGEST_BROKEN_SAMPLE = 256
 
 /** The file of a sample in the voice library, or nothing. */
 export function resolveLibrarySamplePath(reference?: string): string | undefined {
@@ -79,5 +78,5 @@ export function resolveLibrarySamplePath(reference?: string): string | undefined
     .replace(/^\/+/, '')
     .replace(/^audio\/voice-library\//i, '')
   const file = resolveContainedChild(getVoiceLibraryRoot(), name)
-  return file && isFileLargerThan(file, SMALLEST_SAMPLE_BYTES) ? file : undefined
+  return file && fileSize(file) > LARGEST_BROKEN_SAMPLE ? file : undefined
 }

@@ -1,9 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { mkdirSync, statSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { readdir, rm, stat } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { getInstallation, renameWithRetry } from '../host/index.ts'
+import { fileSize, getInstallation, renameWithRetry } from '../host/index.ts'
 import { roundToDecimals } from '../shared/index.ts'
 
 /*
@@ -44,21 +44,14 @@ export function speechFileName({ text, voice, ref, speed, tailPadSec }: SpokenTe
   return `lm_tts_${digest.slice(0, 24)}.wav`
 }
 
-/** Whether a path leads to a file of more than so many bytes. */
-export function isFileLargerThan(path: string, bytes: number): boolean {
-  const file = statSync(path, { throwIfNoEntry: false })
-  return file?.isFile() === true && file.size > bytes
-}
-
 /** Whether a file holds speech. */
-export const isFinishedAudio = (path: string) => isFileLargerThan(path, LARGEST_EMPTY_AUDIO)
+export const isFinishedAudio = (path: string) => fileSize(path) > LARGEST_EMPTY_AUDIO
 
 /** Deletes unfinished files that a crash of the program left behind; another studio's fresh ones stay. */
 export async function removeAbandonedFiles(folder: string): Promise<void> {
-  const names = await readdir(folder)
-  for (const file of names
-    .filter((name) => name.endsWith(TEMPORARY_ENDING))
-    .map((name) => join(folder, name))) {
+  for (const name of await readdir(folder)) {
+    if (!name.endsWith(TEMPORARY_ENDING)) continue
+    const file = join(folder, name)
     const written = (await stat(file).catch(() => undefined))?.mtimeMs ?? Date.now()
     if (Date.now() - written > ABANDONED_AFTER_MS) await rm(file, { force: true })
   }
