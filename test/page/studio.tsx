@@ -1,5 +1,6 @@
 // The whole studio on a prepared back end. Tests and the console steer it through `fakeBridge` and `studio`;
 // `?theme=light&language=en&mode=video` choose how it opens.
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import type { InputSourceMode, ThemeMode, UiLanguage } from '../../src/shared/index.ts'
 import { StudioRoot } from '../../src/studio/frame/index.ts'
@@ -16,4 +17,8 @@ if (wishes.has('theme')) setTheme(wishes.get('theme') as ThemeMode)
 if (wishes.has('language')) setLanguage(wishes.get('language') as UiLanguage)
 if (wishes.has('mode')) setInputSourceMode?.(wishes.get('mode') as InputSourceMode)
 
-createRoot(document.getElementById('root')!).render(<StudioRoot />)
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <StudioRoot />
+  </StrictMode>,
+)

@@ -25,7 +25,7 @@ import {
   Upload,
   X,
 } from 'lucide-react'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, StrictMode, useRef, useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import {
   ArmedButton,
@@ -623,4 +623,8 @@ function Page() {
 }
 
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'dark'
-createRoot(document.getElementById('root')!).render(<Page />)
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <Page />
+  </StrictMode>,
+)

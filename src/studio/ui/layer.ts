@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
 /** Marks an element that floats above the page; the last one in the document lies on top. */
 export const layerMark = { 'data-layer': '' }
@@ -19,15 +19,18 @@ export function useLayer(
   const close = useRef(onClose)
   close.current = onClose
 
+  const [opener] = useState(() => document.activeElement)
   useLayoutEffect(() => {
-    const before = document.activeElement
+    const box = layer.current
     return () => {
-      // Only a focus that vanished with the layer goes back; one that the user has set elsewhere stays.
+      // Only a focus that vanishes with the layer goes back; one that the user has set elsewhere stays.
       const now = document.activeElement
-      const lost = !now || now === document.body || layer.current?.contains(now)
-      if (lost && before instanceof HTMLElement) queueMicrotask(() => before.isConnected && before.focus())
+      if (now && now !== document.body && !box?.contains(now)) return
+      queueMicrotask(() => {
+        if (!box?.isConnected && opener instanceof HTMLElement && opener.isConnected) opener.focus()
+      })
     }
-  }, [layer])
+  }, [layer, opener])
 
   useEffect(() => {
     const isTop = () => [...document.querySelectorAll('[data-layer]')].at(-1) === layer.current
