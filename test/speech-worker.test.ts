@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, describe, expect, test, vi } from 'vitest'
@@ -131,7 +131,11 @@ test('each text is spoken once: at the same time, later, and after a restart', a
   expect(runsOf('tin mới')).toBe(1)
   expect(starts()).toHaveLength(1)
 
+  // What a crash left behind: an empty file under the final name, and an unfinished one.
   writeFileSync(first.wavPath!, Buffer.alloc(1000))
+  const unfinished = `${first.wavPath}.1_ab.tmp`
+  writeFileSync(unfinished, 'RIFF')
+  utimesSync(unfinished, 0, 0)
   expect(await say('tin mới')).toMatchObject({ cached: false, durationSec: 1, wavPath: first.wavPath })
 })
 

@@ -16,7 +16,8 @@ export const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
 /** Anything smaller is a header without speech, left by a full disk or a crash. */
 const LARGEST_EMPTY_AUDIO = 1000
 const TEMPORARY_ENDING = '.tmp'
-const ABANDONED_AFTER_MS = 3_600_000
+/** No file takes that long to be written. */
+const ABANDONED_AFTER_MS = 600_000
 
 /** What the sound of a spoken text depends on. */
 export interface SpokenText {
