@@ -87,6 +87,19 @@ describe('what an undo leaves alone', () => {
     expect(jobs()).toHaveLength(3)
   })
 
+  it('what became of the other mode’s jobs', () => {
+    const studio = openTestStudio()
+    studio.now.enqueueJob(testJob('sua', { inputSourceMode: 'video' }))
+    studio.now.enqueueJob(testJob('xoa', { inputSourceMode: 'video' }))
+    studio.now.setProjectTitle('Lỗi gõ')
+    studio.now.selectQueueJobForEditing('sua')
+    studio.now.setProjectTitle('Đã sửa')
+    studio.now.removeQueueJob('xoa')
+    studio.now.setInputSourceMode('article')
+    studio.now.undo()
+    expect(studio.now.queue).toMatchObject([{ id: 'sua', title: 'Đã sửa' }])
+  })
+
   it('the cleared list stays clear when the clearing is redone', () => {
     const studio = openTestStudio()
     studio.now.enqueueJob(testJob('a'))

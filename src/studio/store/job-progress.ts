@@ -105,8 +105,9 @@ function receiveScenes(
       }
   return {
     title,
+    // Overlay pictures were drawn for the scenes that go.
     snapshot: {
-      ...snapshot,
+      ...patched(snapshot, { overlayPngs: undefined }),
       projectTitle: update.generatedTitle || snapshot.projectTitle || title,
       scenes: generated,
     },

@@ -5,8 +5,11 @@ import type { StudioStore } from './studio-store.ts'
 
 const MAX_PICTURES = 28
 
+/** Where a project or a saved session names the painter's pictures. */
+export type PaintedLook = Partial<Pick<WorkspaceSession, 'brandKit' | 'customOverlay'>>
+
 /** The pictures that the overlay painter draws; cards and stage load theirs by page address. */
-function painterPicturePaths({ brandKit, customOverlay }: Partial<WorkspaceSession>): string[] {
+function painterPicturePaths({ brandKit, customOverlay }: PaintedLook): string[] {
   const background = customOverlay?.background
   const isOwnPicture = background?.mode === 'custom_media' && background.customMediaKind !== 'video'
   const paths = [
@@ -23,12 +26,12 @@ function painterPicturePaths({ brandKit, customOverlay }: Partial<WorkspaceSessi
 export async function readPainterPictures(
   store: StudioStore,
   environment: StudioEnvironment,
-  session: Pick<WorkspaceSession, 'brandKit' | 'customOverlay'>,
+  look: PaintedLook,
 ): Promise<void> {
   const readImageDataUrl = environment.backEnd()?.readImageDataUrl
   if (!readImageDataUrl) return
   const { imageDataUrlCache } = store.getState()
-  const missing = painterPicturePaths(session).filter((path) => !imageDataUrlCache[path])
+  const missing = painterPicturePaths(look).filter((path) => !imageDataUrlCache[path])
   await Promise.all(
     missing.slice(0, MAX_PICTURES).map(async (path) => {
       // A picture that cannot be read now is read again when it is drawn.

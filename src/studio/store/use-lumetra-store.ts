@@ -1,8 +1,7 @@
 import { useStore } from 'zustand'
-import type { WorkspaceSession } from '../../shared/index.ts'
 import type { StudioActions } from './actions.ts'
 import { pageEnvironment } from './page-environment.ts'
-import { readPainterPictures } from './painter-pictures.ts'
+import { type PaintedLook, readPainterPictures } from './painter-pictures.ts'
 import { createSessionSaver } from './session-saver.ts'
 import type { StudioState } from './state.ts'
 import { createStudioStore } from './studio-store.ts'
@@ -24,6 +23,5 @@ export const { startWorkspaceAutoSave, flushWorkspaceSessionAsync, flushWorkspac
   createSessionSaver(studioStore, environment)
 
 /** Reads the pictures that the overlay painter needs for a session, or for the studio as it is. */
-export const warmRestoredSessionThumbnails = (
-  session: Pick<WorkspaceSession, 'brandKit' | 'customOverlay'>,
-): Promise<void> => readPainterPictures(studioStore, environment, session)
+export const warmRestoredSessionThumbnails = (look: PaintedLook): Promise<void> =>
+  readPainterPictures(studioStore, environment, look)
