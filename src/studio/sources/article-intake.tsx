@@ -3,7 +3,7 @@ import { type RefObject, useEffect, useId, useMemo, useState } from 'react'
 import type { NewsCrawlProgress } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../ui/index.ts'
-import { fetchArticles } from './fetch-articles.ts'
+import { fetchSources } from './fetch-articles.ts'
 import { OutputDuration } from './output-duration.tsx'
 import { tell } from './pick-media.ts'
 import { parseCustomSourceUrls } from './source-addresses.ts'
@@ -57,7 +57,7 @@ function LinkCard({ draft, onChange, box }: LinkCardProps) {
   const fetchAndAdd = async () => {
     if (!count || isBusy) return
     onChange({ isFetching: true, error: '' })
-    const error = await fetchArticles(validUrls)
+    const error = await fetchSources(validUrls)
     onChange(error ? { isFetching: false, error } : emptyLinkDraft)
   }
 

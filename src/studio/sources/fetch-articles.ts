@@ -1,5 +1,6 @@
 import { errorText, type QueueJob, resolveJobWorkspaceMode, type SourceBundle } from '../../shared/index.ts'
 import { type HarvestedArticleEntry, useLumetraStore } from '../store/index.ts'
+import { executeHarvestOnlyPreview } from '../workflows/index.ts'
 import { tell } from './pick-media.ts'
 
 const addressKey = (address: string) => address.trim().toLowerCase()
@@ -85,4 +86,11 @@ export async function fetchArticles(urls: string[]): Promise<string> {
   } catch (error) {
     return errorText(error)
   }
+}
+
+/** Reads one article, which then opens, or several; answers why nothing was added, if so. */
+export async function fetchSources(urls: string[]): Promise<string> {
+  if (urls.length > 1) return fetchArticles(urls)
+  const { ok, message } = await executeHarvestOnlyPreview({ urlOverride: urls[0] })
+  return ok ? '' : message
 }
