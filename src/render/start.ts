@@ -21,7 +21,7 @@ export function startRender({ powerSaveBlocker, ...parts }: RenderParts) {
       ...parts,
       spawnFfmpegWithProgress,
     }),
-    cancelActiveRender: (jobId?: string) => state.cancelActiveRender(jobId),
+    cancelActiveRender: (jobId?: string | null) => state.cancelActiveRender(jobId),
     /** Stops every export and batch; settles when each has tidied up. */
     stop: () => state.stop(),
   }

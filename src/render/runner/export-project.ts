@@ -20,7 +20,7 @@ import { prepareSubtitleAssetsForRender } from '../subtitle-files.ts'
 import { explainWriteError } from '../write-errors.ts'
 import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
-import { DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
+import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
@@ -144,7 +144,7 @@ export function createProjectExport(state: RenderState, services: ExportServices
     options: ExportRunOptions = {},
   ): Promise<StudioExportResult> {
     if (!options.isBatchChild) state.cancelRequested = false
-    const jobId = request.jobId || `export_${Date.now()}_${randomLetters(4)}`
+    const jobId = String(request.jobId || `export_${Date.now()}_${randomLetters(4)}`)
     return state.runExport(jobId, async (signal) => {
       const isStopped = () => signal.aborted || options.isCancelled?.() === true
       const wishedFolder = sanitizeLocalMediaPath(request.outputDir) ?? standardOutputDir()
@@ -171,7 +171,8 @@ export function createProjectExport(state: RenderState, services: ExportServices
         })
         return result
       } catch (error) {
-        const errorMessage = explain(error)
+        // Whatever a stopped export was doing fails in its own way.
+        const errorMessage = isStopped() ? CANCELLED : explain(error)
         const status = isStopped() ? 'cancelled' : 'error'
         onProgress?.({ itemId: jobId, status, progress: 0, errorMessage })
         return { ok: false, errorMessage }

@@ -68,11 +68,11 @@ export class RenderState {
   }
 
   /** Stops the export with this id; without an id, every export and every batch. Waits for nothing. */
-  cancelActiveRender(jobId?: string): void {
-    for (const running of this.#exports) {
-      if (jobId === undefined || running.jobId === jobId) running.stop.abort()
-    }
-    if (jobId !== undefined) return
+  cancelActiveRender(jobId?: string | null): void {
+    // An argument that the page leaves undefined arrives as null.
+    const isAll = jobId === undefined || jobId === null
+    for (const running of this.#exports) if (isAll || running.jobId === jobId) running.stop.abort()
+    if (!isAll) return
     this.cancelRequested = true
     this.cancelledBatchRunId = this.activeBatchRunId
     for (const ffmpeg of this.activeFfmpegProcesses) ffmpeg.abort()

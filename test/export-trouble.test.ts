@@ -1,0 +1,235 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { probeMediaFile, setInstallation } from '../src/host/index.ts'
+import { startRender } from '../src/render/index.ts'
+import type {
+  HardwareInfo,
+  RenderProgressEvent,
+  StudioExportRequest,
+  TtsBatchResult,
+} from '../src/shared/index.ts'
+import { ffmpeg, makePhoto, makeScene } from './render/material.ts'
+
+/** What a render does when something goes wrong, with the real ffmpeg and a speech engine that we lead. */
+
+const PROJECT = join(import.meta.dirname, '..')
+let folder: string
+let photo: string
+let voice: string
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'lumetra-trouble-'))
+  const resourcesPath = join(folder, 'resources')
+  mkdirSync(resourcesPath)
+  symlinkSync(join(PROJECT, 'resources', 'fonts'), join(resourcesPath, 'fonts'))
+  setInstallation({
+    packaged: false,
+    appPath: folder,
+    resourcesPath,
+    appDataDir: folder,
+    userDataDir: folder,
+  })
+  photo = await makePhoto(join(folder, 'photo.png'), 800, 800, ['0x2563EB', '0xF59E0B'])
+  voice = join(folder, 'voice.wav')
+  await ffmpeg(['-f', 'lavfi', '-i', 'sine=f=300:r=48000:d=2', voice])
+})
+afterAll(() => {
+  setInstallation(undefined)
+  rmSync(folder, { recursive: true })
+})
+
+type Synthesize = Parameters<typeof startRender>[0]['synthesizeScenesBatch']
+
+const speak: Synthesize = async (scenes) => ({
+  ok: true,
+  results: scenes.map(({ id }) => ({ ok: true, sceneId: id, wavPath: voice, durationSec: 2 })),
+  updatedScenes: scenes.map((scene) => ({ ...scene, audioWavPath: voice, measuredAudioSec: 2 })),
+})
+
+const hardware = (bestEncoder: string) => async () =>
+  ({ bestEncoder, hwDecodeSupported: bestEncoder === 'h264_nvenc' }) as HardwareInfo
+
+function start(parts: Partial<Parameters<typeof startRender>[0]> = {}) {
+  return startRender({ synthesizeScenesBatch: speak, detectHardwareEncoders: hardware('libx264'), ...parts })
+}
+
+/** Scenes that differ, so that each needs a picture of its own. */
+function makeRequest(
+  jobId: string,
+  scenes = 2,
+  more: Partial<StudioExportRequest> = {},
+): StudioExportRequest {
+  return {
+    jobId,
+    projectTitle: jobId,
+    outputDir: join(folder, jobId),
+    aspectRatio: '1:1',
+    exportQuality: '720p',
+    bgmId: 'none',
+    scenes: Array.from({ length: scenes }, (_, index) =>
+      makeScene({ mediaPath: photo, displayHeadline: `Tin số ${index}`, ttsSpokenText: 'Xin chào.' }),
+    ),
+    ...more,
+  }
+}
+
+/** Nothing of an export lies about: neither in its folder nor among the temporary files. */
+function expectNothingLeft(jobId: string, videos: string[] = []) {
+  expect(readdirSync(join(folder, jobId))).toEqual(videos)
+  expect(readdirSync(tmpdir()).filter((name) => name.includes(jobId))).toEqual([])
+}
+
+test('an encoder that fails gives way to the next, down to the one that always works', async () => {
+  const prepareOmniVoiceVramForNvenc = vi.fn(async () => {
+    throw new Error('no room')
+  })
+  const held = { start: vi.fn(() => 7), stop: vi.fn() }
+  const events: RenderProgressEvent[] = []
+  const render = start({
+    detectHardwareEncoders: hardware('h264_nvenc'),
+    prepareOmniVoiceVramForNvenc,
+    powerSaveBlocker: held,
+  })
+  const result = await render.exportStudioProject(makeRequest('fallback'), (event) => events.push(event))
+  expect(result).toMatchObject({ ok: true, encoderUsed: 'libx264' })
+  expect(events.at(-1)).toMatchObject({ status: 'done', progress: 100, activeEncoder: 'libx264' })
+  expect(prepareOmniVoiceVramForNvenc).toHaveBeenCalledOnce()
+  expect(held.stop).toHaveBeenCalledExactlyOnceWith(7)
+  expectNothingLeft('fallback', ['fallback.mp4', 'fallback.srt'])
+})
+
+test('lost files cost a scene its picture, not the video', async () => {
+  const gone = join(folder, 'gone.png')
+  const damaged = join(folder, 'damaged.mp4')
+  writeFileSync(damaged, 'no film')
+  const request = makeRequest('missing', 3, { sfxEnabled: true })
+  request.scenes[1]!.mediaPath = gone
+  request.scenes[2]!.mediaPath = damaged
+  request.customOverlay = {
+    bouncingLogo: { enabled: true, logoPath: gone },
+    staticLogo: { enabled: true, logoPath: gone },
+  }
+  const result = await start().exportStudioProject(request)
+  expect(result).toMatchObject({ ok: true })
+  const { duration } = await probeMediaFile(result.outputPath!)
+  expect(duration).toBeGreaterThan(5.5)
+  // Left of the headline there is only the colour that stands for a missing picture.
+  const at = ['-ss', '2.9', '-i', result.outputPath!, '-frames:v', '1', '-vf', 'crop=4:4:10:300']
+  const pixels = await ffmpeg([...at, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'])
+  expect(Math.max(...pixels) - Math.min(...pixels)).toBeLessThan(6)
+  expectNothingLeft('missing', ['missing.mp4', 'missing.srt'])
+})
+
+const hang: Synthesize = () => new Promise<TtsBatchResult>(() => {})
+
+test.each<[string, number, (stop: () => void) => [Synthesize, (event: RenderProgressEvent) => void]]>([
+  ['voicing', 2, (stop) => [hang, () => setTimeout(stop, 50)]],
+  [
+    'drawing',
+    24,
+    (stop) => [
+      (...args) => {
+        setTimeout(stop, 400)
+        return speak(...args)
+      },
+      () => {},
+    ],
+  ],
+  ['encoding', 8, (stop) => [speak, ({ activeEncoder }) => activeEncoder === 'libx264' && stop()]],
+])('a cancel during %s ends this export at once and no other', async (phase, scenes, lead) => {
+  let stoppedAt = 0
+  const stop = () => {
+    stoppedAt ||= Date.now()
+    render.cancelActiveRender(phase)
+  }
+  const [synthesize, listen] = lead(stop)
+  const render = start({
+    synthesizeScenesBatch: (given, ...rest) =>
+      given.length === scenes ? synthesize(given, ...rest) : speak(given, ...rest),
+  })
+  const other = render.exportStudioProject(makeRequest('beside', 1))
+  const events: RenderProgressEvent[] = []
+  const result = await render.exportStudioProject(makeRequest(phase, scenes), (event) => {
+    events.push(event)
+    listen(event)
+  })
+  expect(Date.now() - stoppedAt).toBeLessThan(2000)
+  expect(result).toEqual({ ok: false, errorMessage: 'Bạn đã hủy xuất MP4.' })
+  expect(events.at(-1)).toMatchObject({ status: 'cancelled', progress: 0 })
+  expectNothingLeft(phase)
+  expect(await other).toMatchObject({ ok: true })
+})
+
+test('an export that was stopped stays stopped when the next one starts', async () => {
+  const voicing = Promise.withResolvers<() => boolean>()
+  const answer = Promise.withResolvers<void>()
+  const render = start({
+    synthesizeScenesBatch: async (scenes, options, _listener, shouldStop) => {
+      if (scenes.length > 1) {
+        voicing.resolve(shouldStop!)
+        await answer.promise
+      }
+      return speak(scenes, options)
+    },
+  })
+  const first = render.exportStudioProject(makeRequest('first'))
+  const shouldStop = await voicing.promise
+  expect(shouldStop()).toBe(false)
+  render.cancelActiveRender()
+  const second = render.exportStudioProject(makeRequest('second', 1))
+  expect(shouldStop()).toBe(true)
+  answer.resolve()
+  expect(await first).toMatchObject({ ok: false, errorMessage: 'Bạn đã hủy xuất MP4.' })
+  expect(await second).toMatchObject({ ok: true })
+})
+
+test('the end of the program stops every export and waits until all have tidied up', async () => {
+  const render = start()
+  const running = ['one', 'two'].map((jobId) => render.exportStudioProject(makeRequest(jobId, 4)))
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  await render.stop()
+  for (const jobId of ['one', 'two']) expectNothingLeft(jobId)
+  expect((await Promise.all(running)).every(({ ok }) => !ok)).toBe(true)
+})
+
+test('a killed ffmpeg is a failure that leaves nothing under the name of a video', async () => {
+  const namesWhileRunning: string[] = []
+  const result = await start().exportStudioProject(makeRequest('killed', 8), ({ activeEncoder }) => {
+    if (activeEncoder !== 'libx264' || namesWhileRunning.length > 0) return
+    namesWhileRunning.push(...readdirSync(join(folder, 'killed')))
+    const [pid] = execFileSync('pgrep', ['-P', String(process.pid), 'ffmpeg'], { encoding: 'utf8' }).split(
+      '\n',
+    )
+    process.kill(Number(pid), 'SIGKILL')
+  })
+  expect(namesWhileRunning).toEqual(['killed.part.mp4'])
+  expect(result.errorMessage).toMatch(/^ffmpeg không dựng được video/)
+  expectNothingLeft('killed')
+})
+
+test.runIf(existsSync('/dev/full'))('a full disk is named as such', async () => {
+  mkdirSync(join(folder, 'full'))
+  symlinkSync('/dev/full', join(folder, 'full', 'full.part.mp4'))
+  const { errorMessage } = await start().exportStudioProject(makeRequest('full', 1))
+  expect(errorMessage).toBe('Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.')
+  expectNothingLeft('full')
+})
+
+test.each<[string, Partial<StudioExportRequest>, RegExp]>([
+  ['no scenes', { scenes: [] }, /^Dự án chưa có ảnh hay video nào dùng được/],
+  ['only lost pictures', { scenes: [makeScene({ mediaPath: '/gone.png' })] }, /^Dự án chưa có ảnh/],
+])('a project with %s gets a sentence that helps', async (_name, request, message) => {
+  const result = await start().exportStudioProject(makeRequest('empty', 1, request))
+  expect(result.errorMessage).toMatch(message)
+  expectNothingLeft('empty')
+})
+
+test('a folder that cannot be made is told to the caller', async () => {
+  const request = makeRequest('nowhere', 1, { outputDir: join(photo, 'inside a file') })
+  await expect(start().exportStudioProject(request)).rejects.toThrow(
+    'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.',
+  )
+})
