@@ -1,7 +1,8 @@
 // The overlay painters with the video's own fonts. Tests, the contact sheets and the benchmark draw through
 // `window.overlay`.
-import * as overlay from '../../src/studio/overlay/index.ts'
+
 import { registerVideoFonts } from '../../src/studio/frame/video-fonts.ts'
+import * as overlay from '../../src/studio/overlay/index.ts'
 
 const families = ['Be Vietnam Pro', 'Montserrat', 'Roboto', 'Lexend', 'Inter', 'Nunito']
 const fonts = Object.fromEntries(

@@ -30,3 +30,9 @@ export function firstHexColour(...colours: unknown[]): string | undefined {
   }
   return undefined
 }
+
+/** Whether white letters read better on a "#RRGGBB" colour than dark ones. */
+export function isDarkColour(hex: string): boolean {
+  const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))
+  return 0.299 * red! + 0.587 * green! + 0.114 * blue! < 140
+}

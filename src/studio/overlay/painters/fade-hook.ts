@@ -58,7 +58,9 @@ function drawChannel(painting: ScenePainting, margin: number): void {
     })
   } else if (template.id === 'news_vireo28') {
     const text = `★ ${channelText || look.channelText}`
-    const y = stage.phase1News.vireo28ChannelY
+    const { vireo28ChannelY, fadeTagY } = stage.phase1News
+    // Outside 9:16 the badge would lie under the row of tags; this keeps the distance that it has there.
+    const y = Math.min(vireo28ChannelY, fadeTagY - (u(26) + 20) - u(26))
     drawSlantedBadge(painting, 'brand_channel', text, margin, y, look.starChannel, u(26))
   } else {
     const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.92) }

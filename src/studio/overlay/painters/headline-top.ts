@@ -1,4 +1,5 @@
 import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { isLoaded } from '../marks/pictures.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawBrandLogo, drawHeadline, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
 
@@ -13,12 +14,15 @@ export function paintHeadlineTop(painting: ScenePainting): void {
   if (!painting.showHeadlines) return
   const startY = layout.headlineY
   const maxWidth = width - (stage.isLandscape ? 240 : 96)
+  // The logo stands at the height of the first line, so the lines end before it.
+  const besideLogo = width - 2 * (u(110) + 12)
+  const hasLogo = painting.showChrome && isLoaded(painting.images.logoImg)
   drawHeadline(
     painting,
     {
       anchorX: width / 2,
       startY,
-      maxWidth,
+      maxWidth: hasLogo ? Math.min(maxWidth, besideLogo) : maxWidth,
       fontSize: layout.headlineFont,
       lineHeight: layout.headlineLineH,
       baseColor: look.headline.base,

@@ -1,5 +1,6 @@
 import { type StageRect, TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { drawLabel } from '../marks/badges.ts'
+import { isDarkColour } from '../marks/colours.ts'
 import { drawFitted, isLoaded, type OptionalPicture } from '../marks/pictures.ts'
 import { drawBox, fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawHeadline, type ScenePainting } from './painting.ts'
@@ -42,10 +43,14 @@ function drawBanner(painting: ScenePainting): void {
   }
 }
 
-function drawCard({ ctx, stage, u, primary }: ScenePainting): void {
+/** The dark red of the news kit is no colour for this card. */
+const cardFill = ({ primary }: ScenePainting): string =>
+  primary.toUpperCase() === '#700000' ? look.card.fill : primary
+
+function drawCard(painting: ScenePainting): void {
+  const { ctx, stage, u } = painting
   drawBox(ctx, stage.salesSplitShin.cardRect, u(34), {
-    // The dark red of the news kit would swallow the card's brown letters.
-    fill: primary.toUpperCase() === '#700000' ? look.card.fill : primary,
+    fill: cardFill(painting),
     shadow: { color: look.card.shadow, blur: 26 },
     border: look.gold,
     borderWidth: Math.max(4, u(6)),
@@ -58,7 +63,7 @@ function drawCardHeadline(painting: ScenePainting): void {
   const top = card.y + u(34)
   const colours = showChrome
     ? {
-        baseColor: look.headline.base,
+        baseColor: isDarkColour(cardFill(painting)) ? look.bareHeadline.base : look.headline.base,
         highlightColor: highlight === '#D96B12' ? look.headline.highlight : highlight,
         shadowColor: 'transparent',
       }
@@ -78,10 +83,12 @@ function drawCardHeadline(painting: ScenePainting): void {
   )
 }
 
-function drawSource({ ctx, stage, u, sourceText, drawOffsetElement }: ScenePainting): void {
+function drawSource(painting: ScenePainting): void {
+  const { ctx, stage, u, sourceText, drawOffsetElement } = painting
   const { cardRect: card } = stage.salesSplitShin
   drawOffsetElement('brand_source', () => {
-    const style = { color: look.source.text, fontSize: u(24), weight: 800, align: 'center' } as const
+    const color = isDarkColour(cardFill(painting)) ? look.bareHeadline.base : look.source.text
+    const style = { color, fontSize: u(24), weight: 800, align: 'center' } as const
     drawLabel(ctx, sourceText, stage.width / 2, card.y + card.h - u(42), style)
     return { x: card.x + u(80), y: card.y + card.h - u(68), w: card.w - u(160), h: u(52) }
   })
