@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import type { Scene, StudioExportRequest } from '../../shared/index.ts'
+import { prepareRequest } from './prepare-request.ts'
+
+test('no path of a request reaches the render unchecked', () => {
+  const bad = '../../secret/file'
+  const request = {
+    customBgmPath: bad,
+    customRefWavPath: bad,
+    scenes: [{ mediaPath: bad, secondaryMediaPath: bad, audioWavPath: bad } as Scene],
+    customOverlay: {
+      background: { mode: 'custom_media', customMediaPath: bad },
+      staticLogo: { logoPath: bad },
+      bouncingLogo: { logoPath: bad },
+    },
+  } satisfies StudioExportRequest
+  expect(JSON.stringify(prepareRequest(request))).not.toContain('secret')
+})
+
+test('what a request leaves open comes from its template and the defaults', () => {
+  const prepared = prepareRequest({ scenes: [], templateId: 'no such template', aspectRatio: 'wide' })
+  expect(prepared).toMatchObject({
+    templateId: 'news_60giay',
+    aspectRatio: '9:16',
+    newsVisualConfig: { hookLayout: 'full_bleed_fade' },
+    subtitleConfig: { exportSrtSidecar: true },
+    customOverlay: undefined,
+  })
+})
