@@ -6,7 +6,8 @@ import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
 import { initCredentialService } from '../host/index.ts'
 import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
 import { createDirector } from './index.ts'
-import type { DirectorServices } from './services.ts'
+import type { DirectorServices, SceneImageEnrichmentRequest } from './services.ts'
+import { makeTestClip } from './test-clip.ts'
 
 const BODY =
   'Tuyến metro số 5 của Hà Nội dài 38 km và có 21 ga. Thành phố dự kiến mở cửa đón khách vào năm 2030. '
@@ -162,6 +163,113 @@ describe('a script by the model', () => {
     const { requests } = await write(request, [{ text: news }, { text: script(scene()) }])
     expect(requests[0]?.body).toMatchObject({ tools: [{ type: 'google_search' }], store: false })
     expect(requests[1]?.body.input).toContain(`Metro số 5\n\n[KẾT QUẢ TRA CỨU TIN MỚI]\n${news}`)
+  })
+})
+
+describe('a clip with its own sound', () => {
+  const request: Partial<DirectorRequest> = {
+    inputSourceMode: 'video',
+    videoNarrationMode: 'hook_then_original',
+    articleTitle: undefined,
+    articleBodyText: undefined,
+  }
+  const hook = {
+    ...script(),
+    displayHeadline: 'Đoàn tàu <hl>vào ga</hl>',
+    ttsSpokenText: 'Đoàn tàu mới lao vào ga giữa tiếng reo hò của hàng trăm người.',
+    hookStartSec: 0,
+    hookEndSec: 4.5,
+  }
+
+  it('is watched and heard for its hook; refused sound is left out', async () => {
+    const folder = mkdtempSync(join(tmpdir(), 'lm-clip-'))
+    const assets = [makeTestClip(folder, 'ga', 6, true)]
+    const refusal = { status: 400, message: 'audio is unsupported' }
+    const { result, requests } = await write({ ...request, assets }, [refusal, { text: hook }])
+    rmSync(folder, { recursive: true })
+    const kinds = requests.map(({ body }) => body.input[0].content.map((part: { type: string }) => part.type))
+    expect(kinds[0].filter((kind: string) => kind === 'image')).toHaveLength(4)
+    expect(kinds[0]).toEqual([...kinds[1], 'text', 'audio'])
+    expect(requests[1]?.body.response_format.schema.properties).toHaveProperty('hookStartSec')
+    expect(result.scenes.map((s) => [s.inSec, s.outSec, s.isSoundbite])).toEqual([
+      [0, 4.5, false],
+      [0, 6, true],
+    ])
+    expect(result.scenes[0]?.ttsSpokenText).toBe(hook.ttsSpokenText)
+    expect(result).not.toHaveProperty('relatedArticlesCount')
+  }, 60_000)
+
+  it('is commented when there is none', async () => {
+    const assets = [picture('a', 1920, 1080)]
+    const { result } = await write({ ...request, assets }, [{ text: script(scene(), scene()) }])
+    expect(result.scenes).toHaveLength(2)
+    expect(result.warningMessage).toMatch(/^Nguồn chỉ có ảnh tĩnh, không có video/)
+  })
+})
+
+describe('pictures from the web', () => {
+  const related = [picture('A', 1920, 1080), picture('c', 1080, 1920)]
+  const services = () => ({
+    getHarvestDirForJob: vi.fn((jobKey: string) => `/harvest/${jobKey}`),
+    harvestRelatedNewsAndImages: vi.fn(async () => ({
+      supplementaryText: 'Tin liên quan đến metro. Tuyến metro số 3 đông khách.',
+      newAssets: related,
+      relatedArticlesCount: 2,
+    })),
+    enrichScenesWithDistinctWebImages: vi.fn(async ({ scenes, assets }: SceneImageEnrichmentRequest) => ({
+      scenes: scenes.map((s) => ({ ...s, mediaPath: related[1]!.path })),
+      allAssets: assets,
+      enrichedAssets: [picture('d', 1920, 1080)],
+      relatedArticlesCount: 1,
+    })),
+  })
+  const topic: Partial<DirectorRequest> = {
+    modelChoice: 'offline_local',
+    articleTitle: undefined,
+    articleBodyText: undefined,
+    topicOrOffer: 'Metro số 5',
+    enrichWebImages: true,
+    assets: [picture('a', 1920, 1080)],
+  }
+
+  it('and related news fill a bare topic', async () => {
+    const fakes = services()
+    const { result, requests } = await write(topic, [], { services: fakes })
+    expect(requests).toEqual([])
+    expect(fakes.harvestRelatedNewsAndImages).toHaveBeenCalledWith(
+      expect.objectContaining({
+        query: 'Metro số 5',
+        outDir: expect.stringMatching(/^\/harvest\/related-news-\d+-\w+$/),
+      }),
+    )
+    // The picture that the project already has, in another letter case, does not come twice.
+    expect(result.enrichedAssets?.map(({ id }) => id)).toEqual(['c', 'd'])
+    expect(result.relatedArticlesCount).toBe(3)
+    expect(result.scenes.some((s) => s.ttsSpokenText.includes('metro số 3 đông khách'))).toBe(true)
+    expect(new Set(result.scenes.map((s) => s.motionStyle))).toEqual(new Set(['full_bleed_kenburns']))
+  })
+
+  it('may fail without harm, and are never fetched unasked', async () => {
+    const broken = () => Promise.reject(new Error('offline'))
+    const failing = {
+      ...services(),
+      harvestRelatedNewsAndImages: broken,
+      enrichScenesWithDistinctWebImages: broken,
+    }
+    const { result } = await write(topic, [], { services: failing })
+    expect(result.scenes.every((s) => s.mediaAssetId === 'a')).toBe(true)
+    expect(result).not.toHaveProperty('enrichedAssets')
+
+    for (const request of [
+      { enrichWebImages: false },
+      { enrichWebImages: undefined },
+      { inputSourceMode: 'video' },
+    ]) {
+      const fakes = services()
+      await write({ ...topic, ...request } as Partial<DirectorRequest>, [], { services: fakes })
+      expect(fakes.harvestRelatedNewsAndImages).not.toHaveBeenCalled()
+      expect(fakes.enrichScenesWithDistinctWebImages).not.toHaveBeenCalled()
+    }
   })
 })
 

@@ -87,7 +87,7 @@ function startServices(context: StartContext): Services {
       afterReady(() => codec.ready(), keyHandlers(context, codec)),
       speechHandlers(speech),
       exportHandlers(render),
-      directorHandlers(createDirector()),
+      afterReady(() => codec.ready(), directorHandlers(createDirector())),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       sessionHandlers(context, sessions, preferences),
       fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
