@@ -62,7 +62,10 @@ try {
   for (const size of new Set([...PNG_SIZES, ...ICO_SIZES])) drawn.set(size, await draw(size, work))
   for (const size of PNG_SIZES) await writeFile(join(BRANDING, `icon-${size}.png`), drawn.get(size)!)
   await writeFile(join(BRANDING, 'icon.png'), drawn.get(512)!)
-  await writeFile(join(BRANDING, 'icon.ico'), icoOf(ICO_SIZES.map((size) => ({ size, png: drawn.get(size)! }))))
+  await writeFile(
+    join(BRANDING, 'icon.ico'),
+    icoOf(ICO_SIZES.map((size) => ({ size, png: drawn.get(size)! }))),
+  )
 } finally {
   await rm(work, { recursive: true, force: true })
 }

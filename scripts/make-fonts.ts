@@ -27,7 +27,13 @@ const work = await mkdtemp(join(tmpdir(), 'lumetra-fonts-'))
 try {
   const wanted = BOLD_FONTS.map(([name, version]) => `@expo-google-fonts/${name}@${version}`)
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm'
-  const install = await runChild(npm, ['install', '--prefix', work, ...wanted, `${INTERFACE_PACKAGE}@${INTERFACE_VERSION}`])
+  const install = await runChild(npm, [
+    'install',
+    '--prefix',
+    work,
+    ...wanted,
+    `${INTERFACE_PACKAGE}@${INTERFACE_VERSION}`,
+  ])
   if (install.code !== 0) throw new Error(install.errorTail)
   await mkdir(join(FONTS, 'scripts'), { recursive: true })
   await mkdir(LICENCES, { recursive: true })
