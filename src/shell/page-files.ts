@@ -21,16 +21,20 @@ export interface PageFile {
   headers: Record<string, string>
 }
 
+/** Whether a driver steers the page through the browser's debugging port, as tests do. */
+const isDriven = () => Boolean(process.env.LUMETRA_DEVTOOLS_PORT)
+
 /** What the studio page may load. Scripts that stand in the page itself are allowed by their text. */
-export function contentSecurityPolicy(html: string, connect = ''): string {
+export function contentSecurityPolicy(html: string): string {
   const inline = [...html.matchAll(/<script(?![^>]*\ssrc=)[^>]*>([\s\S]*?)<\/script>/g)].map(
     ([, text]) => `'sha256-${createHash('sha256').update(text!).digest('base64')}'`,
   )
   return [
     "default-src 'self'",
-    `script-src ${["'self'", ...inline].join(' ')}`,
+    // Drivers wait for conditions by evaluating text, and whoever has that port may do everything anyway.
+    `script-src ${["'self'", ...inline, ...(isDriven() ? ["'unsafe-eval'"] : [])].join(' ')}`,
     "style-src 'self' 'unsafe-inline'",
-    `connect-src 'self' data: blob: ${connect}`.trim(),
+    "connect-src 'self' data: blob:",
     "img-src 'self' data: blob:",
     "media-src 'self' blob:",
     "font-src 'self' data:",

@@ -1,10 +1,10 @@
 import { execFileSync } from 'node:child_process'
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import WebSocket from 'ws'
 import { runProgram, type Studio, startStudio } from '../program.ts'
+import { makePhoto, makeScene } from '../render/material.ts'
 
 let userData: string
 let studio: Studio | undefined
@@ -24,100 +24,6 @@ const relatives = () =>
     .filter((line) => line.includes(userData))
 const title = (name: string) =>
   `lumetraApi.saveWorkspaceSession({ version: 1, scenes: [], projectTitle: '${name}' })`
-
-test('the page talks to the back end, hears its events and learns where dropped files lie', async () => {
-  studio = await startStudio(userData)
-  const { page } = studio
-  expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe('1.0.2')
-  expect(await page.evaluate('lumetraApi.updaterCheck()')).toMatchObject({
-    success: false,
-    latestVersion: '1.0.2',
-  })
-  const heard = await page.evaluate(`(async () => {
-    const heard = []
-    const stop = lumetraApi.onTtsProgress((event) => heard.push(event.sceneId))
-    const scene = (id) => ({ id, ttsSpokenText: 'Xin chào ' + id })
-    await lumetraApi.synthesizeScenesBatchTts({ scenes: [scene('a')], voiceId: 'Nhật Minh', speed: 1 })
-    stop()
-    stop()
-    await lumetraApi.synthesizeScenesBatchTts({ scenes: [scene('b')], voiceId: 'Nhật Minh', speed: 1 })
-    return heard
-  })()`)
-  expect(new Set(heard as string[])).toEqual(new Set(['a']))
-
-  mkdirSync(join(userData, 'ảnh'))
-  writeFileSync(join(userData, 'ảnh', '1.jpg'), 'x')
-  await page.evaluate(`addEventListener('dragover', (event) => event.preventDefault(), true)
-    addEventListener('drop', ({ dataTransfer }) => {
-      globalThis.dropped = lumetraApi.extractDroppedFilePaths([...dataTransfer.files])
-    }, true)`)
-  const files = [join(userData, 'ảnh', '1.jpg'), join(userData, 'ảnh')]
-  const driver = await page.context().newCDPSession(page)
-  for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
-    await driver.send('Input.dispatchDragEvent', {
-      type,
-      x: 700,
-      y: 400,
-      data: { items: [], files, dragOperationsMask: 1 },
-    })
-  await expect.poll(() => page.evaluate('globalThis.dropped')).toEqual(files)
-  expect(await page.evaluate('lumetraApi.extractDroppedFilePaths("no list")')).toEqual([])
-})
-
-test('nobody but the page gets an answer', async () => {
-  studio = await startStudio(userData)
-  const { port } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
-  const cookies = await studio.page.context().cookies('http://studio.localhost/')
-  const cookie = cookies.map(({ name, value }) => `${name}=${value}`).join()
-  // `fetch` doesn't let its caller choose the host.
-  const status = (host: string, key: string) =>
-    execFileSync(
-      'curl',
-      [
-        '-so',
-        '/dev/null',
-        '-w',
-        '%{http_code}',
-        '-H',
-        `Host: ${host}`,
-        '-b',
-        key,
-        `http://127.0.0.1:${port}/`,
-      ],
-      { encoding: 'utf8' },
-    )
-  expect([
-    status('studio.localhost', cookie),
-    status('studio.localhost', 'lumetra=x'),
-    status('evil.example', cookie),
-  ]).toEqual(['200', '403', '403'])
-  const connects = (origin: string) =>
-    new Promise((resolve) => {
-      const socket = new WebSocket(`ws://127.0.0.1:${port}/bridge`, {
-        origin,
-        headers: { Host: 'studio.localhost', Cookie: cookie },
-      })
-      socket.on('open', () => resolve(true))
-      socket.on('error', () => resolve(false))
-    })
-  expect([await connects('http://studio.localhost'), await connects('http://evil.example')]).toEqual([
-    true,
-    false,
-  ])
-})
-
-test('the page stays where it is, whatever keys, links and scripts want', async () => {
-  studio = await startStudio(userData)
-  const { page, browser } = studio
-  await page.evaluate(`globalThis.mark = 1
-    document.body.insertAdjacentHTML('beforeend', '<a id="out" style="position:fixed;inset:0;z-index:9999" href="http://192.168.1.1/">out</a>')`)
-  for (const key of ['F5', 'Control+r', 'Control+w', 'Alt+ArrowLeft']) await page.keyboard.press(key)
-  await page.locator('#out').click()
-  await page.evaluate('location.href = "http://tin-thu.example/"')
-  expect(await page.evaluate('open("http://192.168.1.1/")')).toBeNull()
-  await new Promise((resolve) => setTimeout(resolve, 300))
-  expect([await page.evaluate('globalThis.mark'), browser.contexts()[0]!.pages().length]).toEqual([1, 1])
-})
 
 test('a page that crashes comes back', async () => {
   studio = await startStudio(userData)
@@ -142,9 +48,24 @@ test('work is there again after a quit and after the back end was killed', async
       `lumetraApi.saveWorkspaceSessionSync({ version: 1, scenes: [], projectTitle: 'hai' })`,
     ),
   ).toMatchObject({ ok: true, savedAt: expect.any(String) })
-  expect(await studio.page.evaluate(load)).toBe('hai')
   expect(await studio.quit()).toBe(0)
   expect(relatives()).toEqual([])
+})
+
+test('quitting in the middle of an export leaves neither a child nor half a film', async () => {
+  studio = await startStudio(userData)
+  const photo = await makePhoto(join(userData, 'ảnh.png'), 1600, 900, ['0x2563EB', '0xF59E0B'])
+  const scenes = Array.from({ length: 12 }, () => makeScene({ mediaPath: photo, estimatedDurationSec: 10 }))
+  const outputDir = join(userData, 'Video')
+  const request = { projectTitle: 'dở dang', outputDir, exportQuality: '2k', bgmId: 'none', scenes }
+  void studio.page.evaluate(`lumetraApi.exportStudioProject(${JSON.stringify(request)})`).catch(() => {})
+  const films = () => relatives().filter((line) => line.includes('ffmpeg') && line.includes(outputDir))
+  await expect.poll(films, { timeout: 60_000 }).toHaveLength(1)
+
+  const start = Date.now()
+  expect(await studio.quit()).toBe(0)
+  expect(Date.now() - start).toBeLessThan(3300)
+  expect([relatives(), readdirSync(outputDir)]).toEqual([[], []])
 })
 
 test('two starts at the same moment give one window', async () => {

@@ -1,0 +1,108 @@
+import { execFileSync } from 'node:child_process'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import WebSocket from 'ws'
+import { type Studio, startStudio } from '../program.ts'
+
+const userData = mkdtempSync(join(tmpdir(), 'lumetra-của tôi '))
+let studio: Studio
+beforeAll(async () => {
+  studio = await startStudio(userData)
+})
+afterAll(async () => {
+  await studio.quit()
+  rmSync(userData, { recursive: true, force: true })
+})
+
+test('the page talks to the back end, hears its events and learns where dropped files lie', async () => {
+  const { page } = studio
+  expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe('1.0.2')
+  expect(await page.evaluate('lumetraApi.updaterCheck()')).toMatchObject({
+    success: false,
+    latestVersion: '1.0.2',
+  })
+  const heard = await page.evaluate(`(async () => {
+    const heard = []
+    const stop = lumetraApi.onTtsProgress((event) => heard.push(event.sceneId))
+    const scene = (id) => ({ id, ttsSpokenText: 'Xin chào ' + id })
+    await lumetraApi.synthesizeScenesBatchTts({ scenes: [scene('a')], voiceId: 'Nhật Minh', speed: 1 })
+    stop()
+    stop()
+    await lumetraApi.synthesizeScenesBatchTts({ scenes: [scene('b')], voiceId: 'Nhật Minh', speed: 1 })
+    return heard
+  })()`)
+  expect(new Set(heard as string[])).toEqual(new Set(['a']))
+
+  mkdirSync(join(userData, 'ảnh'))
+  writeFileSync(join(userData, 'ảnh', '1.jpg'), 'x')
+  await page.evaluate(`addEventListener('dragover', (event) => event.preventDefault(), true)
+    addEventListener('drop', ({ dataTransfer }) => {
+      globalThis.dropped = lumetraApi.extractDroppedFilePaths([...dataTransfer.files])
+    }, true)`)
+  const files = [join(userData, 'ảnh', '1.jpg'), join(userData, 'ảnh')]
+  const driver = await page.context().newCDPSession(page)
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
+    await driver.send('Input.dispatchDragEvent', {
+      type,
+      x: 700,
+      y: 400,
+      data: { items: [], files, dragOperationsMask: 1 },
+    })
+  await expect.poll(() => page.evaluate('globalThis.dropped')).toEqual(files)
+  expect(await page.evaluate('lumetraApi.extractDroppedFilePaths("no list")')).toEqual([])
+})
+
+test('nobody but the page gets an answer', async () => {
+  const { port } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
+  const cookies = await studio.page.context().cookies('http://studio.localhost/')
+  const cookie = cookies.map(({ name, value }) => `${name}=${value}`).join()
+  // `fetch` doesn't let its caller choose the host.
+  const status = (host: string, key: string) =>
+    execFileSync(
+      'curl',
+      [
+        '-so',
+        '/dev/null',
+        '-w',
+        '%{http_code}',
+        '-H',
+        `Host: ${host}`,
+        '-b',
+        key,
+        `http://127.0.0.1:${port}/`,
+      ],
+      { encoding: 'utf8' },
+    )
+  expect([
+    status('studio.localhost', cookie),
+    status('studio.localhost', 'lumetra=x'),
+    status('evil.example', cookie),
+  ]).toEqual(['200', '403', '403'])
+  const connects = (origin: string) =>
+    new Promise((resolve) => {
+      const socket = new WebSocket(`ws://127.0.0.1:${port}/bridge`, {
+        origin,
+        headers: { Host: 'studio.localhost', Cookie: cookie },
+      })
+      socket.on('open', () => resolve(true))
+      socket.on('error', () => resolve(false))
+    })
+  expect([await connects('http://studio.localhost'), await connects('http://evil.example')]).toEqual([
+    true,
+    false,
+  ])
+})
+
+test('the page stays where it is, whatever keys, links and scripts want', async () => {
+  const { page, browser } = studio
+  await page.evaluate(`globalThis.mark = 1
+    document.body.insertAdjacentHTML('beforeend', '<a id="out" style="position:fixed;inset:0;z-index:9999" href="http://192.168.1.1/">out</a>')`)
+  for (const key of ['F5', 'Control+r', 'Control+w', 'Alt+ArrowLeft']) await page.keyboard.press(key)
+  await page.locator('#out').click()
+  await page.evaluate('location.href = "http://tin-thu.example/"')
+  expect(await page.evaluate('open("http://192.168.1.1/")')).toBeNull()
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect([await page.evaluate('globalThis.mark'), browser.contexts()[0]!.pages().length]).toEqual([1, 1])
+})
