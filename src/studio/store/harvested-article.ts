@@ -2,6 +2,15 @@ import type { BrandKit, HarvestedPreview, SourceBundle } from '../../shared/inde
 import { pictures } from './assets.ts'
 import { patched } from './records.ts'
 
+/** A harvest with its letters composed; some sites and systems send letters and their marks apart. */
+export function composeLetters(bundle: SourceBundle): SourceBundle {
+  return patched(bundle, {
+    title: bundle.title?.normalize('NFC'),
+    siteName: bundle.siteName?.normalize('NFC'),
+    cleanBodyText: bundle.cleanBodyText?.normalize('NFC'),
+  })
+}
+
 /** What the source panel shows of a harvest. */
 export function summarizeBundle(
   bundle: SourceBundle,

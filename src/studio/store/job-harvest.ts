@@ -2,7 +2,7 @@ import type { MediaAsset, QueueJob, Scene, SourceBundle } from '../../shared/ind
 import type { Change, Moment } from './action-row.ts'
 import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { mergeAssets, ownAssets, pathKey, pictures } from './assets.ts'
-import { creditSource, summarizeBundle } from './harvested-article.ts'
+import { composeLetters, creditSource, summarizeBundle } from './harvested-article.ts'
 import { studioHoldsScript } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
 import { changeById, patched } from './records.ts'
@@ -47,8 +47,9 @@ export function updateQueueJobHarvestedBundle(
   state: StudioState,
   { now }: Moment,
   jobId: string,
-  bundle: SourceBundle,
+  harvest: SourceBundle,
 ): Change {
+  const bundle = composeLetters(harvest)
   return {
     queue: changeById(state.queue, jobId, (job) => withBundle(job, bundle)),
     ...(jobId === state.activeQueueJobId && showHarvest(state, now, bundle)),

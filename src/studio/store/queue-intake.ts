@@ -10,7 +10,7 @@ import type { Answered, Change, Moment } from './action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from './actions.ts'
 import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from './assets.ts'
-import { creditSource, summarizeBundle } from './harvested-article.ts'
+import { composeLetters, creditSource, summarizeBundle } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { freezeStudio, jobSettings } from './job-snapshot.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
@@ -207,7 +207,7 @@ export function addBatchHarvestedArticles(
   const jobs: QueueJob[] = []
   const bundles = new Map<string, SourceBundle>()
   for (const [place, { article, bundle: harvest }] of valid.entries()) {
-    const bundle = harvest?.ok ? harvest : undefined
+    const bundle = harvest?.ok ? composeLetters(harvest) : undefined
     const known = waiting.get(addressKey(article.url))
     if (known) {
       if (bundle && !known.harvestedBundle?.ok) bundles.set(known.id, bundle)
@@ -250,8 +250,9 @@ export function addBatchHarvestedArticles(
 export function upsertHarvestedArticleInQueue(
   state: StudioState,
   moment: Moment,
-  bundle: SourceBundle,
+  harvest: SourceBundle,
 ): Answered<string> {
+  const bundle = composeLetters(harvest)
   const address = (bundle.sourceUrl ?? '').trim()
   const known = state.queue.find(
     (job) => address && isArticleAddress(job) && addressKey(job.sourceInput) === addressKey(address),

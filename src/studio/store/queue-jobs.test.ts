@@ -176,7 +176,8 @@ describe('bringing sources in', () => {
     const id = studio.now.upsertHarvestedArticleInQueue(bundle())
     expect(id).not.toBe('video')
     expect(studio.now).toMatchObject({ inputSourceMode: 'article', activeQueueJobId: id, queue: [{}, {}] })
-    const again = bundle({ sourceUrl: ' HTTPS://BAO.example/tin ', title: 'Cập nhật' })
+    const title = 'Cập nhật'.normalize('NFD')
+    const again = bundle({ sourceUrl: ' HTTPS://BAO.example/tin ', title })
     expect(studio.now.upsertHarvestedArticleInQueue(again)).toBe(id)
     expect(studio.now).toMatchObject({ projectTitle: 'Cập nhật', queue: [{}, { title: 'Cập nhật' }] })
     const entry = { article: { url: sourceInput, title: 'Tin' } }

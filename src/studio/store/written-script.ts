@@ -50,7 +50,7 @@ function scenesOfTypedScript(state: StudioState, { now }: Moment, script: Manual
   const [clip] = videoAssets
   const shown = state.scenes.find((scene) => scene.mediaPath?.trim())
   return buildManualVideoScenes({
-    rawScriptText: script.scriptText,
+    rawScriptText: script.scriptText.normalize('NFC'),
     narrationMode: normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode),
     projectTitle: state.projectTitle,
     videoAssets,
