@@ -56,7 +56,12 @@ function drawCell(
   const box = resolveStageMediaContainerCssStyle(resolveSceneMediaParams(scene, surroundings))
   const backgroundImage = photo ? `url("${photo}")` : 'linear-gradient(#dbeafe, #65a30d)'
   const behind = Object.assign(document.createElement('div'), { className: 'media' })
-  Object.assign(behind.style, { inset: 0, filter: 'blur(20px) brightness(0.5)', backgroundImage })
+  const { mode, presetId, fadeEnabled } = customOverlay?.background ?? {}
+  const backdrop =
+    mode === 'preset_deck' && !fadeEnabled
+      ? { backgroundImage: `url("${window.overlay.getPresetFullBackdropDataUrl(presetId ?? '', shape)}")` }
+      : { backgroundImage, filter: 'blur(20px) brightness(0.5)' }
+  Object.assign(behind.style, { inset: 0, ...backdrop })
   const media = Object.assign(document.createElement('div'), { className: 'media' })
   Object.assign(media.style, box, {
     backgroundImage,

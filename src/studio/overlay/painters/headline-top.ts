@@ -13,16 +13,16 @@ export function paintHeadlineTop(painting: ScenePainting): void {
   if (painting.showChrome) drawPanels(painting)
   if (!painting.showHeadlines) return
   const startY = layout.headlineY
-  const maxWidth = width - (stage.isLandscape ? 240 : 96)
+  const usualWidth = width - (stage.isLandscape ? 240 : 96)
   // The logo stands at the height of the first line, so the lines end before it.
-  const besideLogo = width - 2 * (u(110) + 12)
   const hasLogo = painting.showChrome && isLoaded(painting.images.logoImg)
+  const maxWidth = hasLogo ? Math.min(usualWidth, width - 2 * (u(110) + 12)) : usualWidth
   drawHeadline(
     painting,
     {
       anchorX: width / 2,
       startY,
-      maxWidth: hasLogo ? Math.min(maxWidth, besideLogo) : maxWidth,
+      maxWidth,
       fontSize: layout.headlineFont,
       lineHeight: layout.headlineLineH,
       baseColor: look.headline.base,
