@@ -1,11 +1,10 @@
 import { Plus, X } from 'lucide-react'
 import { type RefObject, useEffect, useId, useMemo, useState } from 'react'
 import type { NewsCrawlProgress } from '../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../ui/index.ts'
 import { fetchSources } from './fetch-articles.ts'
 import { OutputDuration } from './output-duration.tsx'
-import { tell } from './pick-media.ts'
 import { parseCustomSourceUrls } from './source-addresses.ts'
 
 /** What the user has pasted and not added yet; it outlives the folding of the panel. */

@@ -1,7 +1,6 @@
 import { errorText, type QueueJob, resolveJobWorkspaceMode, type SourceBundle } from '../../shared/index.ts'
-import { type HarvestedArticleEntry, useLumetraStore } from '../store/index.ts'
+import { type HarvestedArticleEntry, tell, useLumetraStore } from '../store/index.ts'
 import { executeHarvestOnlyPreview } from '../workflows/index.ts'
-import { tell } from './pick-media.ts'
 
 const addressKey = (address: string) => address.trim().toLowerCase()
 

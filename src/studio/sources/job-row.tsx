@@ -1,11 +1,10 @@
 import { FileText, Play, Trash2 } from 'lucide-react'
 import { memo } from 'react'
 import { errorText, type InputSourceMode, type QueueJob } from '../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, classes, Icon, IconButton, Progress } from '../ui/index.ts'
 import { describeScript, describeSource, findThumbnail, type JobFact, statusBadgeMeta } from './job-facts.ts'
 import { JobThumbnail } from './job-thumbnail.tsx'
-import { tell } from './pick-media.ts'
 
 /** The narrowest bar that still reads as a bar, in percent. */
 const leastProgress = 8

@@ -1,13 +1,5 @@
 import { errorText, type MediaAsset } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
-
-type ToastKind = 'info' | 'success' | 'error'
-
-/** Shows a message in the studio's language as it is now. */
-export function tell(kind: ToastKind, vi: string, en = vi): void {
-  const { language, setStatusToast } = useLumetraStore.getState()
-  setStatusToast({ kind, message: language === 'en' ? en : vi })
-}
+import { tell, useLumetraStore } from '../store/index.ts'
 
 /** Asks for files or a folder and reads what they are; null when the user chose nothing. */
 async function choose(select: () => Promise<string[]>): Promise<MediaAsset[] | null> {

@@ -1,8 +1,7 @@
 import { ChevronLeft, FileVideo, Newspaper, Trash2 } from 'lucide-react'
 import type { InputSourceMode, QueueJob } from '../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { ArmedButton, Button, Icon, IconButton, PanelHead } from '../ui/index.ts'
-import { tell } from './pick-media.ts'
 
 /** Empties the list of the mode on screen. */
 function clearAll(mode: InputSourceMode, count: number): void {

@@ -1,6 +1,5 @@
-import { useLumetraStore } from '../store/index.ts'
+import { tell, useLumetraStore } from '../store/index.ts'
 import { drawProjectOverlays } from '../workflows/index.ts'
-import { tell } from './pick-media.ts'
 
 /** What the overlay pictures show. */
 const drawnFrom = [

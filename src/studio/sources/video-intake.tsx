@@ -1,7 +1,7 @@
 import { Film, FolderOpen, Link } from 'lucide-react'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, Input, Section, TextArea } from '../ui/index.ts'
-import { handlePickBatchFolder, handlePickMultipleBatchVideos, tell } from './pick-media.ts'
+import { handlePickBatchFolder, handlePickMultipleBatchVideos } from './pick-media.ts'
 import { queueStudioProject } from './queue-project.ts'
 
 /** The box for many addresses; it outlives the folding of the panel and a change of mode. */

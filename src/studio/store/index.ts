@@ -3,6 +3,7 @@ export { type BgmCategory, inferBgmCategory, resolveValidBgmId } from './music-c
 export { applyDocumentTheme } from './page-environment.ts'
 export { holdsScript } from './scene-list.ts'
 export type * from './state.ts'
+export { tell } from './tell.ts'
 export {
   flushWorkspaceSessionAsync,
   flushWorkspaceSessionSync,
