@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { Semaphore } from '../src/host/index.ts'
-import { compileLumetraTimelineJob } from '../src/render/index.ts'
 import {
   type AspectRatioId,
   BUILT_IN_TEMPLATES,
@@ -11,7 +10,15 @@ import {
   type Scene,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../src/shared/index.ts'
-import { ffmpeg, makeClip, makeInput, makeJob, makeOverlay, makePhoto } from '../test/render/material.ts'
+import {
+  ffmpeg,
+  makeClip,
+  makeInput,
+  makeJob,
+  makeOverlay,
+  makePhoto,
+  renderOneFrameOfEach,
+} from '../test/render/material.ts'
 
 /*
  * Puts frames of every template on one sheet for each shape, to look at: a row for each template; in it hook and
@@ -82,29 +89,22 @@ async function drawRow(
     ),
   )
   const name = `${templateId}-${shape.replace(':', 'x')}`
-  const outputPath = join(work, `${name}.mp4`)
   const background = {
     mode: values.background ?? 'template',
     customMediaPath: media[1],
     fadeEnabled: !values.full,
     solidColorHex: '#7F1D1D',
   }
-  const job = compileLumetraTimelineJob(
-    makeJob({
-      jobId: name,
-      templateId,
-      aspectRatio: shape,
-      scenes,
-      outputPath,
-      customOverlay: mergeCustomOverlayWithDefaults({ background }),
-    }),
-  )
-  await ffmpeg(job.args)
-  for (const file of job.tempFilesToCleanup) rmSync(file, { force: true })
-
-  const moments = scenes.map((_, index) => `eq(n,${Math.round((index + 0.6) * SCENE_SEC * 30)})`)
+  const job = makeJob({
+    jobId: name,
+    templateId,
+    aspectRatio: shape,
+    scenes,
+    outputPath: join(work, `${name}.mkv`),
+    customOverlay: mergeCustomOverlayWithDefaults({ background }),
+  })
+  const frames = await renderOneFrameOfEach(job, 12)
   const row = join(work, `${name}.png`)
-  const tile = `select='${moments.join('+')}',scale=-2:240,tile=${scenes.length}x1:padding=6`
-  await ffmpeg(['-i', outputPath, '-vf', tile, '-frames:v', '1', row])
+  await ffmpeg(['-i', frames, '-vf', `scale=-2:240,tile=${scenes.length}x1:padding=6`, '-frames:v', '1', row])
   return row
 }

@@ -1,6 +1,11 @@
+import { appendFileSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { getFfmpegPath, probeMediaFile, runChild } from '../../src/host/index.ts'
-import type { SceneRenderInput, TimelineRenderJob } from '../../src/render/index.ts'
+import {
+  compileLumetraTimelineJob,
+  type SceneRenderInput,
+  type TimelineRenderJob,
+} from '../../src/render/index.ts'
 import { type AspectRatioId, resolveStageDimensions, type Scene } from '../../src/shared/index.ts'
 
 /*
@@ -18,7 +23,7 @@ export async function ffmpeg(args: readonly string[], cwd?: string): Promise<Buf
 
 const disc = (x: string, y: string, radius: number) => `lt(hypot(X-${x},Y-${y}),${radius})`
 
-/** A picture of the given size over a gradient between two colours, with a disc in its upper half. */
+/** A picture of the given size in a gradient between two colours, with a white disc in its upper half. */
 export async function makePhoto(
   path: string,
   w: number,
@@ -26,16 +31,15 @@ export async function makePhoto(
   colors: [string, string],
 ): Promise<string> {
   const gradient = `gradients=s=${w}x${h}:c0=${colors[0]}:c1=${colors[1]}:x0=0:y0=0:x1=0:y1=${h}:d=1:n=2`
-  const lit = disc('W/2', 'H*0.38', Math.round(Math.min(w, h) * 0.2))
+  const lit = disc('W/2', 'H*0.38', Math.round(Math.min(w, h) * 0.15))
   const planes = ['r', 'g', 'b'].map((plane) => `${plane}='if(${lit},255,${plane}(X,Y))'`).join(':')
-  const frame = `drawbox=x=0:y=0:w=iw:h=ih:color=white:t=${Math.round(w / 100)}`
   await ffmpeg([
     '-f',
     'lavfi',
     '-i',
     gradient,
     '-vf',
-    `format=gbrp,geq=${planes},format=rgb24,${frame}`,
+    `format=gbrp,geq=${planes},format=rgb24`,
     '-frames:v',
     '1',
     path,
@@ -117,4 +121,51 @@ export function makeJob(
     bgmId: 'none',
     ...fields,
   }
+}
+
+type Compiled = ReturnType<typeof compileLumetraTimelineJob>
+
+async function compileAndRun(
+  job: TimelineRenderJob,
+  run: (compiled: Compiled) => Promise<unknown>,
+): Promise<string> {
+  const compiled = compileLumetraTimelineJob(job)
+  try {
+    await run(compiled)
+  } finally {
+    for (const file of compiled.tempFilesToCleanup) rmSync(file, { force: true })
+  }
+  return job.outputPath
+}
+
+/** Compiles and renders a job; answers the path of the film. */
+export function render(job: TimelineRenderJob): Promise<string> {
+  return compileAndRun(job, ({ args }) => ffmpeg(args, job.workDir))
+}
+
+/** Renders the sound alone, as it is in the film. */
+export function renderSound(job: TimelineRenderJob): Promise<string> {
+  return compileAndRun(job, ({ args, filterScriptPath }) => {
+    appendFileSync(filterScriptPath, ';\n[vout]trim=end_frame=1,nullsink')
+    const inputs = args.slice(0, args.indexOf('-map'))
+    return ffmpeg([...inputs, '-map', '[aout]', '-c:a', 'pcm_s16le', job.outputPath], job.workDir)
+  })
+}
+
+/**
+ * One frame of each scene, one after another in a lossless film: the scenes are composed as for an export, but not
+ * joined, which takes a fraction of the time.
+ */
+export function renderOneFrameOfEach(job: TimelineRenderJob, frame: number): Promise<string> {
+  return compileAndRun({ ...job, exportQuality: '1080p' }, ({ args, filterScriptPath }) => {
+    const lines = readFileSync(filterScriptPath, 'utf8').split(';\n')
+    const scenes = lines.filter((line) => !/^\[(?:vscene|vxf|film)_/.test(line))
+    const labels = job.scenes.map((_, i) => `[pick${i}]`)
+    const picks = labels.map((to, i) => `[vscene_${i}]trim=start_frame=${frame}:end_frame=${frame + 1}${to}`)
+    const row = `${labels.join('')}concat=n=${labels.length},settb=1/30,setpts=N[vout]`
+    writeFileSync(filterScriptPath, [...scenes, ...picks, row].join(';\n'))
+    const inputs = args.slice(0, args.indexOf('-map'))
+    const lossless = ['-c:v', 'ffv1', '-f', 'matroska']
+    return ffmpeg([...inputs, '-map', '[vout]', '-map', '[aout]', ...lossless, job.outputPath], job.workDir)
+  })
 }

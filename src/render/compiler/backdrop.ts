@@ -4,7 +4,6 @@ import {
   isBottomFadeDeckBackground,
   isCustomBackgroundVideo,
   type OverlayBackgroundConfig,
-  type StageLayoutMetrics,
 } from '../../shared/index.ts'
 import { fixed, numberOr } from '../filter-text.ts'
 import type { TimelineRenderJob } from '../job.ts'
@@ -23,18 +22,17 @@ export interface ProjectBackdrop {
   dim: string[]
 }
 
-function dimFilter(stage: StageLayoutMetrics, dimPercent: unknown): string[] {
+/** Lays black over a picture. A drawn box would do it four times to the colours, which have half the size. */
+function dimFilter(dimPercent: unknown): string[] {
   const dim = clamp(numberOr(dimPercent, 0) / 100, 0, 0.85)
   if (dim <= 0.005) return []
-  return [`drawbox=x=0:y=0:w=${stage.width}:h=${stage.height}:color=black@${fixed(dim, 2)}:t=fill`]
+  const rest = fixed(1 - dim, 2)
+  const color = `128+(val-128)*${rest}`
+  return [`lutyuv=y='16+(val-16)*${rest}':u='${color}':v='${color}'`]
 }
 
 /** Reads the backdrop settings of a job. */
-export function readBackdrop(
-  job: TimelineRenderJob,
-  stage: StageLayoutMetrics,
-  files: WorkFiles,
-): ProjectBackdrop {
+export function readBackdrop(job: TimelineRenderJob, files: WorkFiles): ProjectBackdrop {
   const background = job.customOverlay?.background
   const path = background?.customMediaPath
   const hasMedium = background?.mode === 'custom_media' && files.exists(path)
@@ -49,6 +47,6 @@ export function readBackdrop(
         durationSec: job.customBgDuration,
       },
     }),
-    dim: dimFilter(stage, background?.dimPercent),
+    dim: dimFilter(background?.dimPercent),
   }
 }

@@ -36,7 +36,7 @@ function openFrame(job: TimelineRenderJob): CompileFrame {
     job: { ...job, scenes: alignSequentialVideoSceneSlices(job.scenes) },
     template: getTemplateById(job.templateId),
     stage,
-    backdrop: readBackdrop(job, stage, files),
+    backdrop: readBackdrop(job, files),
     rasters: new BackdropRasters(stage, files),
     graph: new FilterGraph(),
     files,

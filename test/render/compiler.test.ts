@@ -1,0 +1,242 @@
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { probeMediaFile, Semaphore } from '../../src/host/index.ts'
+import { compileLumetraTimelineJob, type TimelineRenderJob } from '../../src/render/index.ts'
+import {
+  BUILT_IN_TEMPLATES,
+  mergeCustomOverlayWithDefaults,
+  resolveEffectiveNewsVisual,
+  type Scene,
+  VIDEO_ASPECT_RATIO_ORDER,
+} from '../../src/shared/index.ts'
+import {
+  ffmpeg,
+  makeClip,
+  makeInput,
+  makeJob,
+  makeOverlay,
+  makePhoto,
+  render,
+  renderOneFrameOfEach,
+  renderSound,
+} from './material.ts'
+import { brightnessOfFrames, framesOf, roundness, samplesOf, soundStart, toneLevel } from './measure.ts'
+
+let work: string
+let overlay: string
+let photo: string
+
+beforeAll(async () => {
+  work = mkdtempSync(join(tmpdir(), 'lumetra-compiler-'))
+  overlay = await makeOverlay(work, '9:16')
+  photo = await makePhoto(join(work, 'photo.png'), 1920, 1080, ['0xDC2626', '0xDC2626'])
+})
+afterAll(() => rmSync(work, { recursive: true, force: true }))
+
+const file = (name: string) => join(work, name)
+const scriptOf = (job: TimelineRenderJob): string => {
+  const { filterScriptPath, tempFilesToCleanup } = compileLumetraTimelineJob(job)
+  const text = readFileSync(filterScriptPath, 'utf8')
+  for (const path of tempFilesToCleanup) rmSync(path, { force: true })
+  return text
+}
+
+for (const shape of VIDEO_ASPECT_RATIO_ORDER) {
+  test(`every template shows photos, clips and gaps in ${shape}, and nobody is stretched`, async () => {
+    const lines = await makeOverlay(work, shape)
+    const clip = file('clip.mp4')
+    if (!existsSync(clip)) await makeClip(clip, '640x360', 1.5)
+    const scenes = await Promise.all(
+      (['hook', 'body'] as const).flatMap((phase) =>
+        [photo, clip, undefined].map((mediaPath) =>
+          makeInput({ phase, mediaPath, estimatedDurationSec: 0.8 }, lines),
+        ),
+      ),
+    )
+    const turns = new Semaphore(4)
+    const draw = async (id: string) => {
+      const outputPath = file(`${id}.mkv`)
+      const job = makeJob({ templateId: id, aspectRatio: shape, scenes, outputPath })
+      const { width, height, frames } = await framesOf(await renderOneFrameOfEach(job, 0))
+      expect(frames, id).toHaveLength(scenes.length)
+      for (const at of [0, 3]) {
+        const { across, down } = roundness(frames[at]!, width, height)
+        expect(across, `${id}, scene ${at}`).toBeGreaterThan(80)
+        expect(Math.abs(across / down - 1), `${id}, scene ${at}`).toBeLessThan(0.03)
+      }
+    }
+    await Promise.all(BUILT_IN_TEMPLATES.map(({ id }) => turns.run(() => draw(id))))
+  })
+}
+
+test('a brand colour arrives as chosen, in a file that says how to read it', async () => {
+  const scenes = [
+    await makeInput(
+      { mediaPath: photo, motionStyle: 'full_bleed_kenburns', phase: 'body', estimatedDurationSec: 0.8 },
+      overlay,
+    ),
+  ]
+  const film = await render(makeJob({ scenes, outputPath: file('red.mp4') }))
+  const { width, frames } = await framesOf(film, 'rgb24')
+  const corner = [...frames[5]!.subarray((width * 20 + 20) * 3, (width * 20 + 20) * 3 + 3)]
+  const chosen = [0xdc, 0x26, 0x26]
+  for (const [i, value] of corner.entries()) expect(Math.abs(value - chosen[i]!)).toBeLessThan(5)
+  expect(readFileSync(film).includes('nclx')).toBe(true)
+})
+
+test('music makes room for a clip that speaks, and is heard otherwise', async () => {
+  const clip = await makeClip(file('tone.mp4'), '320x180', 5, 1000)
+  const music = file('music.wav')
+  await ffmpeg(['-f', 'lavfi', '-i', 'sine=f=440:r=48000:d=9', music])
+  const still = await makeInput({ mediaPath: photo, estimatedDurationSec: 8 }, overlay)
+  const soundbite = await makeInput({ mediaPath: clip, isSoundbite: true, phase: 'body', outSec: 4 }, overlay)
+  const job = makeJob({
+    scenes: [still, soundbite, still],
+    outputPath: file('music-out.wav'),
+    bgmId: 'custom',
+    customBgmPath: music,
+    bgmVolumeDb: -18,
+  })
+  const script = scriptOf(job)
+  for (const text of [
+    'afade=t=out:st=7.550:d=0.450',
+    'atrim=start=8.000:end=12.000',
+    'afade=t=out:st=7.000:d=1.000',
+  ])
+    expect(script).toContain(text)
+
+  const sound = await samplesOf(await renderSound(job))
+  const levels = ([from, to]: [number, number]) => [440, 1000].map((hz) => toneLevel(sound, hz, from, to))
+  const [before, during, after] = (
+    [
+      [1, 7.5],
+      [8.5, 11.5],
+      [12.5, 18.5],
+    ] as [number, number][]
+  ).map(levels)
+  for (const [music440, clip1000] of [before!, after!]) {
+    expect(music440).toBeGreaterThan(-45)
+    expect(clip1000).toBeLessThan(music440! - 30)
+  }
+  expect(during![1]).toBeGreaterThan(-30)
+  expect(during![0]).toBeLessThan(during![1]! - 40)
+})
+
+test('the ticker shows every character, twice', async () => {
+  const scenes = [await makeInput({ mediaPath: photo }, overlay)]
+  const newsVisualConfig = resolveEffectiveNewsVisual('news_60giay', {
+    bottomTickerEnabled: true,
+    bottomTickerText: `100%: "a, b"; c:\\x 'y'`,
+  })
+  const script = scriptOf(makeJob({ scenes, outputPath: file('t.mp4'), newsVisualConfig }))
+  expect(script.split(`100\\%\\: "A\\, B"\\; C\\:\\\\X ’Y’`)).toHaveLength(3)
+})
+
+test('lips and voice stay together when the sound of a clip begins late', async () => {
+  // White picture and tone begin together, 1.5 s into the file; the sound itself begins at 0.7 s.
+  const clip = file('late.mp4')
+  await ffmpeg([
+    ...['-f', 'lavfi', '-i', `color=black:s=320x180:r=30:d=3,drawbox=t=fill:color=white:enable='gte(t,1.5)'`],
+    ...['-itsoffset', '0.7', '-f', 'lavfi', '-i', `sine=f=900:r=48000:d=2.3,volume=0:enable='lt(t,0.8)'`],
+    ...['-c:v', 'libx264', '-preset', 'ultrafast', '-pix_fmt', 'yuv420p', '-c:a', 'aac', clip],
+  ])
+  const scenes = [
+    await makeInput({ mediaPath: clip, isSoundbite: true, phase: 'body', outSec: 2.8 }, overlay),
+  ]
+  const film = await render(makeJob({ scenes, outputPath: file('late-out.mp4') }))
+  const frames = await brightnessOfFrames(film, '100:100')
+  const picture = frames.findIndex((grey) => grey > 128) / 30
+  expect(picture).toBeCloseTo(1.5, 1)
+  expect(Math.abs(soundStart(await samplesOf(film), 0) - picture)).toBeLessThan(0.045)
+})
+
+test('the last of 62 scenes still shows with its voice', async () => {
+  const voice = file('voice.wav')
+  await ffmpeg(['-f', 'lavfi', '-i', 'sine=f=500:r=24000:d=1', voice])
+  const square = await makeOverlay(work, '1:1')
+  const white = await makePhoto(file('white.png'), 1080, 1080, ['white', 'white'])
+  // Uneven lengths, and so many scenes that the last cut is a plain fade.
+  const lengths = Array.from({ length: 62 }, (_, i) => 0.8 + ((i * 0.01371) % 0.1))
+  const scenes = await Promise.all(
+    lengths.map((measuredAudioSec, i) => {
+      const last: Partial<Scene> = i === 61 ? { mediaPath: white, audioWavPath: voice } : {}
+      return makeInput({ phase: 'body', measuredAudioSec, ...last }, square)
+    }),
+  )
+  const job = makeJob({ scenes, aspectRatio: '1:1', outputPath: file('long.mp4') })
+  const film = await render(job)
+  const start = lengths.slice(0, -1).reduce((sum, length) => sum + length, 0)
+  expect(soundStart(await samplesOf(film), start - 1)).toBeCloseTo(start, 1)
+  const frames = await brightnessOfFrames(film, '200:200')
+  // Half way through the fade of 0.1 s.
+  const middle = frames.findIndex((grey) => grey > 136) / 30
+  expect(Math.abs(middle - 0.05 - start)).toBeLessThan(1.01 / 30 + 0.017)
+  expect(Math.abs(frames.length / 30 - start - lengths.at(-1)!)).toBeLessThan(0.05)
+}, 400_000)
+
+test('odd files and damaged settings still give a video of full length', async () => {
+  const gif = file('moving.gif')
+  await ffmpeg(['-f', 'lavfi', '-i', 'testsrc2=s=320x240:r=5:d=1', gif])
+  const oddName = file('my%20dog.png')
+  copyFileSync(photo, oddName)
+  const gone = file('gone.png')
+  copyFileSync(photo, gone)
+  const damaged = { inSec: '40', outSec: Number.NaN, bgVideoVolumePercent: 'x' } as unknown as Partial<Scene>
+  const length = { estimatedDurationSec: 0.8 }
+  const scenes = await Promise.all(
+    [gif, oddName, gone].map((mediaPath) => makeInput({ mediaPath, ...length, ...damaged }, overlay)),
+  )
+  rmSync(gone)
+  const text = { enabled: true, content: '100% @kênh', color: `FFFFFF:textfile=/etc/hostname`, speed: 'x' }
+  const background = { mode: 'custom_media', customMediaPath: gif, fadeEnabled: false }
+  const logos = [file('no-such-logo.png'), gif]
+  for (const [i, logoPath] of logos.entries()) {
+    const workDir = i ? file("Nguyễn's work") : undefined
+    if (workDir) mkdirSync(workDir)
+    const job = makeJob({
+      scenes,
+      outputPath: file(`odd-${i}.mp4`),
+      sfxEnabled: true,
+      assSubtitlePath: file('missing.ass'),
+      workDir,
+      customOverlay: mergeCustomOverlayWithDefaults({
+        background,
+        bouncingText: text,
+        bouncingLogo: { enabled: true, logoPath },
+      }),
+    })
+    expect(scriptOf(job)).not.toContain('textfile')
+    const { duration } = await probeMediaFile(await render(job))
+    expect(duration).toBeCloseTo(2.4, 1)
+  }
+})
+
+test('a hundred scenes fit the command line of every system', async () => {
+  const workDir = file('long-project')
+  mkdirSync(workDir)
+  const deep = file('Người dùng '.repeat(6).trim())
+  mkdirSync(deep)
+  const scenes = await Promise.all(
+    Array.from({ length: 100 }, async (_, i) => {
+      const mediaPath = join(deep, `photo-${i}.png`)
+      writeFileSync(mediaPath, readFileSync(photo))
+      return makeInput({ mediaPath, audioWavPath: mediaPath }, join(workDir, `overlay_${i}.png`))
+    }),
+  )
+  const job = makeJob({ scenes, outputPath: file('x.mp4'), workDir })
+  const started = performance.now()
+  const { args } = compileLumetraTimelineJob(job)
+  expect(performance.now() - started).toBeLessThan(1000)
+  expect(args.join(' ').length).toBeLessThan(16_000)
+  expect(args).not.toContain(expect.stringContaining('photo-'))
+})
