@@ -1,6 +1,8 @@
 import { type DragEvent, useEffect } from 'react'
+import { TemplateInspectorPanel } from '../inspector/index.ts'
 import { settleVideoFonts } from '../overlay/index.ts'
 import { SourceQueuePanel } from '../sources/index.ts'
+import { StageViewport } from '../stage/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
@@ -71,14 +73,14 @@ export function StudioRoot() {
         </RegionBoundary>
         <main className="center">
           <RegionBoundary>
-            <div className="stage-wrap" />
+            <StageViewport />
           </RegionBoundary>
           <RegionBoundary>
             <section className="dock" />
           </RegionBoundary>
         </main>
         <RegionBoundary>
-          <aside className="panel panel-right" />
+          <TemplateInspectorPanel />
         </RegionBoundary>
       </div>
       <StatusToast />

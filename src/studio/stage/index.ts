@@ -1,0 +1,10 @@
+export { announceSound, onSoundStart, type SoundSource } from './playback/sound-turns.ts'
+export { usePlayTime } from './playback/use-play-time.ts'
+export {
+  buildSceneMetrics,
+  findActiveMetric,
+  resolveSeek,
+  type SceneMetric,
+  totalDurationOf,
+} from './scene-times.ts'
+export { StageViewport } from './stage-viewport.tsx'

@@ -1,0 +1,98 @@
+import { type CSSProperties, memo, useMemo } from 'react'
+import {
+  buildTimelineSubtitleCues,
+  findActiveSubtitleCueAtTime,
+  getTemplateById,
+  resolveStageDimensions,
+  resolveSubtitleScaledFontSize,
+  resolveSubtitleTopPercent,
+  type SubtitleConfig,
+  type SubtitleCue,
+} from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import type { SceneMetric } from '../scene-times.ts'
+import { StageTargetBox } from '../stage-target-box.tsx'
+import { isWordLit, resolveSubtitleFill } from './subtitle-look.ts'
+
+/** Faces for the scripts that the chosen family lacks. */
+const OTHER_SCRIPTS =
+  '"Be Vietnam Pro", "Microsoft YaHei", "Yu Gothic", "Malgun Gothic", "Leelawadee UI", Arial, sans-serif'
+
+function textStyle(config: SubtitleConfig, fontPx: number): CSSProperties {
+  const outline = config.outlineColorHex || '#090B10'
+  const hasOutline = config.outlineWidth > 0
+  return {
+    fontFamily: `"${config.fontFamily}", ${OTHER_SCRIPTS}`,
+    fontSize: fontPx,
+    background: resolveSubtitleFill(config),
+    WebkitTextStroke: hasOutline ? `${Math.max(0.5, config.outlineWidth * 0.45)}px ${outline}` : undefined,
+    textShadow: hasOutline ? `0 1px 3px ${outline}, 0 0 4px ${outline}` : '0 1px 2px rgba(0, 0, 0, 0.65)',
+    color: config.primaryColorHex || '#FFFFFF',
+  }
+}
+
+/** The words of a line in karaoke; they stay lit once the voice has reached them. */
+function KaraokeWords({ cue, color }: { cue: SubtitleCue; color: string }) {
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  const litCount = useLumetraStore(
+    ({ playTimeSec }) => cue.words.filter((_, at) => isWordLit(cue, at, playTimeSec, isPlaying)).length,
+  )
+  return cue.words.map((word, position) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the words of a line never change places
+    <span key={position} style={{ color: position < litCount ? color : undefined }}>
+      {position > 0 && ' '}
+      {word.word}
+    </span>
+  ))
+}
+
+/** The subtitle line of the moment, as the render burns it in. */
+export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
+  metric,
+  stageHeightPx,
+}: {
+  metric: SceneMetric | undefined
+  stageHeightPx: number
+}) {
+  const { t } = useUiLang()
+  const config = useLumetraStore((studio) => studio.subtitleConfig)
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
+  const cues = useMemo(() => buildTimelineSubtitleCues(scenes, config), [scenes, config])
+  const sceneId = metric?.scene.id
+  const cue = useLumetraStore(
+    ({ playTimeSec, isPlaying }) =>
+      findActiveSubtitleCueAtTime(cues, playTimeSec) ??
+      (isPlaying ? undefined : cues.find((one) => one.sceneId === sceneId)),
+  )
+  const topPercent = useLumetraStore(({ newsVisualConfig, selectedTemplateId }) =>
+    resolveSubtitleTopPercent(
+      config,
+      newsVisualConfig,
+      metric?.scene.phase ?? 'hook',
+      getTemplateById(selectedTemplateId).id,
+    ),
+  )
+  if (!cue) return null
+  const { height } = resolveStageDimensions(aspectRatio)
+  const fontPx = (resolveSubtitleScaledFontSize(config.fontSize, aspectRatio) * stageHeightPx) / height
+  return (
+    <div className="stage-subtitle" style={{ top: `${topPercent}%` }}>
+      <StageTargetBox
+        target="subtitle"
+        className="stage-subtitle-line"
+        style={textStyle(config, Math.max(9, Math.round(fontPx)))}
+        title={t(
+          'Nhấn để mở tùy chỉnh Phụ Đề Karaoke bên phải',
+          'Click to open Karaoke Subtitle controls on the right',
+        )}
+      >
+        {config.mode === 'karaoke_word' ? (
+          <KaraokeWords cue={cue} color={config.highlightColorHex || '#FACC15'} />
+        ) : (
+          cue.text
+        )}
+      </StageTargetBox>
+    </div>
+  )
+})

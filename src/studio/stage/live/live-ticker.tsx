@@ -1,0 +1,61 @@
+import { memo, useCallback, useRef } from 'react'
+import { resolveBottomTickerText, resolveStageLayoutMetrics } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { usePlayTime } from '../playback/use-play-time.ts'
+import { StageTargetBox } from '../stage-target-box.tsx'
+import { resolveTickerOffset } from './ticker-motion.ts'
+
+const BETWEEN_PASSES = '   •   '
+
+/** The news ticker at the lower edge; the same play time always shows the same place of its text. */
+export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
+  stageWidthPx,
+  stageHeightPx,
+}: {
+  stageWidthPx: number
+  stageHeightPx: number
+}) {
+  const { t } = useUiLang()
+  const line = useRef<HTMLSpanElement>(null)
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
+  const text = useLumetraStore((studio) =>
+    resolveBottomTickerText({
+      newsVisualConfig: studio.newsVisualConfig,
+      projectTitle: studio.projectTitle,
+      sourceLabel: studio.brandKit.sourceLabel,
+      firstSceneHeadline: studio.scenes[0]?.displayHeadline,
+    }),
+  )
+  const { width, height, ticker } = resolveStageLayoutMetrics(aspectRatio)
+  const speed = (ticker.speedPxPerSec * stageWidthPx) / width
+  const fontSize = Math.max(7, Math.round((ticker.fontSize * stageHeightPx) / height))
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: text and letters decide how wide the line is
+  const move = useCallback(
+    (playTimeSec: number) => {
+      if (!line.current) return
+      const motion = { stageWidth: stageWidthPx, textWidth: line.current.offsetWidth || 320, speed }
+      line.current.style.transform = `translateX(${resolveTickerOffset(playTimeSec, motion).toFixed(1)}px)`
+    },
+    [stageWidthPx, speed, text, fontSize],
+  )
+  usePlayTime(move)
+
+  return (
+    <StageTargetBox
+      target="ticker"
+      className="stage-ticker"
+      style={{
+        bottom: `${ticker.bottomPct.toFixed(2)}%`,
+        height: `${ticker.heightPct.toFixed(2)}%`,
+        fontSize,
+      }}
+      title={t(
+        'Nhấn để chỉnh thanh chạy chữ thời sự (Ticker) bên phải',
+        'Click to edit bottom news ticker on the right',
+      )}
+    >
+      <span ref={line}>{`${text}${BETWEEN_PASSES}${text}`}</span>
+    </StageTargetBox>
+  )
+})

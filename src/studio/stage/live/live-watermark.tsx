@@ -1,0 +1,80 @@
+import { memo, type RefObject, useEffect, useRef } from 'react'
+import { buildLocalMediaUrl, clamp } from '../../../shared/index.ts'
+import { toPageAddress } from '../../platform/index.ts'
+import { useLumetraStore } from '../../store/index.ts'
+import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
+
+/** Puts an element of any size at shares of the room around it. */
+function stand(element: HTMLElement | null, { across, down }: { across: number; down: number }): void {
+  if (!element) return
+  const [x, y] = [across * 100, down * 100]
+  element.style.transform = `translate(calc(${x}cqw - ${x}%), calc(${y}cqh - ${y}%))`
+}
+
+/** Lets the marks drift on a clock of their own, also while the video stands still. */
+function useDrift(
+  text: RefObject<HTMLElement | null>,
+  logo: RefObject<HTMLElement | null>,
+  hasText: boolean,
+  hasLogo: boolean,
+): void {
+  useEffect(() => {
+    if (!hasText && !hasLogo) return
+    const begin = performance.now()
+    let frame = requestAnimationFrame(function move() {
+      const seconds = (performance.now() - begin) / 1000
+      const { bouncingText, bouncingLogo } = useLumetraStore.getState().customOverlay
+      stand(text.current, resolveDrift('text', seconds, bouncingText.speed))
+      stand(logo.current, resolveDrift('logo', seconds, bouncingLogo.speed))
+      frame = requestAnimationFrame(move)
+    })
+    return () => cancelAnimationFrame(frame)
+  }, [text, logo, hasText, hasLogo])
+}
+
+/** The text and the logo that drift over the whole video. */
+export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWatermarkOverlay({
+  stageHeightPx,
+}: {
+  stageHeightPx: number
+}) {
+  const text = useRef<HTMLSpanElement>(null)
+  const logo = useRef<HTMLImageElement>(null)
+  const { bouncingText: mark, bouncingLogo } = useLumetraStore((studio) => studio.customOverlay)
+  const logoPicture = useLumetraStore((studio) => studio.imageDataUrlCache[bouncingLogo.logoPath])
+  const hasText = mark.enabled && mark.content.trim() !== ''
+  const hasLogo = bouncingLogo.enabled && bouncingLogo.logoPath !== ''
+  useDrift(text, logo, hasText, hasLogo)
+  if (!hasText && !hasLogo) return null
+  return (
+    <div className="stage-layer stage-marks">
+      {hasLogo && (
+        <img
+          ref={logo}
+          src={logoPicture || toPageAddress(buildLocalMediaUrl(bouncingLogo.logoPath))}
+          alt="Bouncing Logo"
+          draggable={false}
+          style={{
+            width: `${clamp(Number(bouncingLogo.scalePercent) || 15, 5, 45)}%`,
+            opacity: resolveMarkOpacity(bouncingLogo.opacity),
+          }}
+        />
+      )}
+      {hasText && (
+        <span
+          ref={text}
+          className={mark.noBg ? 'is-bare' : undefined}
+          style={{
+            color: mark.color || '#FFFFFF',
+            background: mark.noBg ? undefined : mark.bgColor || '#000000',
+            opacity: resolveMarkOpacity(mark.opacity),
+            // The size is meant for a stage of 1080 lines, whatever the shape.
+            fontSize: Math.max(10, Math.round(((mark.fontSize || 36) * stageHeightPx) / 1080)),
+          }}
+        >
+          {mark.content}
+        </span>
+      )}
+    </div>
+  )
+})

@@ -1,0 +1,96 @@
+import { memo, useEffect, useRef, useState } from 'react'
+import type { Scene } from '../../../shared/index.ts'
+import { renderSceneOverlayToCanvas, type SceneOverlayRenderResult } from '../../overlay/index.ts'
+import { useLumetraStore } from '../../store/index.ts'
+import { CanvasPictures } from './canvas-pictures.ts'
+
+const pictures = new CanvasPictures()
+
+/** Grows whenever the page has loaded fonts: text drawn before stands there in a substitute. */
+function useFontTick(): number {
+  const [tick, setTick] = useState(0)
+  useEffect(() => {
+    const grow = () => setTick((before) => before + 1)
+    document.fonts.ready.then(grow, () => {})
+    document.fonts.addEventListener('loadingdone', grow)
+    return () => document.fonts.removeEventListener('loadingdone', grow)
+  }, [])
+  return tick
+}
+
+/** The address under which a picture of the look was read ahead. */
+const useCachedPicture = (path: string | undefined): string | undefined =>
+  useLumetraStore((studio) => (path ? studio.imageDataUrlCache[path] : undefined))
+
+/** The scene's overlay picture, drawn by the painter of the export. */
+export const OverlayCanvas = memo(function OverlayCanvas({
+  scene,
+  onPainted,
+}: {
+  scene: Scene | undefined
+  /** Told after every drawing where the elements stand; must stay the same function. */
+  onPainted: (places: SceneOverlayRenderResult) => void
+}) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const templateId = useLumetraStore((studio) => studio.selectedTemplateId)
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
+  const brandKit = useLumetraStore((studio) => studio.brandKit)
+  const customOverlay = useLumetraStore((studio) => studio.customOverlay)
+  const newsVisualConfig = useLumetraStore((studio) => studio.newsVisualConfig)
+  const logo = useCachedPicture(brandKit.logoPath)
+  const stickerLeft = useCachedPicture(brandKit.stickerLeftPath)
+  const stickerRight = useCachedPicture(brandKit.stickerRightPath)
+  const staticLogo = useCachedPicture(customOverlay.staticLogo.logoPath)
+  const fontTick = useFontTick()
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new fonts need a new drawing
+  useEffect(() => {
+    if (!scene) return
+    const sources = [logo, stickerLeft, stickerRight, staticLogo]
+    let isNewest = true
+    let frame = 0
+    const paint = () => {
+      frame = requestAnimationFrame(() => {
+        if (!canvas.current) return
+        const { mode, customMediaPath } = customOverlay.background
+        const places = renderSceneOverlayToCanvas(canvas.current, {
+          templateId,
+          aspectRatio,
+          scene,
+          brandKit,
+          customOverlay,
+          newsVisualConfig,
+          images: {
+            logoImg: pictures.get(logo),
+            stickerLeftImg: pictures.get(stickerLeft),
+            stickerRightImg: pictures.get(stickerRight),
+          },
+          customStaticLogoImg: pictures.get(staticLogo),
+          skipCustomBgFadeOnCanvas: mode === 'custom_media' && customMediaPath !== '',
+        })
+        onPainted(places)
+      })
+    }
+    if (sources.every((source) => !source || pictures.get(source))) paint()
+    else void Promise.all(sources.map((source) => pictures.load(source))).then(() => isNewest && paint())
+    return () => {
+      isNewest = false
+      cancelAnimationFrame(frame)
+    }
+  }, [
+    scene,
+    templateId,
+    aspectRatio,
+    brandKit,
+    customOverlay,
+    newsVisualConfig,
+    logo,
+    stickerLeft,
+    stickerRight,
+    staticLogo,
+    fontTick,
+    onPainted,
+  ])
+
+  return <canvas ref={canvas} className="stage-layer stage-canvas" />
+})

@@ -1,0 +1,27 @@
+import { Pause, Play } from 'lucide-react'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { classes, Icon } from '../ui/index.ts'
+
+/** The round button in the middle of the stage; while the video plays it hides until the mouse comes. */
+export function PlayButton() {
+  const { t } = useUiLang()
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  const togglePlayback = useLumetraStore((studio) => studio.togglePlayback)
+  const label = isPlaying
+    ? t('Tạm dừng xem trước (Space)', 'Pause preview (Space)')
+    : t('Phát xem trước (Space)', 'Play preview (Space)')
+  return (
+    <button
+      type="button"
+      className={classes('stage-play', isPlaying && 'is-playing')}
+      aria-label={label}
+      title={label}
+      onClick={(event) => {
+        event.stopPropagation()
+        togglePlayback()
+      }}
+    >
+      <Icon icon={isPlaying ? Pause : Play} className="icon-solid" />
+    </button>
+  )
+}

@@ -1,0 +1,14 @@
+/** Runs something as soon as a file's length is known; answers how to call it off. */
+export function whenLengthIsKnown(player: HTMLMediaElement, run: () => void): () => void {
+  if (player.readyState >= HTMLMediaElement.HAVE_METADATA) {
+    run()
+    return () => {}
+  }
+  player.addEventListener('loadedmetadata', run, { once: true })
+  return () => player.removeEventListener('loadedmetadata', run)
+}
+
+/** Starts a player. Browsers refuse for many reasons, none of which may stop the others or the clock. */
+export function startPlayer(player: HTMLMediaElement): void {
+  player.play().catch(() => {})
+}

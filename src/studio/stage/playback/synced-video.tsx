@@ -1,0 +1,83 @@
+import { type ComponentProps, useEffect, useRef } from 'react'
+import { buildLocalMediaUrl } from '../../../shared/index.ts'
+import { toPageAddress } from '../../platform/index.ts'
+import { useLumetraStore } from '../../store/index.ts'
+import { startPlayer, whenLengthIsKnown } from './players.ts'
+
+/** Which moment of a clip belongs to a moment of the video. */
+export interface ClipTiming {
+  timeAt: (playTimeSec: number, clipSec: number) => number
+  /** The stretch of the video in which the clip is held to its time while it plays. */
+  heldFromSec?: number
+  heldToSec?: number
+}
+
+export type SyncedVideoProps = Omit<ComponentProps<'video'>, 'src' | 'ref' | 'muted'> & {
+  path: string
+  /** Must be the same record until it changes: each new one moves the clip. */
+  timing: ClipTiming
+  /** 0 to 1; a clip is silent while the preview stands still. */
+  gain?: number
+}
+
+/** A clip that is off by more is brought back; less would be seeking all the time. */
+const DRIFT_SEC = 0.35
+/** A clip that plays on across a cut is left alone when it is this close. */
+const CUT_SEC = 0.1
+const STILL_SEC = 0.01
+
+function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number): void {
+  if (Math.abs(player.currentTime - timeSec) >= toleranceSec) player.currentTime = timeSec
+}
+
+/** A clip of the stage that follows the play time: it plays with the video and shows the frame of every seek. */
+export function SyncedVideo({ path, timing, gain = 0, ...rest }: SyncedVideoProps) {
+  const video = useRef<HTMLVideoElement>(null)
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another file must find its place too
+  useEffect(() => {
+    const player = video.current
+    if (!player) return
+    const { timeAt, heldFromSec = 0, heldToSec = 0 } = timing
+    const follow = (toleranceSec: number) =>
+      moveTo(player, timeAt(useLumetraStore.getState().playTimeSec, player.duration), toleranceSec)
+    const forgetWait = whenLengthIsKnown(player, () => {
+      follow(isPlaying && !player.paused ? CUT_SEC : STILL_SEC)
+      if (isPlaying) startPlayer(player)
+    })
+    if (!isPlaying) player.pause()
+
+    const unsubscribe = useLumetraStore.subscribe(({ playTimeSec }, before) => {
+      if (playTimeSec === before.playTimeSec) return
+      if (!isPlaying) {
+        if (player.readyState >= HTMLMediaElement.HAVE_METADATA) follow(STILL_SEC)
+      } else if (
+        player.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA &&
+        playTimeSec >= heldFromSec &&
+        playTimeSec < heldToSec
+      ) {
+        follow(DRIFT_SEC)
+      }
+    })
+    return () => {
+      forgetWait()
+      unsubscribe()
+    }
+  }, [isPlaying, path, timing])
+
+  useEffect(() => {
+    if (video.current) video.current.volume = gain
+  }, [gain])
+
+  return (
+    <video
+      ref={video}
+      src={toPageAddress(buildLocalMediaUrl(path))}
+      muted={!isPlaying || gain <= 0}
+      playsInline
+      preload="auto"
+      {...rest}
+    />
+  )
+}

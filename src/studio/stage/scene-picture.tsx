@@ -1,0 +1,98 @@
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { classes } from '../ui/index.ts'
+import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
+import type { MediaWindow } from './media-windows.ts'
+import { resolveMotionPreview } from './motion-previews.ts'
+import { resolveClipGain } from './playback/scene-sound.ts'
+import type { SceneMetric } from './scene-times.ts'
+import { BlurBoxes, BlurredMedium, FittedMedium, MovingBox } from './stage-medium.tsx'
+import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
+
+const px = (stagePixels: number): string => `calc(${stagePixels} * var(--stage-px))`
+
+/** What the stage says in place of a picture; under every other layer, so that a backdrop hides it. */
+function MissingPicture() {
+  const { t } = useUiLang()
+  return (
+    <div className="stage-layer stage-missing">
+      <b>{t('Chưa gắn video/ảnh', 'No media attached')}</b>
+      <span>{t('Kéo thả ảnh hoặc video vào cửa sổ', 'Drop photos or videos onto the window')}</span>
+    </div>
+  )
+}
+
+/** One picture of the scene at its place; a click selects it. */
+function PictureWindow({
+  metric: { scene },
+  window,
+  media,
+}: {
+  metric: SceneMetric
+  window: MediaWindow
+  media: SceneMedia
+}) {
+  const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
+  const isMarked = useLumetraStore(
+    (studio) => studio.selectedStageTarget === 'scene_media' && !studio.isPlaying,
+  )
+  const { isSplit, isStill } = media.composition
+  const isPrimary = window.slot === 'primary'
+  const source = isPrimary ? media.primary : media.secondary
+  if (!source) return null
+  const kind = isSplit ? 'Ảnh/Video' : source.isVideo ? 'Video' : 'Ảnh'
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the inspector's tabs lead to the same fields
+    <div
+      className={classes('stage-window', window.fit === 'whole' && 'is-whole', isMarked && 'is-selected')}
+      data-stage-target="scene_media"
+      style={{ left: px(window.x), top: px(window.y), width: px(window.w), height: px(window.h) }}
+      title={`Nhấn để mở tùy chỉnh ${kind} & Chuyển động của cảnh bên phải`}
+      onClick={(event) => {
+        event.stopPropagation()
+        selectStageTarget('scene_media')
+      }}
+    >
+      <MovingBox
+        motion={isStill ? null : resolveMotionPreview(scene.motionStyle, isSplit ? window.slot : undefined)}
+        restartKey={scene.id}
+      >
+        <FittedMedium
+          source={source}
+          player={window.slot}
+          cutY={window.cutY}
+          zoom={window.zoom}
+          gain={isPrimary ? resolveClipGain(scene) : 0}
+          loop={!(isPrimary && scene.isSoundbite)}
+          boxes={isPrimary ? scene.delogoRegions : undefined}
+          onMeasured={isPrimary ? media.onMeasured : undefined}
+        />
+      </MovingBox>
+    </div>
+  )
+}
+
+/** Everything under the overlay picture: backdrop, pictures and blurred places. */
+export function ScenePicture({ metric }: { metric: SceneMetric | undefined }) {
+  const media = useSceneMedia(metric)
+  const projectBoxes = useLumetraStore((studio) => studio.projectDelogoRegions)
+  const { composition, primary } = media
+  const { copy } = composition
+  return (
+    <div className="stage-layer" style={{ background: primary ? composition.groundColor : undefined }}>
+      {!primary && <MissingPicture />}
+      <BackdropLayer backdrop={composition.backdrop} picture={primary} />
+      {copy && primary && (
+        <div className="stage-copy" style={copy.box}>
+          <BlurredMedium source={primary} player="copy" blur={copy.blur} />
+        </div>
+      )}
+      {metric &&
+        composition.windows.map((window) => (
+          <PictureWindow key={window.slot} metric={metric} window={window} media={media} />
+        ))}
+      <BlurBoxes boxes={projectBoxes} />
+      <BlurBoxes boxes={metric?.scene.stageDelogoRegions} ofScene />
+      <FadeDeckLayer deck={composition.fadeDeck} />
+    </div>
+  )
+}

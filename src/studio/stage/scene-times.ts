@@ -1,0 +1,45 @@
+import { clamp, computeScenePlaybackDurationSec, finiteOr, type Scene } from '../../shared/index.ts'
+
+/** One scene on the timeline; times are seconds from the start of the video. */
+export interface SceneMetric {
+  scene: Scene
+  index: number
+  startSec: number
+  durationSec: number
+  endSec: number
+}
+
+/** The scenes end to end, without gaps. */
+export function buildSceneMetrics(scenes: readonly Scene[]): SceneMetric[] {
+  let endSec = 0
+  return scenes.map((scene, index) => {
+    const startSec = endSec
+    const durationSec = computeScenePlaybackDurationSec(scene)
+    endSec = startSec + durationSec
+    return { scene, index, startSec, durationSec, endSec }
+  })
+}
+
+/** How long the whole video lasts. */
+export function totalDurationOf(metrics: readonly SceneMetric[]): number {
+  return metrics.at(-1)?.endSec ?? 0
+}
+
+/** The scene that is shown and edited: the selected one, else the first. */
+export function findActiveMetric(
+  metrics: readonly SceneMetric[],
+  selectedSceneId: string,
+): SceneMetric | undefined {
+  return metrics.find(({ scene }) => scene.id === selectedSceneId) ?? metrics[0]
+}
+
+/** Where a seek ends: a moment inside the video and the scene that plays there, at a cut the later one. */
+export function resolveSeek(
+  metrics: readonly SceneMetric[],
+  wishedSec: number,
+): { timeSec: number; sceneId: string | undefined } {
+  const timeSec = clamp(finiteOr(wishedSec, 0), 0, totalDurationOf(metrics))
+  const hit =
+    metrics.find(({ startSec, endSec }) => startSec <= timeSec && timeSec < endSec) ?? metrics.at(-1)
+  return { timeSec, sceneId: hit?.scene.id }
+}

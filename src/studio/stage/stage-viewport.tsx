@@ -1,0 +1,129 @@
+import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react'
+import { resolveStageDimensions } from '../../shared/index.ts'
+import type { SceneOverlayRenderResult } from '../overlay/index.ts'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { classes } from '../ui/index.ts'
+import { StageLiveSubtitleOverlay } from './live/live-subtitle.tsx'
+import { StageLiveTickerOverlay } from './live/live-ticker.tsx'
+import { StageLiveBounceWatermarkOverlay } from './live/live-watermark.tsx'
+import { MonitorToolbar } from './monitor-toolbar.tsx'
+import { OverlayCanvas } from './overlay/overlay-canvas.tsx'
+import { keepPlaces, NOTHING_PAINTED } from './overlay/painted-places.ts'
+import { PlayButton } from './play-button.tsx'
+import { runPlayClock } from './playback/play-clock.ts'
+import { MusicPlayer, NarrationPlayer } from './playback/sound-players.tsx'
+import { announceSound, onSoundStart } from './playback/sound-turns.ts'
+import { ScenePicture } from './scene-picture.tsx'
+import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
+import './stage.css'
+import { startStageKeys } from './stage-keys.ts'
+import { fitStage, type PixelSize } from './stage-size.ts'
+
+/** The border that the kit draws around the stage, on both sides together. */
+const BORDER = 2
+
+/** The room for the stage, as it changes. */
+function useRoom() {
+  const wrap = useRef<HTMLDivElement>(null)
+  const [room, setRoom] = useState<PixelSize>({ width: 680, height: 560 })
+  useEffect(() => {
+    const element = wrap.current
+    if (!element) return
+    const observer = new ResizeObserver(() => {
+      const { clientWidth: width, clientHeight: height } = element
+      if (width > 0 && height > 0) setRoom({ width, height })
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [])
+  return { wrap, room }
+}
+
+/** Lets the play time run, and gives way to the other players of the page. */
+function usePlayback(metrics: ReturnType<typeof buildSceneMetrics>): void {
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  useEffect(() => {
+    if (!isPlaying || metrics.length === 0) return
+    announceSound('stage')
+    return runPlayClock(metrics)
+  }, [isPlaying, metrics])
+  useEffect(
+    () =>
+      onSoundStart((source) => {
+        const { isPlaying: plays, setIsPlaying } = useLumetraStore.getState()
+        if (source && source !== 'stage' && plays) setIsPlaying(false)
+      }),
+    [],
+  )
+}
+
+/** The preview of the video: the scene under the playhead, as the MP4 will show it. */
+export function StageViewport() {
+  const { t } = useUiLang()
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const selectedSceneId = useLumetraStore((studio) => studio.selectedSceneId)
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
+  const zoomPercent = useLumetraStore((studio) => studio.stageZoomPercent)
+  const hasTicker = useLumetraStore((studio) => studio.newsVisualConfig.bottomTickerEnabled)
+  const isMarked = useLumetraStore(
+    (studio) => studio.selectedStageTarget === 'background' && !studio.isPlaying,
+  )
+  const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
+  const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
+  const metric = findActiveMetric(metrics, selectedSceneId)
+  const { wrap, room } = useRoom()
+  const [, setPlaces] = useState<SceneOverlayRenderResult>(NOTHING_PAINTED)
+  const [onPainted] = useState(
+    () => (painted: SceneOverlayRenderResult) => setPlaces((former) => keepPlaces(former, painted)),
+  )
+  /** Where the press of a click began: the stage may move away under the mouse when the inspector opens. */
+  const pressed = useRef<Element | null>(null)
+  usePlayback(metrics)
+  useEffect(startStageKeys, [])
+
+  const dimensions = resolveStageDimensions(aspectRatio)
+  const size = fitStage(room, dimensions.width / dimensions.height, zoomPercent)
+  const inner = { width: size.width - BORDER, height: size.height - BORDER }
+  return (
+    <>
+      <MonitorToolbar />
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: a click beside the stage clears the selection */}
+      <div
+        ref={wrap}
+        className="stage-wrap"
+        onPointerDownCapture={(event) => {
+          pressed.current = event.target as Element
+        }}
+        onClick={() => {
+          if (pressed.current === wrap.current && useLumetraStore.getState().selectedStageTarget) {
+            selectStageTarget(null)
+          }
+        }}
+      >
+        {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the inspector's tabs lead to the same fields */}
+        <div
+          className={classes('stage', isMarked && 'is-selected')}
+          style={{ ...size, '--stage-px': `${inner.height / dimensions.height}px` } as CSSProperties}
+          title={t(
+            'Nhấn trực tiếp vào Logo, Chữ, Tiêu đề, Ảnh/Video hoặc Nền để mở tùy chỉnh tương ứng bên phải',
+            'Click any Logo, Text, Headline, Media, or Backdrop to jump to its inspector controls',
+          )}
+          onClick={(event) => {
+            event.stopPropagation()
+            const isBare = pressed.current?.closest('[data-stage-target], .stage')?.matches('.stage')
+            if (isBare) selectStageTarget('background')
+          }}
+        >
+          <ScenePicture metric={metric} />
+          <OverlayCanvas scene={metric?.scene} onPainted={onPainted} />
+          <StageLiveSubtitleOverlay metric={metric} stageHeightPx={inner.height} />
+          {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} stageHeightPx={inner.height} />}
+          <PlayButton />
+          <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
+        </div>
+        <NarrationPlayer metric={metric} />
+        <MusicPlayer metric={metric} />
+      </div>
+    </>
+  )
+}
