@@ -1,4 +1,5 @@
 export type * from './actions.ts'
+export { isVisual, mergeAssets, pathKey } from './assets.ts'
 export { type BgmCategory, inferBgmCategory, resolveValidBgmId } from './music-choice.ts'
 export { applyDocumentTheme } from './page-environment.ts'
 export { holdsScript } from './scene-list.ts'

@@ -1,4 +1,9 @@
 export {
+  type DirectorRunOptions,
+  type DirectorRunOutcome,
+  executeFullStudioDirector,
+} from './director-run.ts'
+export {
   describeHarvest,
   executeHarvestOnlyPreview,
   type HarvestPreviewOptions,
@@ -11,3 +16,6 @@ export {
   type OverlayProject,
   resolveCachedOrDiskDataUrl,
 } from './project-overlays.ts'
+export { computeSourceSignature } from './source-signature.ts'
+export { studioExport } from './studio-export.ts'
+export { isSpoken, synthesizeAllStudioVoices, type VoicingOutcome } from './voicing.ts'

@@ -1,0 +1,1 @@
+export { TemplateInspectorPanel } from './template-inspector-panel.tsx'

@@ -1,0 +1,161 @@
+import {
+  createUiLang,
+  errorText,
+  type SceneOverlayPng,
+  type StudioExportRequest,
+  type StudioExportResult,
+} from '../../shared/index.ts'
+import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { ensureStudioReadyBeforeExport } from './export-readiness.ts'
+import { fileFinishedExport } from './finished-export.ts'
+import { drawProjectOverlays } from './project-overlays.ts'
+import { voiceRequest } from './voicing.ts'
+
+/** The whole project as the back end makes its MP4 from it. */
+export function buildExportRequest(
+  studio: StudioState,
+  jobId: string,
+  overlayPngs: SceneOverlayPng[],
+): StudioExportRequest {
+  const { speed, ...voice } = voiceRequest(studio)
+  return {
+    jobId,
+    projectTitle: studio.projectTitle,
+    ...(studio.sourceUrl && { sourceUrl: studio.sourceUrl }),
+    mode: studio.mode,
+    templateId: studio.selectedTemplateId,
+    aspectRatio: studio.aspectRatio,
+    exportQuality: studio.exportQuality,
+    brandKit: studio.brandKit,
+    scenes: studio.scenes,
+    ...voice,
+    voiceSpeed: speed,
+    bgmId: studio.bgmId,
+    bgmIds: studio.bgmIds,
+    bgmPlayMode: studio.bgmPlayMode,
+    ...(studio.customBgmPath && { customBgmPath: studio.customBgmPath }),
+    bgmVolumeDb: studio.bgmVolumeDb,
+    sfxEnabled: studio.sfxEnabled,
+    outputDir: studio.outputDir,
+    projectDelogoRegions: studio.projectDelogoRegions,
+    customOverlay: studio.customOverlay,
+    subtitleConfig: studio.subtitleConfig,
+    newsVisualConfig: studio.newsVisualConfig,
+    overlayPngs,
+    recreateVideoParams: studio.inputSourceMode === 'video' && studio.recreateVideoParams,
+  }
+}
+
+function announce({ durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult): void {
+  // A half goes up, also where the computer's own number lies just below it.
+  const seconds = (Math.round(durationSec * 10 + 1e-6) / 10).toFixed(1)
+  const facts = `(${seconds}s • ${encoderUsed || 'H264'})`
+  if (srtOutputPath) tell('success', `Đã xuất MP4 ${facts} kèm .SRT!`, `Exported MP4 ${facts} with .SRT!`)
+  else tell('success', `Đã xuất thẳng MP4 ${facts}!`, `Exported MP4 ${facts}!`)
+}
+
+interface ExportRun {
+  jobId: string
+  stop: AbortController
+  /** The back end has been asked for the MP4. */
+  isSent: boolean
+}
+
+/**
+ * Makes the MP4 of the project on screen, one at a time. A run that was stopped does nothing more, whatever it
+ * was waiting for, and reports nothing.
+ */
+export class StudioExport {
+  #run: ExportRun | null = null
+
+  /** Starts an export, or stops the one that runs. */
+  async toggle(): Promise<void> {
+    if (useLumetraStore.getState().isRendering) await this.stop()
+    else await this.#start()
+  }
+
+  /** Stops the running export and nothing else. */
+  async stop(): Promise<void> {
+    const run = this.#run
+    if (!run) return
+    this.#run = null
+    run.stop.abort()
+    const { setRendering, setRenderProgress } = useLumetraStore.getState()
+    try {
+      if (run.isSent) await window.lumetraApi.cancelActiveRender(run.jobId)
+      tell('info', 'Đã hủy tiến trình xuất MP4.', 'Canceled MP4 export.')
+    } catch (error) {
+      this.#reportFailure(errorText(error))
+    }
+    setRenderProgress(null)
+    setRendering(false)
+  }
+
+  async #start(): Promise<void> {
+    const run: ExportRun = { jobId: `studio_${Date.now()}`, stop: new AbortController(), isSent: false }
+    this.#run = run
+    const studio = useLumetraStore.getState()
+    studio.setRendering(true)
+    studio.setLastExportPath('')
+    studio.setLastSrtPath('')
+    studio.setRenderProgress({
+      itemId: 'studio-export',
+      status: 'processing',
+      progress: 2,
+      activeEncoder: studio.hardware?.bestEncoder || 'h264_nvenc',
+    })
+    try {
+      await this.#make(run)
+    } catch (error) {
+      if (this.#run !== run) return
+      const message = errorText(error)
+      const { t } = createUiLang(useLumetraStore.getState().language)
+      this.#reportFailure(t(`Lỗi Export: ${message}`, `Export error: ${message}`))
+    } finally {
+      if (this.#run === run) {
+        this.#run = null
+        useLumetraStore.getState().setRendering(false)
+      }
+    }
+  }
+
+  async #make(run: ExportRun): Promise<void> {
+    const { setRenderProgress } = useLumetraStore.getState()
+    const { ok } = await ensureStudioReadyBeforeExport()
+    if (this.#run !== run) return
+    const studio = useLumetraStore.getState()
+    if (!ok || !studio.scenes.length) {
+      setRenderProgress(null)
+      if (ok) tell('info', 'Chưa có cảnh nào để xuất video.', 'No scenes ready to export.')
+      return
+    }
+    const overlays = await drawProjectOverlays(
+      { ...studio, templateId: studio.selectedTemplateId },
+      { signal: run.stop.signal },
+    )
+    if (this.#run !== run) return
+
+    run.isSent = true
+    const result = await window.lumetraApi.exportStudioProject(
+      buildExportRequest(studio, run.jobId, overlays),
+    )
+    if (this.#run !== run) return
+    if (!result.ok || !result.outputPath) {
+      const { t } = createUiLang(useLumetraStore.getState().language)
+      this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
+      return
+    }
+    fileFinishedExport(studio, result.outputPath, result.srtOutputPath)
+    announce(result)
+  }
+
+  /** Shows a failure at once and keeps it beside the export button. */
+  #reportFailure(errorMessage: string): void {
+    const { setRenderProgress, setStatusToast } = useLumetraStore.getState()
+    setRenderProgress({ itemId: 'studio-export', status: 'error', progress: 0, errorMessage })
+    setStatusToast({ kind: 'error', message: errorMessage })
+  }
+}
+
+/** The page's one export. */
+export const studioExport = new StudioExport()

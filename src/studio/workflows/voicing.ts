@@ -1,0 +1,137 @@
+import { createUiLang, errorText, type Scene, type TtsBatchResult } from '../../shared/index.ts'
+import {
+  getPublicTtsEngineLabel,
+  type ScenePatch,
+  type StudioState,
+  soundsAlike,
+  tell,
+  useLumetraStore,
+} from '../store/index.ts'
+import { rememberPlace } from './place.ts'
+
+export interface VoicingOptions {
+  /** Leaves the scenes alone that have their narration already. */
+  onlyMissing?: boolean
+  silent?: boolean
+}
+
+export interface VoicingOutcome {
+  /** No scene failed. */
+  ok: boolean
+  totalCount: number
+  succeededCount: number
+  failedCount: number
+  firstError?: string
+}
+
+/** Whether a scene has something to be read aloud. */
+export const isSpoken = (scene: Scene): boolean => !scene.isSoundbite && scene.ttsSpokenText.trim() !== ''
+
+/** The voice as the back end is to use it; only the CPU engine imitates a recording. */
+export function voiceRequest(studio: StudioState) {
+  const { voiceId, ttsEngine, targetLanguage, voiceSpeed, customVoiceWavPath } = studio
+  return {
+    voiceId,
+    ttsEngine,
+    targetLanguage,
+    speed: voiceSpeed,
+    ...(ttsEngine === 'vieneu' && customVoiceWavPath && { customRefWavPath: customVoiceWavPath }),
+  }
+}
+
+/** Gives the scenes their narrations, except those whose text was edited since it was sent. */
+function attachNarrations(sent: readonly Scene[], voiced: readonly Scene[]): void {
+  const { scenes, updateScenes } = useLumetraStore.getState()
+  const patches = voiced.flatMap((scene): ScenePatch[] => {
+    const text = sent.find(({ id }) => id === scene.id)?.ttsSpokenText
+    const live = scenes.find(({ id }) => id === scene.id)
+    if (!live || live.ttsSpokenText !== text || !scene.audioWavPath) return []
+    const { audioWavPath, measuredAudioSec, estimatedDurationSec } = scene
+    const patch = { audioWavPath, measuredAudioSec, estimatedDurationSec }
+    return [{ id: scene.id, patch: live.isSoundbite ? patch : { ...patch, userTrimmed: false } }]
+  })
+  if (patches.length) updateScenes(patches)
+}
+
+function report(total: number, { results }: TtsBatchResult, engine: string, silent: boolean): VoicingOutcome {
+  const failed = results.filter((result) => !result.ok || !result.wavPath)
+  const firstError = failed[0]?.errorMessage
+  const done = results.length - failed.length
+  if (!silent) {
+    const [vi, en] = [getPublicTtsEngineLabel(engine, 'vi'), getPublicTtsEngineLabel(engine, 'en')]
+    if (!failed.length) {
+      tell(
+        'success',
+        `Đã tạo xong giọng đọc ${done}/${total} cảnh (${vi}).`,
+        `Synthesized voiceover for ${done}/${total} scenes (${en}).`,
+      )
+    } else if (firstError) tell(done > 0 ? 'info' : 'error', firstError)
+    else {
+      tell(
+        done > 0 ? 'info' : 'error',
+        `Đã tạo ${done}/${total} cảnh giọng đọc (${failed.length} cảnh lỗi).`,
+        `Synthesized ${done}/${total} scenes (${failed.length} failed).`,
+      )
+    }
+  }
+  return {
+    ok: !failed.length,
+    totalCount: total,
+    succeededCount: done,
+    failedCount: failed.length,
+    ...(firstError && { firstError }),
+  }
+}
+
+/** Has the narrations of the project read aloud and attaches those that still fit. */
+export async function synthesizeAllStudioVoices({
+  onlyMissing = false,
+  silent = false,
+}: VoicingOptions = {}): Promise<VoicingOutcome> {
+  const sent = useLumetraStore.getState()
+  const scenes = sent.scenes.filter((scene) => isSpoken(scene) && !(onlyMissing && scene.audioWavPath))
+  const totalCount = scenes.length
+  if (!totalCount) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
+
+  const allFailed = (firstError: string): VoicingOutcome => ({
+    ok: false,
+    totalCount,
+    succeededCount: 0,
+    failedCount: totalCount,
+    firstError,
+  })
+  const isSamePlace = rememberPlace()
+  const { t } = createUiLang(sent.language)
+  const engine = getPublicTtsEngineLabel(sent.ttsEngine, sent.language)
+  sent.setSynthesizing(true)
+  sent.setTtsProgress({
+    completed: 0,
+    total: totalCount,
+    sceneId: scenes[0]!.id,
+    message: t(`Đang tạo ${engine} (0/${totalCount})...`, `Synthesizing ${engine} (0/${totalCount})...`),
+  })
+  try {
+    const voiced = await window.lumetraApi.synthesizeScenesBatchTts({ scenes, ...voiceRequest(sent) })
+    if (!isSamePlace()) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
+    const now = useLumetraStore.getState()
+    if (!soundsAlike(sent, now)) {
+      const words = [
+        'Giọng đã đổi trong lúc tạo. Bấm “Lồng Tiếng Tất Cả” để đọc lại bằng giọng mới.',
+        'The voice was changed meanwhile. Click "Synthesize All" to voice the scenes again.',
+      ] as const
+      if (!silent) tell('info', ...words)
+      return allFailed(createUiLang(now.language).t(...words))
+    }
+    attachNarrations(scenes, voiced.updatedScenes)
+    useLumetraStore.getState().syncActiveStudioToQueueJob()
+    return report(totalCount, voiced, sent.ttsEngine, silent)
+  } catch (error) {
+    const message = errorText(error)
+    if (!silent) tell('error', `Lỗi tạo giọng đọc: ${message}`)
+    return allFailed(message)
+  } finally {
+    const { setSynthesizing, setTtsProgress } = useLumetraStore.getState()
+    setSynthesizing(false)
+    setTtsProgress(null)
+  }
+}
