@@ -4,7 +4,7 @@ import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu-progra
 import { CpuSpeechWorker, type WorkerLimits } from './cpu-worker.ts'
 import type { Engines } from './engines.ts'
 import { createSceneBatch } from './scene-batch.ts'
-import { createSceneSpeech } from './scene-speech.ts'
+import { createSceneSpeech, type SpokenTextRules } from './scene-speech.ts'
 import { ensureTtsCacheDir } from './speech-files.ts'
 import { buildVoiceCatalog } from './voice-catalog.ts'
 
@@ -13,23 +13,24 @@ interface SpeechParts extends Partial<Engines> {
   limits?: Partial<WorkerLimits>
 }
 
+const SPOKEN_TEXT: SpokenTextRules = { prepare: (text) => text, pauseAfter: () => 0.42 }
+
 /**
  * The speech of this installation, made once when the program starts. Engines of other kinds are plugged in
  * here; `workerScript` names another worker than the installed one.
  */
 export function startSpeech(parts: SpeechParts = {}) {
   const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
-  const pauseAfter = () => 0.42
   const shipped = () => isShippedProgram(workerScript())
   const cpu = new CpuSpeechEngine({
     worker: new CpuSpeechWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
     // A real engine that is installed later speaks everything anew.
     cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
-    pauseAfter,
+    pauseAfter: SPOKEN_TEXT.pauseAfter,
     canImitate: () => !shipped(),
   })
   const engines: Engines = { cpu, ...plugged }
-  const synthesizeSpeech = createSceneSpeech(engines, { prepare: (text) => text, pauseAfter })
+  const synthesizeSpeech = createSceneSpeech(engines, SPOKEN_TEXT)
   return {
     synthesizeSpeech,
     synthesizeScenesBatch: createSceneBatch(engines, synthesizeSpeech),
