@@ -26,8 +26,10 @@ async function measure(name: string, guideMs: number, runs: number, work: () => 
   console.log(`${verdict} ${best.toFixed(1).padStart(7)} ms of ${guideMs.toFixed(0)} ms  ${name}`)
 }
 
-const SENTENCE =
-  'Hãng SAMSUNG ra mắt mẫu GALAXY2025 tại TP. Hồ Chí Minh, giá 12.500.000 đồng trong tháng này. '
+/** Each names another model, so that there are many words to compare headlines with. */
+const sentence = (index: number) =>
+  `Hãng SAMSUNG ra mắt mẫu GALAXY${index} tại TP. Hồ Chí Minh, giá 12.500.000 đồng trong tháng này.`
+
 const request: DirectorRequest = {
   mode: 'news',
   inputSourceMode: 'article',

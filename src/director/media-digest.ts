@@ -39,6 +39,8 @@ const UNKNOWN_LENGTH_SEC = 12
 /** Frames come from this much of a clip. */
 const WATCHED_SEC = 180
 const MOST_FRAMES = 8
+/** Eight decoders that each want all cores would hinder one another. */
+const FEW_THREADS = ['-threads', '2']
 /** An empty picture or sound is smaller. */
 const SMALLEST_FILE = 400
 const SMALLEST_WAV = 1000
@@ -76,7 +78,7 @@ export async function extractVideoMultimodalAnalysisBundle(
     ...keyframeTimes(durationSec).map(async (timestampSec, index): Promise<VideoKeyframe | undefined> => {
       const file = tempFile(`lm_vframe_${stamp}_${index}.jpg`, tempPaths)
       const base64 = await makeFile(
-        ['-y', '-ss', timestampSec.toFixed(2), '-i', path, ...onePicture(640, 5), file],
+        ['-y', '-ss', timestampSec.toFixed(2), ...FEW_THREADS, '-i', path, ...onePicture(640, 5), file],
         FRAME_TIMEOUT_MS,
         file,
       )
