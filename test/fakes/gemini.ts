@@ -69,3 +69,62 @@ export async function startFakeGemini(
       }),
   }
 }
+
+const LINES: [headline: string, spoken: string, query: string][] = [
+  [
+    'Vốn hơn <hl>72.000 tỷ đồng</hl>',
+    'Hà Nội khởi công tuyến metro số 5 vào sáng nay.',
+    'Hanoi metro construction site',
+  ],
+  ['Đi qua <hl>21 ga</hl>', 'Tuyến dài 38 km, nối Văn Cao với Hòa Lạc.', 'Hanoi elevated railway'],
+  [
+    'Nhanh nhất <hl>120 km/h</hl>',
+    'Người dân sẽ đi từ trung tâm tới Hòa Lạc trong 35 phút.',
+    'modern metro train interior',
+  ],
+  ['Có <hl>6 ga ngầm</hl>', 'Đoạn đi qua nội thành được đặt dưới lòng đất.', 'underground metro station'],
+  [
+    'Thêm một <hl>trục giao thông</hl>',
+    'Tuyến mới giúp giảm xe trên đại lộ Thăng Long.',
+    'Hanoi highway traffic',
+  ],
+  [
+    'Dự kiến xong <hl>năm 2030</hl>',
+    'Theo chủ đầu tư, công trình được làm trong 5 năm.',
+    'railway engineers at work',
+  ],
+]
+
+/** A script about the same story for every request, in the form that was asked for. */
+function answerByHand({ body }: FakeRequest): FakeAnswer {
+  console.log(`${new Date().toLocaleTimeString()} ${body.model}${body.tools ? ', research' : ''}`)
+  const [first] = LINES
+  if (body.tools) return { text: LINES.map(([, spoken]) => spoken).join('\n'), delayMs: 800 }
+  const head = {
+    projectTitle: 'Hà Nội khởi công metro số 5',
+    suggestedSourceLabel: 'NGUỒN: Báo Thủ Đô',
+    suggestedDateBadge: '',
+  }
+  const isHook = String(body.system_instruction).includes('hookStartSec')
+  const text = isHook
+    ? { ...head, displayHeadline: first![0], ttsSpokenText: first![1], hookStartSec: 0, hookEndSec: 5 }
+    : {
+        ...head,
+        scenes: LINES.map(([displayHeadline, ttsSpokenText, imageSearchQuery], assetIndex) => ({
+          phase: assetIndex === 0 ? 'hook' : 'body',
+          displayHeadline,
+          ttsSpokenText,
+          imageSearchQuery,
+          assetIndex,
+          motionStyle: 'full_bleed_kenburns',
+          isSoundbite: false,
+          safetyRedX: false,
+        })),
+      }
+  return { text, delayMs: 1500 }
+}
+
+if (import.meta.main) {
+  const { address } = await startFakeGemini(answerByHand, Number(process.argv[2]) || 8199)
+  console.log(`GOOGLE_GEMINI_BASE_URL=${address} GEMINI_API_KEY=AIza-fake-key-0001 npm start`)
+}

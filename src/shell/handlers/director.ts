@@ -2,6 +2,8 @@ import type { Director } from '../../director/index.ts'
 import type { DirectorResult } from '../../shared/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
+const PROGRAM_FAULT = 'Chưa viết được kịch bản vì có lỗi trong chương trình. Hãy thử lại hoặc đổi nguồn.'
+
 /** Answers the page's requests for scripts; a fault of the director becomes an answer that says so. */
 export function directorHandlers(director: Director): BridgeHandlers {
   return {
@@ -11,6 +13,8 @@ export function directorHandlers(director: Director): BridgeHandlers {
 
 function failed(error: unknown): DirectorResult {
   console.error('[director]', error)
+  // Only plain errors carry a sentence for the user; all others are faults of the program.
+  const isPlain = error instanceof Error && error.name === 'Error'
   return {
     ok: false,
     usedModel: '',
@@ -18,6 +22,6 @@ function failed(error: unknown): DirectorResult {
     suggestedSourceLabel: '',
     suggestedDateBadge: '',
     scenes: [],
-    errorMessage: 'Chưa viết được kịch bản vì có lỗi trong chương trình. Hãy thử lại hoặc đổi nguồn.',
+    errorMessage: isPlain ? error.message : PROGRAM_FAULT,
   }
 }
