@@ -34,38 +34,61 @@ export interface OverlayExportOptions {
 }
 
 const FONT_WAIT_MS = 5000
+/** While the picture of one scene is encoded beside the page, the page draws the next. */
+const LANES = 2
 
 /** Draws the transparent picture of every scene, in the order of the scenes. */
 export async function exportProjectOverlayPngs(
   input: ProjectOverlayRenderInput,
-  { signal, onProgress }: OverlayExportOptions = {},
+  options: OverlayExportOptions = {},
 ): Promise<SceneOverlayPng[]> {
-  const encoder = new PngEncoder()
   try {
     const project = await loadProject(input)
-    const canvas = document.createElement('canvas')
-    const pictures = new Map<string, string>()
-    const overlays: SceneOverlayPng[] = []
-    for (const scene of input.scenes) {
-      signal?.throwIfAborted()
-      const params = { ...project, scene }
-      const key = describeWhatIsDrawn(params)
-      let pngDataUrl = pictures.get(key)
-      if (!pngDataUrl) {
-        renderSceneOverlayToCanvas(canvas, params)
-        pngDataUrl = await encoder.encode(canvas)
-        pictures.set(key, pngDataUrl)
-      }
-      overlays.push({ sceneId: scene.id, pngDataUrl })
-      onProgress?.(overlays.length, input.scenes.length)
-    }
-    return overlays
+    return await drawScenes(project, input.scenes, options)
   } catch (error) {
-    if (signal?.aborted) throw signal.reason
+    if (options.signal?.aborted) throw options.signal.reason
     throw new Error('Không vẽ được lớp chữ và logo của video. Hãy bấm Xuất MP4 lần nữa.', { cause: error })
-  } finally {
-    encoder.stop()
   }
+}
+
+async function drawScenes(
+  project: Omit<SceneOverlayRenderParams, 'scene'>,
+  scenes: readonly Scene[],
+  { signal, onProgress }: OverlayExportOptions,
+): Promise<SceneOverlayPng[]> {
+  const overlays: SceneOverlayPng[] = []
+  const waiting = [...scenes.entries()]
+  const pictures = new Map<string, Promise<string>>()
+  let done = 0
+
+  const drawLane = async (): Promise<void> => {
+    const canvas = document.createElement('canvas')
+    const encoder = new PngEncoder()
+    const draw = (params: SceneOverlayRenderParams): Promise<string> => {
+      renderSceneOverlayToCanvas(canvas, params)
+      return encoder.encode(canvas)
+    }
+    try {
+      for (let next = waiting.shift(); next; next = waiting.shift()) {
+        signal?.throwIfAborted()
+        const [index, scene] = next
+        const params = { ...project, scene }
+        const key = describeWhatIsDrawn(params)
+        const picture = pictures.get(key) ?? draw(params)
+        pictures.set(key, picture)
+        overlays[index] = { sceneId: scene.id, pngDataUrl: await picture }
+        done += 1
+        onProgress?.(done, scenes.length)
+      }
+    } catch (error) {
+      waiting.length = 0
+      throw error
+    } finally {
+      encoder.stop()
+    }
+  }
+  await Promise.all(Array.from({ length: LANES }, drawLane))
+  return overlays
 }
 
 async function loadProject(

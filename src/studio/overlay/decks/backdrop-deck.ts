@@ -12,16 +12,6 @@ import { drawPresetBaseAndMotif } from './preset-deck.ts'
 
 type Background = Partial<OverlayBackgroundConfig>
 
-let scratch: HTMLCanvasElement | undefined
-
-/** One canvas for all decks. Every call clears it, so take it before you draw and never in between. */
-export function getScratchCanvas(width: number, height: number): HTMLCanvasElement {
-  scratch ??= document.createElement('canvas')
-  scratch.width = width
-  scratch.height = height
-  return scratch
-}
-
 /** Draws a picture over the whole area, cut at two sides where the shapes differ. */
 export function drawCoverImage(
   ctx: CanvasRenderingContext2D,
@@ -86,6 +76,29 @@ function drawBackdrop(
   return true
 }
 
+/** The deck drawn last. It depends on nothing but its key and the picture, and dragging a headline repaints it often. */
+let finished: { canvas: HTMLCanvasElement; key: string; picture: OptionalPicture } | undefined
+
+/** The finished backdrop as a canvas of its own; undefined while the user's own picture is still loading. */
+function getFinishedDeck(
+  width: number,
+  height: number,
+  background: Background,
+  picture: OptionalPicture,
+): HTMLCanvasElement | undefined {
+  const key = JSON.stringify([width, height, isLoaded(picture), background])
+  if (finished?.key === key && finished.picture === picture) return finished.canvas
+  const canvas = finished?.canvas ?? document.createElement('canvas')
+  finished = undefined
+  canvas.width = width
+  canvas.height = height
+  const ctx = canvas.getContext('2d')
+  if (!ctx || !drawBackdrop(ctx, width, height, background, picture)) return undefined
+  applyBottomToTopFadeMask(ctx, width, height, background)
+  finished = { canvas, key, picture }
+  return canvas
+}
+
 /** Draws a project's backdrop with its fade over the whole canvas. */
 export function drawBottomFadeBackgroundDeckOnCanvas(
   ctx: CanvasRenderingContext2D,
@@ -94,9 +107,6 @@ export function drawBottomFadeBackgroundDeckOnCanvas(
   background: Background,
   customBgImg?: OptionalPicture,
 ): void {
-  const deck = getScratchCanvas(width, height)
-  const deckCtx = deck.getContext('2d')
-  if (!deckCtx || !drawBackdrop(deckCtx, width, height, background, customBgImg)) return
-  applyBottomToTopFadeMask(deckCtx, width, height, background)
-  ctx.drawImage(deck, 0, 0, width, height)
+  const deck = getFinishedDeck(width, height, background, customBgImg)
+  if (deck) ctx.drawImage(deck, 0, 0, width, height)
 }

@@ -3,7 +3,6 @@ import {
   getBackgroundPresetById,
   resolveStageDimensions,
 } from '../../../shared/index.ts'
-import { getScratchCanvas } from './backdrop-deck.ts'
 import { drawPresetBaseAndMotif } from './preset-deck.ts'
 
 const MAX_FULL_BACKDROPS = 41
@@ -12,11 +11,17 @@ const MAX_FULL_BACKDROPS = 41
 const thumbnails = new Map<string, string>()
 const fullBackdrops = new Map<string, string>()
 
+let scratch: HTMLCanvasElement | undefined
+
 /** A preset's picture as a WebP address; empty where nothing can be drawn. */
-function drawPresetPicture(canvas: HTMLCanvasElement, preset: BackgroundPreset, quality: number): string {
+function drawPresetPicture(width: number, height: number, preset: BackgroundPreset, quality: number): string {
+  scratch ??= document.createElement('canvas')
+  const canvas = scratch
+  canvas.width = width
+  canvas.height = height
   const ctx = canvas.getContext('2d')
   if (!ctx) return ''
-  drawPresetBaseAndMotif(ctx, canvas.width, canvas.height, preset)
+  drawPresetBaseAndMotif(ctx, width, height, preset)
   return canvas.toDataURL('image/webp', quality)
 }
 
@@ -24,7 +29,7 @@ function drawPresetPicture(canvas: HTMLCanvasElement, preset: BackgroundPreset, 
 export function getPresetBaseThumbnailDataUrl(preset: BackgroundPreset): string {
   const known = thumbnails.get(preset.id)
   if (known || typeof document === 'undefined') return known ?? ''
-  const url = drawPresetPicture(getScratchCanvas(126, 224), preset, 0.86)
+  const url = drawPresetPicture(126, 224, preset, 0.86)
   if (url) thumbnails.set(preset.id, url)
   return url
 }
@@ -36,11 +41,9 @@ export function getPresetFullBackdropDataUrl(presetId: string, aspectRatio: stri
   const key = `${stage.aspectRatio}:${preset.id}`
   const known = fullBackdrops.get(key)
   if (known || typeof document === 'undefined') return known ?? ''
-  const canvas = getScratchCanvas(
-    Math.max(240, Math.round(stage.width / 2)),
-    Math.max(240, Math.round(stage.height / 2)),
-  )
-  const url = drawPresetPicture(canvas, preset, 0.9)
+  const width = Math.max(240, Math.round(stage.width / 2))
+  const height = Math.max(240, Math.round(stage.height / 2))
+  const url = drawPresetPicture(width, height, preset, 0.9)
   if (!url) return ''
   if (fullBackdrops.size >= MAX_FULL_BACKDROPS) fullBackdrops.delete(fullBackdrops.keys().next().value!)
   fullBackdrops.set(key, url)
