@@ -17,11 +17,11 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
       'humorous',
       [
         `Chuyện này mà không hóng thì hơi phí: ${SUBJECT}.`,
-        'Cứ bình tĩnh, chuyện hay thường không lộ hết ngay từ đầu.',
+        'Chuyện hay thường không lộ hết ngay từ đầu đâu nhé.',
         'Càng xem càng thấy cuộc đời viết kịch bản cũng có duyên.',
-        'Ai đoán được đoạn sau thì tự thưởng một tràng vỗ tay nhé.',
-        'Giữ được mặt nghiêm tới đây thì bạn cũng bản lĩnh đấy.',
-        'Cười một chút cho nhẹ đầu, vậy là ngày cũng vui hơn.',
+        'Mỗi người xem chắc sẽ bật cười ở một đoạn riêng.',
+        'Ai còn giữ được mặt nghiêm thì đúng là bản lĩnh.',
+        'Một nụ cười nhẹ cũng đủ làm ngày vui hơn rồi.',
       ],
     ],
     [
@@ -32,7 +32,7 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
         'Mỗi chi tiết chỉ có ý nghĩa khi đặt trong bối cảnh chung.',
         'Cùng một sự việc, mỗi người có thể rút ra điều khác nhau.',
         'Kết luận vội vàng dễ làm ta bỏ sót điều cốt lõi.',
-        'Giữ cái nhìn công bằng, ta sẽ hiểu câu chuyện đầy đủ hơn.',
+        'Một cái nhìn công bằng sẽ cho thấy câu chuyện đầy đủ hơn.',
       ],
     ],
     [
@@ -43,7 +43,7 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
         'Quyền lợi của mỗi người luôn đi cùng với trách nhiệm.',
         'Hiểu đúng quy định là cách bảo vệ mình tốt nhất.',
         'Khi còn tranh cãi, hãy để cơ quan có thẩm quyền trả lời.',
-        'Gặp tình huống tương tự, hãy bình tĩnh và làm đúng luật.',
+        'Bình tĩnh và làm đúng luật luôn là lựa chọn an toàn.',
       ],
     ],
     [
@@ -54,7 +54,7 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
         'Tinh thần thể thao nằm ở từng nỗ lực nhỏ nhất!',
         'Mỗi giây trôi qua đều có thể tạo nên khác biệt!',
         'Thắng hay thua, sự cống hiến vẫn xứng đáng một tràng pháo tay!',
-        'Hãy giữ lửa đam mê, vì thể thao luôn còn phía trước!',
+        'Ngọn lửa đam mê luôn còn cháy ở phía trước!',
       ],
     ],
     [
