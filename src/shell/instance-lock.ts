@@ -43,7 +43,8 @@ export class InstanceLock {
 
   /** Tells later starts where this one can be asked to come forward. */
   publish(address: InstanceAddress): void {
-    writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(address), { mode: 0o600 })
+    const record = { ...address, pid: process.pid }
+    writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(record), { mode: 0o600 })
   }
 
   release(): void {

@@ -42,6 +42,8 @@ function toRequest(request: IncomingMessage): Request {
 
 async function answer(route: Route, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const result = await route(toRequest(request))
+  // Whoever scrubs through a film drops most requests before they are answered; their files must close too.
+  if (response.destroyed) return void (await result.body?.cancel())
   response.writeHead(result.status, Object.fromEntries(result.headers))
   if (!result.body) return void response.end()
   // When the page drops the request, the pipeline cancels the body, and that closes its file.
