@@ -1,8 +1,8 @@
 import { Folder, FolderOpen } from 'lucide-react'
-import { useId, useRef } from 'react'
+import { useId, useRef, useState } from 'react'
 import { errorText } from '../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
-import { Button, Icon, Input } from '../ui/index.ts'
+import { Button, Icon, Input, Note } from '../ui/index.ts'
 
 const report = (error: unknown): void => tell('error', errorText(error))
 
@@ -11,34 +11,19 @@ export function revealFile(path: string): void {
   window.lumetraApi.revealFile(path).catch(report)
 }
 
-/** Keeps a refused folder's reason beside the export, and shows the folder that still counts. */
-async function refuseFolder(reason: string): Promise<void> {
-  const { setRenderProgress, setOutputDir, setStatusToast } = useLumetraStore.getState()
-  setRenderProgress({ itemId: 'output-folder', status: 'error', progress: 0, errorMessage: reason })
-  setStatusToast({ kind: 'error', message: reason })
-  const kept = await window.lumetraApi.getDefaultOutputDir().catch(() => '')
-  if (kept) setOutputDir(kept)
-}
+const REFUSED = [
+  'Đường dẫn thư mục lưu chưa đúng. Bấm “Chọn lưu” để chọn thư mục trên máy.',
+  'This folder path is not valid. Click "Choose Folder" to pick one on this computer.',
+] as const
 
-async function saveFolder(path: string): Promise<boolean> {
-  try {
-    if (await window.lumetraApi.saveOutputDirPreference(path)) return true
-    await refuseFolder('Đường dẫn thư mục lưu chưa đúng. Bấm “Chọn lưu” để chọn thư mục trên máy.')
-  } catch (error) {
-    await refuseFolder(errorText(error))
-  }
-  return false
-}
-
-async function handlePickOutputFolder(): Promise<void> {
-  try {
-    const folder = await window.lumetraApi.selectOutputFolder(useLumetraStore.getState().outputDir)
-    if (!folder) return
-    useLumetraStore.getState().setOutputDir(folder)
-    await saveFolder(folder)
-  } catch (error) {
-    await refuseFolder(errorText(error))
-  }
+/** Makes a folder the one that videos go to; answers why it was refused, with the old folder back in its field. */
+async function saveFolder(path: string, refusal: string): Promise<string> {
+  const { saveOutputDirPreference, getDefaultOutputDir } = window.lumetraApi
+  const reason = await saveOutputDirPreference(path).then((isSaved) => (isSaved ? '' : refusal), errorText)
+  if (!reason) return ''
+  const kept = await getDefaultOutputDir().catch(() => '')
+  if (kept) useLumetraStore.getState().setOutputDir(kept)
+  return reason
 }
 
 /** Where the MP4 goes. */
@@ -48,12 +33,28 @@ export function OutputFolder() {
   const folder = useLumetraStore((studio) => studio.outputDir)
   const { setOutputDir } = useLumetraStore.getState()
   const isTyped = useRef(false)
+  const [refusal, setRefusal] = useState('')
 
+  const save = async (path: string) => {
+    const reason = await saveFolder(path, t(...REFUSED))
+    setRefusal(reason)
+    return !reason
+  }
   const saveTyped = async () => {
     const typed = useLumetraStore.getState().outputDir.trim()
     if (!isTyped.current || !typed) return
     isTyped.current = false
-    return saveFolder(typed)
+    return save(typed)
+  }
+  const pick = async () => {
+    try {
+      const chosen = await window.lumetraApi.selectOutputFolder(folder)
+      if (!chosen) return
+      setOutputDir(chosen)
+      await save(chosen)
+    } catch (error) {
+      setRefusal(errorText(error))
+    }
   }
   return (
     <>
@@ -93,7 +94,7 @@ export function OutputFolder() {
         <Button
           size="sm"
           title={t('Mở hộp thoại chọn thư mục lưu video', 'Choose folder to save exported videos')}
-          onClick={handlePickOutputFolder}
+          onClick={pick}
         >
           <Icon icon={Folder} /> {t('Chọn lưu', 'Choose Folder')}
         </Button>
@@ -107,6 +108,7 @@ export function OutputFolder() {
           <Icon icon={FolderOpen} /> {t('Mở lưu', 'Open Folder')}
         </Button>
       </div>
+      {refusal && <Note tone="error">{refusal}</Note>}
     </>
   )
 }

@@ -17,6 +17,8 @@ export type NumberFieldProps = Omit<
   /** Digits after the comma. */
   decimals?: number
   unit?: ReactNode
+  /** What a text without a usable number stands for; else the old number comes back. */
+  readOther?: (text: string) => number
 }
 
 /** The number that a typed text means, inside the limits; null when it is none. A comma counts as a point, and 0
@@ -41,6 +43,7 @@ export function NumberField({
   step = 1,
   decimals = 0,
   unit,
+  readOther,
   className,
   ...rest
 }: NumberFieldProps) {
@@ -54,8 +57,9 @@ export function NumberField({
   const commit = () => {
     const text = pending.current
     type(null)
-    const number = text === null ? null : readNumber(text, min, max, decimals)
-    if (number !== null) onCommit(number)
+    if (text === null) return
+    const number = readNumber(text, min, max, decimals) ?? readOther?.(text)
+    if (number !== undefined) onCommit(number)
   }
   const typeNumber = (text: string) => {
     type(text)

@@ -1,0 +1,44 @@
+import { type RefObject, useEffect, useState } from 'react'
+import { type StageTarget, useLumetraStore } from '../store/index.ts'
+import { type InspectorSection, SECTION_OF_TARGET } from './stage-targets.ts'
+
+/** How long a picked section stays marked, in milliseconds. */
+const MARKED_FOR = 1600
+
+/**
+ * Leads the user from a click on the stage to the field that changes what she clicked: its section opens, scrolls
+ * into view and stays marked for a moment. Answers the target to be marked.
+ */
+export function useStageTarget(
+  body: RefObject<HTMLElement | null>,
+  openSection: (section: InspectorSection) => void,
+): StageTarget | null {
+  const target = useLumetraStore((studio) => studio.selectedStageTarget)
+  const tick = useLumetraStore((studio) => studio.stageSelectionTick)
+  const [marked, setMarked] = useState<{ target: StageTarget } | null>(null)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each pick counts, also of the same target
+  useEffect(() => {
+    if (!target) return
+    const section = SECTION_OF_TARGET[target]
+    if (section) openSection(section)
+    setMarked({ target })
+    // By the next frame the tab and the section are drawn.
+    const frame = requestAnimationFrame(() => {
+      body.current
+        ?.querySelector(`[data-stage-section~="${target}"]`)
+        ?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+      body.current
+        ?.querySelector<HTMLElement>(`[data-stage-field="${target}"]`)
+        ?.focus({ preventScroll: true })
+    })
+    return () => cancelAnimationFrame(frame)
+  }, [target, tick])
+
+  useEffect(() => {
+    if (!marked) return
+    const timer = setTimeout(() => setMarked(null), MARKED_FOR)
+    return () => clearTimeout(timer)
+  }, [marked])
+  return marked?.target ?? null
+}

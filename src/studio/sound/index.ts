@@ -1,0 +1,2 @@
+export { SharedBgmCard } from './shared-bgm-card.tsx'
+export { VoiceStudioCard } from './voice-studio-card.tsx'
