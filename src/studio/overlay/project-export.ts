@@ -88,6 +88,7 @@ async function drawScenes(
     }
   }
   await Promise.all(Array.from({ length: LANES }, drawLane))
+  signal?.throwIfAborted()
   return overlays
 }
 
