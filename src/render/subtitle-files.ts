@@ -10,6 +10,7 @@ import {
   writeFileAtomic,
 } from '../host/index.ts'
 import {
+  type AssFileInput,
   buildTimelineSubtitleCues,
   completeSubtitleConfig,
   FONT_FILE_BY_FAMILY,
@@ -21,6 +22,7 @@ import {
   type SubtitleConfig,
   type SubtitleCue,
 } from '../shared/index.ts'
+import { readFontLineHeight } from './font-lines.ts'
 import { explainWriteError } from './write-errors.ts'
 
 export interface SubtitleRenderRequest {
@@ -71,8 +73,8 @@ export async function prepareSubtitleAssetsForRender(
   try {
     await mkdir(place.fontsDir, { recursive: true })
     const text = cues.map((cue) => cue.text).join(' ')
-    const resolvedFontName = await bringFont(place.fontsDir, config.fontFamily, text, host)
-    const content = generateAssContent({ ...request, cues, config, resolvedFontName })
+    const font = await bringFont(place.fontsDir, config.fontFamily, text, host)
+    const content = generateAssContent({ ...request, cues, config, ...font })
     if (place.isShared) await removeOldFiles(place.assDir)
     const assSubtitlePath = join(place.assDir, place.isShared ? `${uniqueName()}.ass` : 'subs.ass')
     await writeFileAtomic(assSubtitlePath, content)
@@ -97,29 +99,33 @@ function chooseFolders(workDir: string, host: SubtitleHost) {
   return { assDir: workDir, fontsDir: join(workDir, 'fonts'), isShared: false }
 }
 
-/** Puts a font for the text into the folder; answers the family name that the styles must use. */
+/** Puts a font for the text into the folder; answers what the styles must know of it. */
 async function bringFont(
   fontsDir: string,
   family: string,
   text: string,
   host: SubtitleHost,
-): Promise<string> {
+): Promise<Pick<AssFileInput, 'resolvedFontName' | 'fontLineHeight'>> {
   const choice = host.fontForText(text)
   if (choice.isNonLatin && existsSync(choice.fontPath)) {
     const extension = extname(choice.fontPath)
     const stem = basename(choice.fontPath, extension).replace(/[^A-Za-z0-9_-]/g, '')
     await copyFont(choice.fontPath, fontsDir, `UnicodeSub${stem}${extension || '.ttf'}`)
-    return choice.familyName
+    return describeFont(choice.fontPath, choice.familyName)
   }
   for (const fileName of FONT_FILE_BY_FAMILY[family] ?? []) {
     const source = join(getResourcesRoot(), 'fonts', fileName)
     if (!existsSync(source)) continue
     await copyFont(source, fontsDir, fileName)
-    return SUBTITLE_FONT_FAMILIES.get(fileName) ?? family
+    return describeFont(source, SUBTITLE_FONT_FAMILIES.get(fileName) ?? family)
   }
-  if (!existsSync(SYSTEM_ARIAL)) return family
+  if (!existsSync(SYSTEM_ARIAL)) return { resolvedFontName: family }
   await copyFont(SYSTEM_ARIAL, fontsDir, 'Arial-Bold.ttf')
-  return 'Arial'
+  return describeFont(SYSTEM_ARIAL, 'Arial')
+}
+
+async function describeFont(path: string, resolvedFontName: string) {
+  return { resolvedFontName, fontLineHeight: await readFontLineHeight(path) }
 }
 
 /** Other exports may read the copy at this moment, so it appears whole and is left alone when it is there. */

@@ -14,6 +14,8 @@ export interface AssFileInput {
   aspectRatio: string
   /** Family name that the font file itself declares. */
   resolvedFontName: string
+  /** How high its lines are, in letter sizes; 1 when it is left out. */
+  fontLineHeight?: number
 }
 
 /** What all lines of one file share; sizes are stage pixels. */
@@ -84,11 +86,13 @@ function styleLines(look: AssLook, input: AssFileInput): string[] {
   const top = resolveSubtitleTopPercent(config, input.newsVisualConfig, 'body', input.templateId)
   const marginV = clamp(Math.round(height - (top / 100) * height), minMarginV, maxMarginV)
 
+  // The file gives the size of a line; the letters in it are smaller.
+  const lineSize = Math.round(fontSize * (input.fontLineHeight ?? 1))
   const style = (name: string, colors: string[], borderStyle: number, outline: number, shadow: number) =>
     `Style: ${[
       name,
       input.resolvedFontName.replace(/[,\r\n]/g, ' '),
-      fontSize,
+      lineSize,
       ...colors,
       ...[-1, 0, 0, 0, 100, 100, 0, 0],
       ...[borderStyle, outline, shadow, 5, sideMargin, sideMargin, marginV, 1],
