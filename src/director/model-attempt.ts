@@ -10,6 +10,7 @@ import {
 } from './gemini-calls.ts'
 import type { PreparedRun } from './preparation.ts'
 import { buildDirectorPrompt, RETRY_NOTE, type ShownMedia } from './prompt/index.ts'
+import { topicTextOf } from './request-title.ts'
 import { DIRECTOR_HOOK_ONLY_SCHEMA } from './response-schema.ts'
 import { extractHookCandidates, type MappingContext, mapDirectorScenes } from './scene-mapping.ts'
 import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './vietnamese-check.ts'
@@ -93,15 +94,16 @@ async function gatherSourceText(
   models: ModelFallback,
   { request, title, hasOwnBody, supplementaryText }: PreparedRun,
 ): Promise<string> {
-  const known = request.articleBodyText || title || request.topicOrOffer || ''
-  const isBareTopic = request.inputSourceMode !== 'video' && request.mode === 'news' && !hasOwnBody
-  if (!isBareTopic || title.length <= 2) return known
+  if (hasOwnBody) return request.articleBodyText ?? ''
+  const join = (...texts: string[]) => texts.filter(Boolean).join('\n\n')
+  const topic = topicTextOf(request)
+  const known = join(topic, supplementaryText)
+  if (request.inputSourceMode === 'video' || request.mode !== 'news' || title.length <= 2) return known
   try {
     const { result } = await models((model) => requestNewsResearch(client, model, title))
     const research = result.output_text?.trim() ?? ''
     if (research.length <= SHORTEST_RESEARCH) return known
-    const found = `${title}\n\n[KẾT QUẢ TRA CỨU TIN MỚI]\n${research}`
-    return supplementaryText ? `${found}\n\n${supplementaryText}` : found
+    return join(topic, `[KẾT QUẢ TRA CỨU TIN MỚI]\n${research}`, supplementaryText)
   } catch {
     // The script is then written from what is known; a key that fails here fails again below and is reported.
     return known

@@ -58,7 +58,10 @@ export function buildOfflineDirectorScript(
   const lines = cleanBodyLines(
     request.articleBodyText?.trim() ? request.articleBodyText : request.topicOrOffer,
   )
-  const sentences = lines.flatMap(splitSentences).filter((text) => text.length >= SHORTEST_SENTENCE_CHARS)
+  // A line that ends in a colon is a heading or announces a list; alone it says nothing.
+  const sentences = lines
+    .flatMap(splitSentences)
+    .filter((text) => text.length >= SHORTEST_SENTENCE_CHARS && !text.endsWith(':'))
   const script: OfflineScript = {
     request,
     language,

@@ -5,6 +5,8 @@ import { capWordsPreserveBoundary } from './word-cap.ts'
 
 const LONGEST_TYPED_TITLE = 120
 const PASTED_TITLE_WORDS = 18
+/** A typed text of this length is an article of its own, as it is for the page. */
+const PASTED_TEXT_CHARS = 250
 
 /** What a request is about in one line: its article's title, or what the user typed. */
 export function requestTitleOf(request: Partial<DirectorRequest>, fallback = ''): string {
@@ -18,6 +20,13 @@ export function requestTitleOf(request: Partial<DirectorRequest>, fallback = '')
 
 /** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
 export function isPastedText(request: Partial<DirectorRequest>): boolean {
-  const typed = sanitizeHeadlineOrTitle(request.topicOrOffer, '')
-  return !request.articleBodyText?.trim() && typed.length > LONGEST_TYPED_TITLE
+  return !request.articleBodyText?.trim() && (request.topicOrOffer?.trim().length ?? 0) >= PASTED_TEXT_CHARS
+}
+
+/** The whole of what a request without a body is about; its title may hold only the beginning. */
+export function topicTextOf(request: Partial<DirectorRequest>): string {
+  return sanitizeHeadlineOrTitle(
+    request.articleTitle?.trim() ? request.articleTitle : request.topicOrOffer,
+    '',
+  )
 }

@@ -43,7 +43,7 @@ const scene = (fields: object = {}) => ({
   ...fields,
 })
 const script = (...scenes: object[]) => ({
-  projectTitle: 'Metro Hà Nội sắp mở cửa',
+  projectTitle: 'Metro <hl>Hà Nội</hl> sắp mở cửa',
   suggestedSourceLabel: 'Báo Thủ Đô',
   suggestedDateBadge: '',
   scenes,
@@ -212,7 +212,7 @@ describe('pictures from the web', () => {
   const services = () => ({
     getHarvestDirForJob: vi.fn((jobKey: string) => `/harvest/${jobKey}`),
     harvestRelatedNewsAndImages: vi.fn(async () => ({
-      supplementaryText: 'Tin liên quan đến metro. Tuyến metro số 3 đông khách.',
+      supplementaryText: 'Người dân chờ metro số 5.\nCác tin liên quan:\nTuyến metro số 3 đông khách.',
       newAssets: related,
       relatedArticlesCount: 2,
     })),
@@ -245,7 +245,7 @@ describe('pictures from the web', () => {
     // The picture that the project already has, in another letter case, does not come twice.
     expect(result.enrichedAssets?.map(({ id }) => id)).toEqual(['c', 'd'])
     expect(result.relatedArticlesCount).toBe(3)
-    expect(result.scenes.some((s) => s.ttsSpokenText.includes('metro số 3 đông khách'))).toBe(true)
+    expect(result.scenes[1]?.ttsSpokenText).toBe('Tuyến metro số 3 đông khách.')
     expect(new Set(result.scenes.map((s) => s.motionStyle))).toEqual(new Set(['full_bleed_kenburns']))
   })
 

@@ -157,7 +157,10 @@ export function resolveDirectorProjectTitle(
   fallbackTitle: string,
   { request, language }: MappingContext,
 ): string {
-  const shorten = (title: unknown) => firstChars(sanitizeHeadlineOrTitle(title, fallbackTitle), LONGEST_TITLE)
+  const shorten = (title: unknown) => {
+    const plain = stripMarkupArtifacts(String(title ?? ''))
+    return firstChars(sanitizeHeadlineOrTitle(plain, fallbackTitle), LONGEST_TITLE)
+  }
   const title = shorten(text)
   const { articleTitle } = request
   const articleIsBetter =

@@ -57,12 +57,12 @@ function buildUserText(input: PromptInput): string {
 }
 
 function header(input: PromptInput): string {
-  const { form, request, plan } = input
+  const { form, plan } = input
   const { style, template } = choicesOf(input)
   const label = style.label.toLocaleUpperCase('vi-VN')
   if (form === 'hook') return `CÂU DẪN RỒI VIDEO GỐC · ${label} · ${template.name} (${template.id})`
   if (form === 'video') return `BÌNH LUẬN XUYÊN SUỐT VIDEO · ${label} · ${plan.targetSec}s · ${template.name}`
-  return `BÀI VIẾT · ${request.mode.toUpperCase()} · ${plan.targetSec} giây · ${template.name}`
+  return `BÀI VIẾT · ${form.toUpperCase()} · ${plan.targetSec} giây · ${template.name}`
 }
 
 function mediaLine(asset: MediaAsset, index: number): string {
