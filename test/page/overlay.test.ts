@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
@@ -12,7 +12,8 @@ import {
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
 import { launchPageBrowser } from '../page-browser.ts'
 import { startPageServer } from '../page-server.ts'
-import { ffmpeg } from '../render/material.ts'
+import { ffmpeg, makeInput, makeJob, render } from '../render/material.ts'
+import { framesOf } from '../render/measure.ts'
 
 let server: Awaited<ReturnType<typeof startPageServer>>
 let browser: Browser
@@ -69,14 +70,14 @@ async function draw({ logo, ...drawing }: Drawing, points: string[] = []) {
 }
 
 /** "clear" or a colour such as "#DC2626"; a gradient may end a step beside it. */
-function expectColour(pixel: number[], expected: string, where: string): void {
+function expectColour(pixel: number[], expected: string, where: string, tolerance = 2): void {
   const wanted =
     expected === 'clear'
       ? [0, 0, 0, 0]
       : [1, 3, 5].map((at) => Number.parseInt(expected.slice(at, at + 2), 16))
   const got = expected === 'clear' ? pixel : pixel.slice(0, 3)
   const off = Math.max(...wanted.map((part, index) => Math.abs(part - got[index]!)))
-  expect(off, `${where}: ${pixel} is not ${expected}`).toBeLessThanOrEqual(2)
+  expect(off, `${where}: ${pixel} is not ${expected}`).toBeLessThanOrEqual(tolerance)
 }
 
 type Row = [
@@ -376,4 +377,47 @@ test('an export can be stopped, and fails as a whole with a sentence for the use
   }, scene)
   expect(outcome.stopped).toBe('stopped')
   expect(outcome.failed).toMatch(/^Không vẽ được .+ lần nữa\.$/)
+})
+
+test('a film shows the overlay in its own colours, in ffmpeg and in the browser', async () => {
+  const { overlays } = await exportScenes(page, [{ id: 'a', safetyRedX: true }])
+  const overlayPath = join(folder, 'overlay.png')
+  await writeFile(overlayPath, Buffer.from(overlays[0]!.pngDataUrl.split(',')[1]!, 'base64'))
+  const film = await render(
+    makeJob({
+      templateId: 'sales_split_shin',
+      exportQuality: '1080p',
+      outputPath: join(folder, 'film.mp4'),
+      scenes: [await makeInput({ estimatedDurationSec: 1 }, overlayPath)],
+    }),
+  )
+  const { frames, width } = await framesOf(film, 'rgb24')
+  const inBrowser = await page.evaluate(
+    async (address) => {
+      const video = Object.assign(document.createElement('video'), {
+        src: address,
+        muted: true,
+        currentTime: 0.5,
+      })
+      await new Promise((resolve, reject) => Object.assign(video, { onseeked: resolve, onerror: reject }))
+      const canvas = Object.assign(document.createElement('canvas'), { width: 1080, height: 1920 })
+      const ctx = canvas.getContext('2d')!
+      ctx.drawImage(video, 0, 0)
+      return [
+        [10, 1150],
+        [551, 902],
+      ].map(([x, y]) => [...ctx.getImageData(x!, y!, 1, 1).data].slice(0, 3))
+    },
+    `/media-local/file?path=${encodeURIComponent(film)}`,
+  )
+
+  const frame = frames[Math.floor(frames.length / 2)]!
+  const inFfmpeg = [
+    [10, 1150],
+    [551, 902],
+  ].map(([x, y]) => [...frame.subarray((y! * width + x!) * 3, (y! * width + x!) * 3 + 3)])
+  for (const [brown, red] of [inBrowser, inFfmpeg]) {
+    expectColour(brown!, '#451A03', 'banner', 12)
+    expectColour(red!, '#DC2626', 'red X', 12)
+  }
 })
