@@ -1,9 +1,7 @@
 import { buildLocalMediaUrl } from '../../shared/index.ts'
-import { settleVideoFonts } from '../overlay/index.ts'
 import { toPageAddress } from '../platform/index.ts'
 
-/** Makes the fonts of the video known to the page, one after another; one that fails to load is left out. The
- * overlay painter waits for the end of this. */
+/** Makes the fonts of the video known to the page, one after another; one that fails to load is left out. */
 export async function registerVideoFonts(pathByFamily: Record<string, string>): Promise<void> {
   for (const [family, path] of Object.entries(pathByFamily)) {
     const source = `url("${toPageAddress(buildLocalMediaUrl(path))}")`
@@ -14,5 +12,4 @@ export async function registerVideoFonts(pathByFamily: Record<string, string>): 
       console.warn(`The video font ${family} could not be loaded:`, error)
     }
   }
-  settleVideoFonts()
 }
