@@ -18,6 +18,19 @@ export function joinHeadlineWords(words: readonly HeadlineWord[]): string {
     .join('')
 }
 
+/** In a script without spaces these would otherwise open a line. */
+const CLOSING_MARK_RE = /^[、。，．！？：；）」』】〉》…]$/
+
+/** The parts of a text between which a line may end. */
+function splitBreakableParts(text: string): string[] {
+  const parts: string[] = []
+  for (const character of splitGraphemeClusters(text)) {
+    if (parts.length && CLOSING_MARK_RE.test(character)) parts[parts.length - 1] += character
+    else parts.push(character)
+  }
+  return parts
+}
+
 /** The pieces of a word that fit a width, cut after "-" and "/" where that is enough, else between characters. */
 export function splitLongWordToFit(meter: TextMeter, word: string, maxWidth: number): string[] {
   const isTooWide = (text: string): boolean => meter.measureText(text).width > maxWidth
@@ -40,7 +53,7 @@ export function splitLongWordToFit(meter: TextMeter, word: string, maxWidth: num
     }
     if (open) pieces.push(open)
     open = ''
-    for (const character of splitGraphemeClusters(part)) add(character)
+    for (const smaller of splitBreakableParts(part)) add(smaller)
   }
   if (open) pieces.push(open)
   return pieces
