@@ -1,9 +1,40 @@
 import music from '../../resources/audio/bgm.json'
-import { DEFAULT_BRAND_KITS, VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
+import {
+  ALL_EDGE_VOICES,
+  DEFAULT_BRAND_KITS,
+  toShortLangCode,
+  VIENEU_BASE_VOICES,
+  type VoiceRecord,
+} from '../../src/shared/index.ts'
 import type { FakeAnswers } from './fake-bridge.ts'
 
 /** The repository's folder on this machine, told by the page server. */
 const repository = import.meta.env.VITE_REPOSITORY as string
+
+const edgeVoices = ALL_EDGE_VOICES.map(
+  ({ id, name, gender, languageCode, locale }): VoiceRecord => ({
+    id,
+    name,
+    gender,
+    locale,
+    engine: 'edge',
+    language: toShortLangCode(languageCode),
+    region: '',
+    style: '',
+    scope: 'default',
+    sampleText: '',
+  }),
+)
+const cpuVoices = VIENEU_BASE_VOICES.map(
+  (voice): VoiceRecord => ({
+    ...voice,
+    engine: 'vieneu',
+    language: 'vi',
+    style: voice.name.split('•').at(-1)!.replace(')', '').trim(),
+    scope: 'library',
+    sampleText: '',
+  }),
+)
 
 /** A machine with everything in place and no saved session, as the studio finds it at its start. */
 export function preparedAnswers(): FakeAnswers {
@@ -43,6 +74,21 @@ export function preparedAnswers(): FakeAnswers {
     }),
     getCredentialStatus: () => ({ totalKeys: 3, hasActiveKey: true, maskedKeys: [] }),
     listLocalVieNeuVoices: () => VIENEU_BASE_VOICES.map((voice) => ({ ...voice, wavPresetExists: false })),
+    getVoiceCatalogBundle: () => ({
+      edgeVoices,
+      vieneuVoices: cpuVoices,
+      omniVoices: [],
+      status: {
+        edgeReady: false,
+        vieneuReady: true,
+        omniVoiceReady: false,
+        cudaAvailable: false,
+        edgeCount: edgeVoices.length,
+        vieneuCount: cpuVoices.length,
+        omniCount: 0,
+        omniRuntimeRoot: null,
+      },
+    }),
     listBundledBgms: () =>
       music.bgms.map((track) => ({
         ...track,

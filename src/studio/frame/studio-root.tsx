@@ -1,6 +1,7 @@
 import { type DragEvent, useEffect } from 'react'
 import { TemplateInspectorPanel } from '../inspector/index.ts'
 import { settleVideoFonts } from '../overlay/index.ts'
+import { ScriptEditorModal } from '../script/index.ts'
 import { SourceQueuePanel } from '../sources/index.ts'
 import { StageViewport } from '../stage/index.ts'
 import { useLumetraStore } from '../store/index.ts'
@@ -83,6 +84,9 @@ export function StudioRoot() {
           <TemplateInspectorPanel />
         </RegionBoundary>
       </div>
+      <RegionBoundary>
+        <ScriptEditorModal />
+      </RegionBoundary>
       <StatusToast />
     </div>
   )

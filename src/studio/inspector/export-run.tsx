@@ -43,8 +43,8 @@ export function ExportComplete() {
   const subtitles = useLumetraStore((studio) => studio.lastSrtPath)
   if (isRendering || !(movie || subtitles)) return null
   return (
-    <Note tone="ok" className="export-complete">
-      <span className="grow">{t('Đã xuất xong', 'Export Complete')}</span>
+    <Note tone="ok">
+      <span className="export-complete">{t('Đã xuất xong', 'Export Complete')}</span>
       {movie && (
         <Button
           size="sm"

@@ -42,10 +42,10 @@ function SilentEngineNote({ engine }: { engine: TtsEngineId }) {
   const { t, language } = useUiLang()
   return (
     <Note tone="warn">
-      <span className="grow">
+      <span>
         {getPublicTtsEngineLabel(engine, language)}: {t('Phiên bản này chưa có', 'Not in this version yet')}
       </span>
-      <Button size="sm" onClick={() => chooseEngine('vieneu')}>
+      <Button size="sm" className="push" onClick={() => chooseEngine('vieneu')}>
         {t('Dùng giọng CPU', 'Use CPU Voice')}
       </Button>
     </Note>

@@ -18,4 +18,5 @@ export {
 } from './project-overlays.ts'
 export { computeSourceSignature } from './source-signature.ts'
 export { studioExport } from './studio-export.ts'
+export { splitManualCommentaryLines } from './typed-script.ts'
 export { isSpoken, synthesizeAllStudioVoices, type VoicingOutcome } from './voicing.ts'

@@ -1,0 +1,1 @@
+export { ScriptEditorModal } from './script-editor-modal.tsx'

@@ -1,0 +1,15 @@
+import { computeScenePlaybackDurationSec, type Scene } from '../../shared/index.ts'
+import { isSpoken } from '../workflows/index.ts'
+
+export const countWords = (text: string): number => text.split(/\s+/).filter(Boolean).length
+
+/** How many lines a script has, how many of them are voiced, and how long it plays. */
+export function countScript(scenes: readonly Scene[]) {
+  const spoken = scenes.filter(isSpoken)
+  return {
+    spoken: spoken.length,
+    voiced: spoken.filter((scene) => scene.audioWavPath).length,
+    originals: scenes.filter((scene) => scene.isSoundbite).length,
+    seconds: scenes.reduce((sum, scene) => sum + computeScenePlaybackDurationSec(scene), 0),
+  }
+}
