@@ -40,10 +40,12 @@ export interface StageInput {
   secondary: Medium | null
 }
 
-/** The scene's own picture, blurred; the width of the blur is in stage pixels. */
+/** The scene's own picture, blurred. */
 export interface Blur {
+  /** Stage pixels. */
   sigma: number
-  brightness: number
+  /** What every colour loses, as a share of the full scale. */
+  darkening: number
 }
 
 /** The project's backdrop over the whole stage. */
@@ -75,8 +77,8 @@ export interface StageComposition {
   fadeDeck: { mask: string; dim: number } | null
 }
 
-/** A blur of the render's width; what it takes from the brightness is about this factor on a usual picture. */
-const USUAL_BLUR: Blur = { sigma: 48, brightness: 0.84 }
+/** The render blurs a quarter of the size by 12, and takes 0.08 of the luma range, which is a little smaller. */
+const USUAL_BLUR: Blur = { sigma: 48, darkening: 0.093 }
 
 /** What the render pads a template's window with; mostly hidden under the template's own panels. */
 const GROUND_COLORS: Readonly<Record<string, string>> = {
@@ -116,7 +118,7 @@ function composeBackdrop(
     if (fill) return { fill, dim }
     // The render blurs a picture of a quarter of the size.
     const sigma = 4 * clamp(Math.round(background.blurSigma || 22), 2, 48)
-    return { blur: { sigma, brightness: 1 }, dim }
+    return { blur: { sigma, darkening: 0 }, dim }
   }
   return params.isBroadcastTvFrame ? { blur: USUAL_BLUR, dim: 0 } : null
 }

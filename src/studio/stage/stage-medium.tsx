@@ -97,14 +97,14 @@ export function BlurBoxes({ boxes = [], ofScene }: { boxes?: readonly DelogoRect
 
 /** A medium that covers its box, blurred as the render blurs it. */
 export function BlurredMedium({ blur, ...view }: MediumViewProps & { blur: Blur }) {
-  const { sigma, brightness } = blur
+  const { sigma, darkening } = blur
+  // Together the last two take the same amount from light and dark colours.
+  const contrast = 1 + 2 * darkening
+  const filter = `blur(calc(${sigma} * var(--stage-px))) brightness(${1 / contrast}) contrast(${contrast})`
   return (
     <>
       <MediumView {...view} />
-      <span
-        className="stage-layer"
-        style={{ backdropFilter: `blur(calc(${sigma} * var(--stage-px))) brightness(${brightness})` }}
-      />
+      <span className="stage-layer" style={{ backdropFilter: filter }} />
     </>
   )
 }

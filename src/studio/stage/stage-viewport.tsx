@@ -7,8 +7,11 @@ import { StageLiveSubtitleOverlay } from './live/live-subtitle.tsx'
 import { StageLiveTickerOverlay } from './live/live-ticker.tsx'
 import { StageLiveBounceWatermarkOverlay } from './live/live-watermark.tsx'
 import { MonitorToolbar } from './monitor-toolbar.tsx'
+import { FreeElementBoxes } from './overlay/free-element-boxes.tsx'
+import { HitRegions } from './overlay/hit-regions.tsx'
 import { OverlayCanvas } from './overlay/overlay-canvas.tsx'
 import { keepPlaces, NOTHING_PAINTED } from './overlay/painted-places.ts'
+import { useStageDrag } from './overlay/use-stage-drag.ts'
 import { PlayButton } from './play-button.tsx'
 import { runPlayClock } from './playback/play-clock.ts'
 import { MusicPlayer, NarrationPlayer } from './playback/sound-players.tsx'
@@ -72,12 +75,14 @@ export function StageViewport() {
   const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
   const metric = findActiveMetric(metrics, selectedSceneId)
   const { wrap, room } = useRoom()
-  const [, setPlaces] = useState<SceneOverlayRenderResult>(NOTHING_PAINTED)
+  const [places, setPlaces] = useState<SceneOverlayRenderResult>(NOTHING_PAINTED)
   const [onPainted] = useState(
     () => (painted: SceneOverlayRenderResult) => setPlaces((former) => keepPlaces(former, painted)),
   )
   /** Where the press of a click began: the stage may move away under the mouse when the inspector opens. */
   const pressed = useRef<Element | null>(null)
+  const stage = useRef<HTMLDivElement>(null)
+  const drag = useStageDrag(stage)
   usePlayback(metrics)
   useEffect(startStageKeys, [])
 
@@ -102,6 +107,7 @@ export function StageViewport() {
       >
         {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the inspector's tabs lead to the same fields */}
         <div
+          ref={stage}
           className={classes('stage', isMarked && 'is-selected')}
           style={{ ...size, '--stage-px': `${inner.height / dimensions.height}px` } as CSSProperties}
           title={t(
@@ -116,10 +122,12 @@ export function StageViewport() {
         >
           <ScenePicture metric={metric} />
           <OverlayCanvas scene={metric?.scene} onPainted={onPainted} />
+          <HitRegions regions={places.hitRegions} drag={drag} />
           <StageLiveSubtitleOverlay metric={metric} stageHeightPx={inner.height} />
           {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} stageHeightPx={inner.height} />}
-          <PlayButton />
+          {!drag.target && <PlayButton />}
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
+          <FreeElementBoxes places={places} drag={drag} />
         </div>
         <NarrationPlayer metric={metric} />
         <MusicPlayer metric={metric} />

@@ -1,0 +1,99 @@
+import type { KeyboardEvent } from 'react'
+import { STAGE_HIT_LABEL_EN } from '../../../shared/index.ts'
+import type { OverlayHitRegion } from '../../overlay/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { classes } from '../../ui/index.ts'
+import { dragElement, isDraggableTemplateTarget } from './drag-rules.ts'
+import type { StageDrag } from './use-stage-drag.ts'
+
+const HOME = { dxPct: 0, dyPct: 0 }
+
+/** Space selects the element that has the focus; it must not play the video as well. */
+export function keepSpace(event: KeyboardEvent): void {
+  if (event.code === 'Space') event.stopPropagation()
+}
+
+/** The area over one element of the template: a click selects it, a drag moves it. */
+function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag }) {
+  const { t } = useUiLang()
+  const { target } = region
+  const isSelected = useLumetraStore((studio) => studio.selectedStageTarget === target)
+  const offset = useLumetraStore((studio) => studio.newsVisualConfig.elementOffsets?.[target]) ?? HOME
+  const { selectStageTarget, updateNewsVisualConfig } = useLumetraStore.getState()
+  const isDraggable = isDraggableTemplateTarget(target)
+  const isDragged = drag.target === target
+  const label = t(region.label, STAGE_HIT_LABEL_EN.get(target) ?? region.label)
+
+  // The offsets are read at every step, or a change of another element meanwhile would be lost.
+  const elementOffsets = () => useLumetraStore.getState().newsVisualConfig.elementOffsets
+  function hint(): string {
+    if (!isDraggable) return ''
+    if (isDragged) return t(' · Đang kéo', ' · Dragging')
+    const isMoved = Math.abs(offset.dxPct) >= 0.1 || Math.abs(offset.dyPct) >= 0.1
+    return isMoved
+      ? t(' · Kéo / 2x click đặt lại', ' · Drag / 2x click reset')
+      : t(' · Kéo di chuyển', ' · Drag to move')
+  }
+
+  return (
+    <button
+      type="button"
+      className={classes(
+        'stage-hit',
+        isDraggable && 'is-movable',
+        (isSelected || isDragged) && 'is-selected',
+        // The label keeps inside the stage.
+        region.yPct < 5 && 'is-high',
+        region.xPct > 50 && 'is-right',
+      )}
+      data-stage-target={target}
+      style={{
+        left: `${region.xPct}%`,
+        top: `${region.yPct}%`,
+        width: `${region.wPct}%`,
+        height: `${region.hPct}%`,
+      }}
+      aria-label={label}
+      title={
+        isDraggable
+          ? t(
+              `Kéo tự do để di chuyển “${label}” (tự hút giữa 50%) · Nháy đúp để đặt lại vị trí gốc`,
+              `Drag to reposition "${label}" (snaps to 50% center) · Double-click to reset`,
+            )
+          : t(`Nhấn để mở tùy chỉnh “${label}” ở cột bên phải`, `Click to customize "${label}" on the right`)
+      }
+      onPointerDown={(event) => {
+        if (event.button !== 0) return
+        selectStageTarget(target)
+        if (!isDraggable) return
+        drag.start(event, target, (travel) => {
+          const moved = dragElement(region, offset, travel)
+          updateNewsVisualConfig({ elementOffsets: { ...elementOffsets(), [target]: moved.offset } })
+          return moved.isCentred
+        })
+      }}
+      onClick={(event) => {
+        event.stopPropagation()
+        selectStageTarget(target)
+      }}
+      onDoubleClick={() => {
+        if (!isDraggable) return
+        const { [target]: _home, ...others } = elementOffsets() ?? {}
+        updateNewsVisualConfig({ elementOffsets: others })
+      }}
+      onKeyDown={keepSpace}
+    >
+      <span className="stage-chip">
+        {label}
+        {hint()}
+      </span>
+    </button>
+  )
+}
+
+/** The areas over the elements that the painter has drawn, while the video stands still. */
+export function HitRegions({ regions, drag }: { regions: readonly OverlayHitRegion[]; drag: StageDrag }) {
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  if (isPlaying) return null
+  return regions.map((region) => <HitRegion key={region.target} region={region} drag={drag} />)
+}
