@@ -47,9 +47,7 @@ export function buildExportRequest(
 }
 
 function announce({ durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult): void {
-  // A half goes up, also where the computer's own number lies just below it.
-  const seconds = (Math.round(durationSec * 10 + 1e-6) / 10).toFixed(1)
-  const facts = `(${seconds}s • ${encoderUsed || 'H264'})`
+  const facts = `(${durationSec.toFixed(1)}s • ${encoderUsed || 'H264'})`
   if (srtOutputPath) tell('success', `Đã xuất MP4 ${facts} kèm .SRT!`, `Exported MP4 ${facts} with .SRT!`)
   else tell('success', `Đã xuất thẳng MP4 ${facts}!`, `Exported MP4 ${facts}!`)
 }

@@ -1,0 +1,212 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { DirectorResult, MediaAsset, MediaKind, Scene, SourceBundle } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { executeFullStudioDirector } from './director-run.ts'
+import { executeHarvestOnlyPreview, MOVED_ON } from './harvest-preview.ts'
+import { computeSourceSignature } from './source-signature.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+let bridge: FakeBridge
+beforeEach(() => {
+  bridge = new FakeBridge()
+  vi.stubGlobal('window', { lumetraApi: bridge.api })
+  useLumetraStore.setState({ ...opened })
+})
+
+const address = 'https://baovungcao.example/y-ty'
+const media = (kind: MediaKind, index: number, id = `own-${kind}-${index}`) =>
+  ({ id, kind, path: `/${kind}-${index}`, name: kind, duration: kind === 'video' ? 20 : 0 }) as MediaAsset
+const bundleOf = (cleanBodyText: string): SourceBundle => ({
+  ok: true,
+  sourceUrl: address,
+  sourceKind: 'article',
+  title: 'Y Tý kín phòng',
+  siteName: 'Báo Vùng Cao',
+  publishedDateText: '',
+  cleanBodyText,
+  assets: [...[1, 2, 3, 4, 5].map((n) => media('image', n, `harvest-${n}`)), media('video', 1, 'harvest-6')],
+})
+const written = (more: Partial<DirectorResult> = {}): DirectorResult => ({
+  ok: true,
+  usedModel: 'gemini',
+  projectTitle: 'Tựa mới',
+  suggestedSourceLabel: '',
+  suggestedDateBadge: '',
+  scenes: ['a', 'b'].map(
+    (id): Scene => ({ ...opened.scenes[0]!, id, ttsSpokenText: `Câu ${id}.`, mediaPath: '/image-1' }),
+  ),
+  ...more,
+})
+const lastRequest = () => bridge.argumentsOf('generateDirectorScript').at(-1)![0]
+
+test('an article that was read is not read again, and the chosen length holds', async () => {
+  bridge.answer('harvestSourceFromUrl', () => bundleOf('x'.repeat(1200)))
+  bridge.answer('generateDirectorScript', () => written())
+  await executeHarvestOnlyPreview({ urlOverride: address })
+  studio().setTargetDurationPreset('standard')
+  studio().setCustomDurationSec(45)
+  expect((await executeFullStudioDirector()).ok).toBe(true)
+  expect(bridge.argumentsOf('harvestSourceFromUrl')).toHaveLength(1)
+  const request = lastRequest()
+  expect(request).toMatchObject({
+    sourceUrl: address,
+    articleBodyText: 'x'.repeat(1200),
+    videoNarrationMode: 'full_commentary',
+    smartEditorialAuto: false,
+    enrichWebImages: true,
+  })
+  expect(request.assets.map((asset) => asset.id)).toEqual([1, 2, 3, 4, 5].map((n) => `harvest-${n}`))
+  expect(studio()).toMatchObject({
+    projectTitle: 'Tựa mới',
+    lastAnalyzedUrl: address,
+    lastAnalyzedSignature: computeSourceSignature(studio()),
+    statusToast: { kind: 'success', message: 'Đã dựng xong 2 phân cảnh (gemini).' },
+    queue: [{ snapshot: { scenes: [{ id: 'a' }, { id: 'b' }] } }],
+  })
+})
+
+test('a script that comes for the other tab changes nothing there', async () => {
+  useLumetraStore.setState({ assets: [media('image', 1), media('image', 2)], isDemoProject: false })
+  const next = bridge.hold('generateDirectorScript')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().setInputSourceMode('video')
+  const { scenes, assets, projectTitle, statusToast } = studio()
+  request.answer(written())
+  expect(await run).toEqual({
+    ok: false,
+    message: 'Đã bỏ qua kịch bản cũ vì bạn vừa chuyển sang mục khác.',
+  })
+  expect(studio()).toMatchObject({ scenes, assets, projectTitle, statusToast, isAnalyzing: false })
+})
+
+test('an article read for a job stays with it when another one is open by then', async () => {
+  studio().addBatchUrlsFromMultiline(`${address}\nhttps://bao.example/khac`)
+  const [first, second] = studio().queue.map((job) => job.id)
+  studio().selectQueueJobForEditing(first!)
+  const next = bridge.hold('harvestSourceFromUrl')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().selectQueueJobForEditing(second!)
+  const { scenes, harvestedPreview } = studio()
+  request.answer(bundleOf('x'.repeat(1200)))
+  expect(await run).toEqual({ ok: false, message: MOVED_ON })
+  expect(studio()).toMatchObject({ scenes, harvestedPreview, activeQueueJobId: second })
+  expect(studio().queue.map((job) => job.harvestedBundle?.title)).toEqual(['Y Tý kín phòng', undefined])
+  expect(bridge.argumentsOf('generateDirectorScript')).toEqual([])
+})
+
+test('a job left while its script is voiced ends without a word', async () => {
+  studio().addBatchUrlsFromMultiline(`${address}\nhttps://bao.example/khac`)
+  const [first, second] = studio().queue.map((job) => job.id)
+  studio().selectQueueJobForEditing(first!)
+  bridge.answer('harvestSourceFromUrl', () => bundleOf('x'.repeat(1200)))
+  bridge.answer('generateDirectorScript', () => written())
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const run = executeFullStudioDirector({ autoSynthesizeVoice: true })
+  const request = await next()
+  expect(studio()).toMatchObject({ isAnalyzing: false, isSynthesizing: true })
+  studio().selectQueueJobForEditing(second!)
+  studio().setStatusToast(null)
+  request.answer({ ok: true, results: [], updatedScenes: [] })
+  expect(await run).toEqual({ ok: false, message: MOVED_ON })
+  expect(studio().statusToast).toBeNull()
+  expect(studio().queue[0]?.snapshot?.scenes).toHaveLength(2)
+})
+
+test('a choice made while the script is written makes it out of date', async () => {
+  useLumetraStore.setState({ topicPrompt: 'Chợ phiên', assets: [media('image', 1)] })
+  const next = bridge.hold('generateDirectorScript')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().setCommentaryStyle('serious')
+  request.answer(written())
+  await run
+  expect(studio().lastAnalyzedSignature).not.toBe(computeSourceSignature(studio()))
+  studio().setCommentaryStyle('news')
+  expect(studio().lastAnalyzedSignature).toBe(computeSourceSignature(studio()))
+})
+
+test.each([
+  ['a short topic is no article', { topicPrompt: 't'.repeat(249) }, undefined],
+  ['a long topic is one', { topicPrompt: 't'.repeat(250) }, 't'.repeat(250)],
+  [
+    'a local path is never read',
+    { sourceUrl: '/home/tin.txt', topicPrompt: 't'.repeat(250) },
+    't'.repeat(250),
+  ],
+])('what a script is written from: %s', async (_name, fields, body) => {
+  useLumetraStore.setState(fields)
+  bridge.answer('generateDirectorScript', () => written())
+  await executeFullStudioDirector()
+  expect(lastRequest().articleBodyText).toBe(body)
+  expect(bridge.argumentsOf('harvestSourceFromUrl')).toEqual([])
+})
+
+test.each([
+  ['nothing but the address', {}, false, 'Trang này chặn máy đọc.'],
+  ['a topic besides', { topicPrompt: 'Chợ phiên' }, true, 'Đã dựng xong 2 phân cảnh (gemini).'],
+])('an address that cannot be read, with %s', async (_name, fields, ok, message) => {
+  useLumetraStore.setState({ sourceUrl: address, ...fields })
+  bridge.answer('harvestSourceFromUrl', () => ({
+    ...bundleOf(''),
+    ok: false,
+    errorMessage: 'Trang này chặn máy đọc.',
+  }))
+  bridge.answer('generateDirectorScript', () => written())
+  expect(await executeFullStudioDirector()).toMatchObject({ ok, message })
+  expect(studio().isAnalyzing).toBe(false)
+})
+
+test('an article without pictures gets a backdrop, once', async () => {
+  useLumetraStore.setState({ topicPrompt: 'Chợ phiên' })
+  const bare = written({ warningMessage: 'Chưa có khóa.' })
+  for (const scene of bare.scenes) delete scene.mediaPath
+  bridge.answer('generateDirectorScript', () => bare)
+  const { message } = await executeFullStudioDirector()
+  expect(message).toBe(
+    'Chưa có khóa. (Đã dựng 2 phân cảnh). Bài báo không có ảnh — đã tự bật Nền Studio Lumetra.',
+  )
+  expect(studio().customOverlay.background).toMatchObject({
+    mode: 'preset_deck',
+    fadeEnabled: true,
+    solidBottomPercent: 18,
+    fadeReachPercent: 46,
+  })
+  expect((await executeFullStudioDirector()).message).toBe('Chưa có khóa. (Đã dựng 2 phân cảnh).')
+})
+
+test.each([
+  ['without anything to start from', () => {}, 'Vui lòng nhập Link Bài Báo / Video'],
+  [
+    'with an empty script',
+    () => {
+      useLumetraStore.setState({ topicPrompt: 'Chợ phiên' })
+      bridge.answer('generateDirectorScript', () => written({ scenes: [] }))
+    },
+    'AI Director không trả về cảnh hợp lệ.',
+  ],
+])('a run %s says so and leaves the project alone', async (_name, prepare, message) => {
+  prepare()
+  const { scenes } = studio()
+  const outcome = await executeFullStudioDirector()
+  expect(outcome.ok).toBe(false)
+  expect(outcome.message).toContain(message)
+  expect(studio()).toMatchObject({ scenes, statusToast: { kind: 'error' }, isAnalyzing: false })
+})
+
+test('the length of a clip decides how it is narrated, unless the user did', async () => {
+  studio().setInputSourceMode('video')
+  useLumetraStore.setState({ assets: [media('video', 1)], smartEditorialAuto: true })
+  bridge.answer('generateDirectorScript', () => written())
+  await executeFullStudioDirector({ respectManualDuration: true })
+  expect(lastRequest()).toMatchObject({ smartEditorialAuto: false, videoNarrationMode: 'full_commentary' })
+  await executeFullStudioDirector()
+  expect(lastRequest()).toMatchObject({ smartEditorialAuto: true, videoNarrationMode: 'hook_then_original' })
+  expect(studio().newsVisualConfig).toMatchObject({
+    hookLayout: 'full_bleed_fade',
+    bodyDisplayMode: 'clean_subtitles',
+  })
+})

@@ -1,0 +1,237 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { MediaAsset, Scene, SceneOverlayPng, StudioExportResult } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { drawProjectOverlays } from './project-overlays.ts'
+import { StudioExport } from './studio-export.ts'
+
+// A canvas needs a browser; everything else of the road is real.
+vi.mock('./project-overlays.ts', () => ({ drawProjectOverlays: vi.fn() }))
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const pictures = (scenes: readonly Scene[]): SceneOverlayPng[] =>
+  scenes.map(({ id }) => ({ sceneId: id, pngDataUrl: 'data:image/png;base64,' }))
+let bridge: FakeBridge
+let movie: StudioExport
+
+beforeEach(() => {
+  bridge = new FakeBridge({ cancelActiveRender: () => {} })
+  vi.stubGlobal('window', { lumetraApi: bridge.api })
+  vi.mocked(drawProjectOverlays).mockImplementation(async ({ scenes }) => pictures(scenes))
+  movie = new StudioExport()
+  const scenes = ['a', 'b'].map((id): Scene => ({ ...opened.scenes[0]!, id, mediaPath: '/a.jpg' }))
+  useLumetraStore.setState({ ...opened, scenes, isDemoProject: false })
+})
+
+const done: StudioExportResult = {
+  ok: true,
+  outputPath: '/ra/tin.mp4',
+  srtOutputPath: '/ra/tin.srt',
+  durationSec: 37.25,
+  encoderUsed: 'libx264',
+}
+const requests = () => bridge.argumentsOf('exportStudioProject').map(([request]) => request)
+
+test('the request holds the project as it stands', async () => {
+  useLumetraStore.setState({
+    aspectRatio: '16:9',
+    exportQuality: '2k',
+    ttsEngine: 'edge',
+    customVoiceWavPath: '/mẫu.wav',
+    recreateVideoParams: true,
+    outputDir: ' D:\\Video ',
+  })
+  bridge.answer('exportStudioProject', () => done)
+  await movie.toggle()
+  const [request] = requests()
+  expect(request).toMatchObject({
+    aspectRatio: '16:9',
+    exportQuality: '2k',
+    ttsEngine: 'edge',
+    voiceSpeed: 1,
+    outputDir: ' D:\\Video ',
+    recreateVideoParams: false,
+  })
+  expect(request).not.toHaveProperty('customRefWavPath')
+  expect(request).not.toHaveProperty('sourceUrl')
+  expect(request?.overlayPngs?.map((overlay) => overlay.sceneId)).toEqual(['a', 'b'])
+  expect(studio()).toMatchObject({
+    isRendering: false,
+    lastExportPath: '/ra/tin.mp4',
+    lastSrtPath: '/ra/tin.srt',
+    statusToast: { kind: 'success', message: 'Đã xuất MP4 (37.3s • libx264) kèm .SRT!' },
+  })
+})
+
+test('an export that is stopped before its request is never sent', async () => {
+  const { promise, resolve } = Promise.withResolvers<SceneOverlayPng[]>()
+  vi.mocked(drawProjectOverlays).mockReturnValueOnce(promise)
+  const run = movie.toggle()
+  await vi.waitFor(() => expect(drawProjectOverlays).toHaveBeenCalled())
+  await movie.toggle()
+  expect(studio()).toMatchObject({
+    isRendering: false,
+    renderProgress: null,
+    statusToast: { kind: 'info', message: 'Đã hủy tiến trình xuất MP4.' },
+  })
+  resolve(pictures(studio().scenes))
+  await run
+  expect(bridge.calls).toEqual([])
+})
+
+test('a stopped export that ends late leaves the next one alone', async () => {
+  const next = bridge.hold('exportStudioProject')
+  const first = movie.toggle()
+  const old = await next()
+  await movie.toggle()
+  expect(bridge.argumentsOf('cancelActiveRender')).toEqual([[old.args[0].jobId]])
+
+  const second = movie.toggle()
+  const current = await next()
+  old.answer({ ok: false, errorMessage: 'Đã hủy.' })
+  await first
+  expect(studio()).toMatchObject({
+    isRendering: true,
+    renderProgress: { status: 'processing' },
+    statusToast: { kind: 'info' },
+  })
+  current.answer(done)
+  await second
+  expect(studio()).toMatchObject({ isRendering: false, lastExportPath: '/ra/tin.mp4' })
+})
+
+test('edits made meanwhile stay out of the video and in the project', async () => {
+  const next = bridge.hold('exportStudioProject')
+  const run = movie.toggle()
+  const request = await next()
+  studio().updateScene('a', { displayHeadline: 'TIÊU ĐỀ MỚI' })
+  studio().setVoiceSpeed(1.3)
+  request.answer(done)
+  await run
+  expect(request.args[0].scenes[0]?.displayHeadline).not.toBe('TIÊU ĐỀ MỚI')
+  expect(studio()).toMatchObject({ voiceSpeed: 1.3, scenes: [{ displayHeadline: 'TIÊU ĐỀ MỚI' }, {}] })
+})
+
+test('the files stay with the project that they were made from', async () => {
+  studio().addBatchUrlsFromMultiline('https://bao.example/1\nhttps://bao.example/2')
+  const [first, second] = studio().queue.map((job) => job.id)
+  studio().selectQueueJobForEditing(first!)
+  useLumetraStore.setState({ scenes: studio().scenes.map((scene) => ({ ...scene, mediaPath: '/a.jpg' })) })
+  const address = studio().sourceUrl
+  useLumetraStore.setState({ lastAnalyzedUrl: address })
+  const next = bridge.hold('exportStudioProject')
+
+  const run = movie.toggle()
+  const request = await next()
+  studio().selectQueueJobForEditing(second!)
+  request.answer(done)
+  await run
+  expect(studio().lastExportPath).toBe('')
+  studio().selectQueueJobForEditing(first!)
+  expect(studio().lastExportPath).toBe('/ra/tin.mp4')
+
+  const other = movie.toggle()
+  const again = await next()
+  studio().setInputSourceMode('video')
+  again.answer({ ...done, outputPath: '/ra/tin_1.mp4' })
+  await other
+  expect(studio().lastExportPath).toBe('')
+  studio().setInputSourceMode('article')
+  expect(studio().lastExportPath).toBe('/ra/tin_1.mp4')
+})
+
+test.each([
+  ['refused', () => ({ ok: false, errorMessage: 'Ổ D: hết chỗ.' }), 'Ổ D: hết chỗ.'],
+  ['without a reason', () => ({ ok: false }), 'Xuất MP4 thất bại.'],
+  [
+    'broken off',
+    () => {
+      throw new Error('Mất kết nối.')
+    },
+    'Lỗi Export: Mất kết nối.',
+  ],
+])('a failure stays beside the button: %s', async (_name, answer, message) => {
+  bridge.answer('exportStudioProject', answer)
+  await movie.toggle()
+  expect(studio()).toMatchObject({
+    isRendering: false,
+    renderProgress: { status: 'error', errorMessage: message },
+    statusToast: { kind: 'error', message },
+    lastExportPath: '',
+  })
+})
+
+const asset = (id: string, kind: MediaAsset['kind']) => ({ id, kind, path: `/${id}` }) as MediaAsset
+const bare = (id: string, mediaPath?: string): Scene => {
+  const scene = { ...opened.scenes[0]!, id }
+  delete scene.mediaPath
+  return mediaPath ? { ...scene, mediaPath } : scene
+}
+
+test('bare scenes get the pictures and clips in turn, by one step', async () => {
+  useLumetraStore.setState({
+    assets: [asset('A', 'image'), asset('sound', 'audio'), asset('B', 'image')],
+    scenes: [bare('1'), bare('2', '/own.jpg'), bare('3'), bare('4')],
+  })
+  bridge.answer('exportStudioProject', () => done)
+  await movie.toggle()
+  expect(requests()[0]?.scenes.map((scene) => scene.mediaPath)).toEqual(['/A', '/own.jpg', '/B', '/A'])
+  studio().undo()
+  expect(studio().scenes.map((scene) => scene.mediaPath)).toEqual([
+    undefined,
+    '/own.jpg',
+    undefined,
+    undefined,
+  ])
+})
+
+test.each([
+  ['an empty demo', { isDemoProject: true }, 'Dự án đang ở chế độ Demo trống.'],
+  ['a project with nothing to see', { scenes: [bare('1')] }, 'Không có ảnh/video nguồn hợp lệ để dựng MP4'],
+])('%s is refused', async (_name, fields, message) => {
+  useLumetraStore.setState(fields)
+  await movie.toggle()
+  expect(studio().statusToast?.message).toContain(message)
+  expect(studio()).toMatchObject({ isRendering: false, renderProgress: null })
+  expect(bridge.calls).toEqual([])
+})
+
+test('a script that no longer fits its address is written anew, and only once', async () => {
+  useLumetraStore.setState({ sourceUrl: 'https://bao.example/1', topicPrompt: 'Chợ phiên' })
+  bridge.answer('harvestSourceFromUrl', () => {
+    throw new Error('unreachable')
+  })
+  await movie.toggle()
+  expect(requests()).toEqual([])
+
+  bridge.answer('harvestSourceFromUrl', ({ url }) => ({
+    ok: true,
+    sourceUrl: url,
+    sourceKind: 'article',
+    title: '',
+    siteName: '',
+    publishedDateText: '',
+    cleanBodyText: 'Tin.',
+    assets: [asset('harvest-1', 'image')],
+  }))
+  bridge.answer('generateDirectorScript', () => ({
+    ok: true,
+    usedModel: 'gemini',
+    projectTitle: 'Tựa',
+    suggestedSourceLabel: '',
+    suggestedDateBadge: '',
+    scenes: [bare('new')],
+  }))
+  bridge.answer('exportStudioProject', () => done)
+  await movie.toggle()
+  await movie.toggle()
+  expect(requests().map(({ scenes }) => scenes.map((scene) => scene.mediaPath))).toEqual([
+    ['/harvest-1'],
+    ['/harvest-1'],
+  ])
+  expect(bridge.argumentsOf('generateDirectorScript')).toHaveLength(1)
+  studio().setCommentaryStyle('serious')
+  await movie.toggle()
+  expect(bridge.argumentsOf('generateDirectorScript')).toHaveLength(2)
+})

@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { synthesizeAllStudioVoices } from './voicing.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const bridge = new FakeBridge()
+vi.stubGlobal('window', { lumetraApi: bridge.api })
+
+const line = (id: string, text: string, more: Partial<Scene> = {}): Scene => ({
+  ...opened.scenes[0]!,
+  id,
+  ttsSpokenText: text,
+  audioWavPath: undefined,
+  measuredAudioSec: undefined,
+  ...more,
+})
+beforeEach(() => {
+  const scenes = [line('a', 'Một.'), line('b', 'Hai.'), line('c', 'Ba.')]
+  useLumetraStore.setState({ ...opened, scenes })
+})
+
+/** Speech for every scene but those that fail. */
+function speak({ scenes }: BatchTtsRequest, failing: Record<string, string> = {}): TtsBatchResult {
+  const results = scenes.map(({ id }) =>
+    id in failing
+      ? { ok: false, sceneId: id, errorMessage: failing[id] }
+      : { ok: true, sceneId: id, wavPath: `/${id}.wav`, durationSec: 2.5 },
+  )
+  const updatedScenes = scenes.map((scene) =>
+    scene.id in failing
+      ? scene
+      : { ...scene, audioWavPath: `/${scene.id}.wav`, measuredAudioSec: 2.5, estimatedDurationSec: 2.5 },
+  )
+  return { ok: results.every((result) => result.ok), results, updatedScenes }
+}
+const sounds = () => studio().scenes.map((scene) => scene.audioWavPath ?? null)
+
+test('a line that is edited meanwhile keeps its text and gets no sound; one that fails says why', async () => {
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const voicing = synthesizeAllStudioVoices()
+  const request = await next()
+  expect(studio()).toMatchObject({
+    isSynthesizing: true,
+    ttsProgress: { completed: 0, total: 3, message: 'Đang tạo Giọng CPU (0/3)...' },
+  })
+  studio().updateScene('a', { ttsSpokenText: 'Một, sửa lại.' })
+  request.answer(speak(request.args[0], { b: 'Lỗi thử' }))
+  const counts = { ok: false, totalCount: 3, succeededCount: 2, failedCount: 1, firstError: 'Lỗi thử' }
+  expect(await voicing).toEqual(counts)
+  expect(sounds()).toEqual([null, null, '/c.wav'])
+  expect(studio()).toMatchObject({
+    scenes: [{ ttsSpokenText: 'Một, sửa lại.' }, {}, { measuredAudioSec: 2.5 }],
+    statusToast: { kind: 'info', message: 'Lỗi thử' },
+    isSynthesizing: false,
+    ttsProgress: null,
+  })
+})
+
+test.each([
+  ['the speed', () => studio().setVoiceSpeed(1.2)],
+  ['the voice', () => studio().setVoiceId('Ngân Hà')],
+])('nothing is attached when %s changed meanwhile', async (_name, change) => {
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const voicing = synthesizeAllStudioVoices()
+  const request = await next()
+  change()
+  request.answer(speak(request.args[0]))
+  expect(await voicing).toMatchObject({ ok: false, succeededCount: 0, failedCount: 3 })
+  expect(sounds()).toEqual([null, null, null])
+  expect(studio().statusToast?.message).toBe(
+    'Giọng đã đổi trong lúc tạo. Bấm “Lồng Tiếng Tất Cả” để đọc lại bằng giọng mới.',
+  )
+})
+
+test('the voices of another project are dropped without a word', async () => {
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const voicing = synthesizeAllStudioVoices()
+  const request = await next()
+  studio().setInputSourceMode('video')
+  const { scenes } = studio()
+  request.answer(speak(request.args[0]))
+  expect(await voicing).toEqual({ ok: true, totalCount: 3, succeededCount: 0, failedCount: 0 })
+  expect(studio()).toMatchObject({ scenes, statusToast: null, isSynthesizing: false })
+})
+
+test('only what is to be read and lacks its sound is sent, and one undo takes all sounds back', async () => {
+  const scenes = [
+    line('a', 'Một.', { audioWavPath: '/old.wav' }),
+    line('b', 'Hai.', { userTrimmed: true }),
+    line('c', 'Ba.', { isSoundbite: true }),
+    line('d', '  '),
+    line('e', 'Năm.'),
+  ]
+  useLumetraStore.setState({ scenes, ttsEngine: 'vieneu', customVoiceWavPath: '/mẫu.wav' })
+  bridge.answer('synthesizeScenesBatchTts', (request) => speak(request))
+  await synthesizeAllStudioVoices({ onlyMissing: true })
+  const [request] = bridge.argumentsOf('synthesizeScenesBatchTts').at(-1)!
+  expect(request.scenes.map((scene) => scene.id)).toEqual(['b', 'e'])
+  expect(request.customRefWavPath).toBe('/mẫu.wav')
+  expect(sounds()).toEqual(['/old.wav', '/b.wav', null, null, '/e.wav'])
+  expect(studio().scenes[1]?.userTrimmed).toBe(false)
+  expect(studio().statusToast?.message).toBe('Đã tạo xong giọng đọc 2/2 cảnh (Giọng CPU).')
+
+  useLumetraStore.setState({ ttsEngine: 'edge' })
+  await synthesizeAllStudioVoices()
+  expect(bridge.argumentsOf('synthesizeScenesBatchTts').at(-1)![0]).not.toHaveProperty('customRefWavPath')
+  studio().undo()
+  studio().undo()
+  expect(sounds()).toEqual(['/old.wav', null, null, null, null])
+})
+
+test('a request that breaks off counts every line as failed', async () => {
+  bridge.answer('synthesizeScenesBatchTts', () => {
+    throw new Error('Mất kết nối.')
+  })
+  expect(await synthesizeAllStudioVoices()).toMatchObject({ failedCount: 3, firstError: 'Mất kết nối.' })
+  expect(studio()).toMatchObject({
+    isSynthesizing: false,
+    statusToast: { kind: 'error', message: 'Lỗi tạo giọng đọc: Mất kết nối.' },
+  })
+})
