@@ -41,6 +41,7 @@ const FADE_HOOK_TEMPLATES = new Set(['news_60giay', 'news_dantri', 'news_vireo28
 /** Everything about a scene's overlay that its settings decide, before anything is drawn. */
 export type SceneRules = ReturnType<typeof resolveSceneRules>
 
+/** Works out what a scene’s overlay shows, and which painter draws it. */
 export function resolveSceneRules(params: SceneOverlayRenderParams) {
   const { scene, customOverlay, brandKit } = params
   // Only this id counts: an unknown one must get the same layout here and in the render.

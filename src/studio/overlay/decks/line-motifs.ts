@@ -2,6 +2,7 @@ import type { MotifPen, Point } from './pen.ts'
 
 // Diagrams, rhythms and directions.
 
+/** Bars of an equaliser. */
 export function drawSoundwaveEq({ ctx, width, cx, cy, r, accent, rim, line }: MotifPen): void {
   const span = 0.86 * width
   const start = (width - span) / 2
@@ -29,6 +30,7 @@ export function drawSoundwaveEq({ ctx, width, cx, cy, r, accent, rim, line }: Mo
   )
 }
 
+/** Arrows and lines of speed, pointing away from the motif’s side. */
 export function drawChevronSpeed({ width, height, cx, cy, r, accent, rim, line }: MotifPen): void {
   const direction = cx > 0.52 * width ? -1 : 1
   for (let chevron = 0; chevron < 6; chevron += 1) {
@@ -67,6 +69,7 @@ const BEATS: readonly Point[] = [
   [0.85, -0.28],
 ]
 
+/** A heartbeat across the whole width. */
 export function drawEcgPulse({ ctx, width, cy, r, accent, rim, line, disc }: MotifPen): void {
   const baseY = cy + 0.08 * r
   const amplitude = 0.62 * r
@@ -79,6 +82,7 @@ export function drawEcgPulse({ ctx, width, cy, r, accent, rim, line, disc }: Mot
   for (const beat of BEATS) disc(...place(beat), Math.max(3, 0.006 * width), accent(0.88))
 }
 
+/** Candles of a share price with its trend. */
 export function drawCandlestickChart({ ctx, width, height, accent, rim, line }: MotifPen): void {
   const baseY = 0.88 * height
   const chart = 0.28 * height
@@ -109,6 +113,7 @@ export function drawCandlestickChart({ ctx, width, height, accent, rim, line }: 
   }
 }
 
+/** Hexagons with two traces of a circuit. */
 export function drawCircuitHex({ width, height, accent, rim, line }: MotifPen): void {
   const cell = Math.max(22, 0.065 * width)
   const rowStep = cell * Math.sqrt(3)
@@ -142,6 +147,7 @@ export function drawCircuitHex({ width, height, accent, rim, line }: MotifPen): 
   }
 }
 
+/** Slanted warning stripes. */
 export function drawDiagonalHazard({ width, height, accent, shape }: MotifPen): void {
   const stripe = Math.max(24, 0.055 * width)
   const lean = 0.42 * width

@@ -39,6 +39,7 @@ export interface MotifPen {
 
 export const TRANSPARENT = 'rgba(0,0,0,0)'
 
+/** The pen with which a preset’s motif is drawn into an area. */
 export function createPen(
   ctx: CanvasRenderingContext2D,
   area: Pick<MotifPen, 'width' | 'height' | 'cx' | 'cy' | 'r' | 'preset'>,

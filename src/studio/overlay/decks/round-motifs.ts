@@ -7,6 +7,7 @@ const onCircle = (cx: number, cy: number, radius: number, angle: number): Point 
   cy + radius * Math.sin(angle),
 ]
 
+/** A globe with its orbits and dots for the land. */
 export function drawGlobeHud({ ctx, cx, cy, r, accent, rim, ring, disc, glow }: MotifPen): void {
   const halo = glow(cx, cy, 0.25 * r, 1.45 * r, [
     [0, rim(0.34)],
@@ -52,6 +53,7 @@ export function drawGlobeHud({ ctx, cx, cy, r, accent, rim, ring, disc, glow }: 
   }
 }
 
+/** A radar screen with its sweep. */
 export function drawRadarRings({ ctx, cx, cy, r, accent, rim, ring, line, glow }: MotifPen): void {
   ctx.beginPath()
   ctx.moveTo(cx, cy)
@@ -76,6 +78,7 @@ export function drawRadarRings({ ctx, cx, cy, r, accent, rim, ring, line, glow }
   for (const points of [horizontal, vertical]) line(points, accent(0.2), lineWidth)
 }
 
+/** A shield with a pair of scales. */
 export function drawScalesShield({ ctx, cx, cy, r, accent, rim, ring, line }: MotifPen): void {
   ring(cx, cy, 1.12 * r, rim(0.28), Math.max(1.5, 0.015 * r))
   const lineWidth = Math.max(2, 0.022 * r)
@@ -101,6 +104,7 @@ export function drawScalesShield({ ctx, cx, cy, r, accent, rim, ring, line }: Mo
   for (const points of [post, beam]) line(points, accent(0.55), lineWidth)
 }
 
+/** A storm seen from above. */
 export function drawVortexWeather({ cx, cy, r, accent, line }: MotifPen): void {
   for (let arm = 0; arm < 4; arm += 1) {
     const points = Array.from({ length: 43 }, (_, step): Point => {
@@ -113,6 +117,7 @@ export function drawVortexWeather({ cx, cy, r, accent, line }: MotifPen): void {
   }
 }
 
+/** A sight with rings and ticks. */
 export function drawCrosshairHud({ ctx, cx, cy, r, accent, rim, ring, disc, line }: MotifPen): void {
   for (const [index, part] of [0.32, 0.64, 0.98, 1.24].entries()) {
     const color = (index % 2 === 0 ? accent : rim)(0.42 - 0.06 * index)
@@ -129,6 +134,7 @@ export function drawCrosshairHud({ ctx, cx, cy, r, accent, rim, ring, disc, line
   disc(cx, cy, Math.max(3, 0.04 * r), accent(0.78))
 }
 
+/** A star in a ring with beams of light. */
 export function drawStarburstAward({ ctx, cx, cy, r, accent, rim, ring, line }: MotifPen): void {
   for (let beam = 0; beam < 16; beam += 1) {
     const angle = (2 * Math.PI * beam) / 16

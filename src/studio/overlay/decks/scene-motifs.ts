@@ -2,6 +2,7 @@ import { hexToRgba, type MotifPen, type Point, TRANSPARENT } from './pen.ts'
 
 // Places and stages.
 
+/** A world map of dots with three places marked. */
 export function drawWorldMapDots({ width, height, accent, rim, ring, disc }: MotifPen): void {
   const step = Math.max(10, Math.round(0.022 * width))
   const firstY = Math.round(0.54 * height)
@@ -26,6 +27,7 @@ export function drawWorldMapDots({ width, height, accent, rim, ring, disc }: Mot
   }
 }
 
+/** Floodlights from both sides. */
 export function drawStadiumRays({ ctx, width, height, accent, shape }: MotifPen): void {
   const floorY = 0.98 * height
   const tipY = 0.42 * height
@@ -57,6 +59,7 @@ const LIGHTS: readonly (readonly [x: number, y: number, radius: number, alpha: n
   [0.88, 0.66, 0.06, 0.18],
 ]
 
+/** Soft discs of light. */
 export function drawSpotlightBokeh({ width, height, accent, rim, disc, glow }: MotifPen): void {
   for (const [atX, atY, part, alpha] of LIGHTS) {
     const [x, y, radius] = [atX * width, atY * height, part * width]
@@ -72,6 +75,7 @@ export function drawSpotlightBokeh({ width, height, accent, rim, disc, glow }: M
 /** Heights of the houses as parts of the area's. */
 const HOUSES = [0.09, 0.15, 0.11, 0.21, 0.14, 0.18, 0.12, 0.24, 0.13, 0.16, 0.1]
 
+/** A row of houses. */
 export function drawSkylineGrid({ ctx, width, height, accent, rim }: MotifPen): void {
   const slot = width / HOUSES.length
   ctx.fillStyle = accent(0.15)
@@ -84,6 +88,7 @@ export function drawSkylineGrid({ ctx, width, height, accent, rim }: MotifPen): 
   })
 }
 
+/** A strip of film, slightly turned. */
 export function drawFilmStrip({ ctx, width, height, preset, accent, rim }: MotifPen): void {
   const w = 1.24 * width
   const h = 0.22 * height
@@ -111,6 +116,7 @@ export function drawFilmStrip({ ctx, width, height, preset, accent, rim }: Motif
   ctx.restore()
 }
 
+/** A frame over a lit floor. */
 export function drawMinimalStudio({ ctx, width, height, accent, rim, glow }: MotifPen): void {
   ctx.strokeStyle = accent(0.24)
   ctx.lineWidth = Math.max(1.2, 0.002 * width)

@@ -54,6 +54,7 @@ export function clearRoundedCutout(
   if (borderWidth > 0) strokeRoundedRect(ctx, rect, radius, borderColor, borderWidth)
 }
 
+/** The outline of a rounded box. */
 export function strokeRoundedRect(
   ctx: CanvasRenderingContext2D,
   rect: StageRect,
@@ -83,6 +84,7 @@ export function insideRoundedRect(
   ctx.restore()
 }
 
+/** A filled box with square corners. */
 export function fillArea(
   ctx: CanvasRenderingContext2D,
   { x, y, w, h }: StageRect,

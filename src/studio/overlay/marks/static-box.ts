@@ -30,6 +30,7 @@ export function placeBox(
   }
 }
 
+/** The place of a box in percent of the stage. */
 export function toBounds(
   { x, y, w, h }: StageRect,
   stageWidth: number,

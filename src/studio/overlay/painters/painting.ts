@@ -23,6 +23,7 @@ export interface ScenePainting extends SceneRules {
 
 export type Painter = (painting: ScenePainting) => void
 
+/** A pill that can be moved under its key. */
 export function drawPill(
   { ctx, drawOffsetElement }: ScenePainting,
   key: OverlayElementKey,
