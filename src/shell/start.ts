@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { createDirector } from '../director/index.ts'
 import { type NetworkSteps, setInstallation, setNetworkSteps } from '../host/index.ts'
+import { createIntake, getHarvestDirForJob } from '../intake/index.ts'
 import { startRender } from '../render/index.ts'
 import { BRIDGE_PATH, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
 import { startSpeech } from '../speech/index.ts'
@@ -16,6 +17,7 @@ import { directorHandlers } from './handlers/director.ts'
 import { exportHandlers } from './handlers/export.ts'
 import { fileHandlers } from './handlers/files.ts'
 import { afterReady, createAnswerer } from './handlers/index.ts'
+import { intakeHandlers } from './handlers/intake.ts'
 import { keyHandlers } from './handlers/keys.ts'
 import { machineHandlers } from './handlers/machine.ts'
 import { sessionHandlers } from './handlers/session.ts'
@@ -87,7 +89,8 @@ function startServices(context: StartContext): Services {
       afterReady(() => codec.ready(), keyHandlers(context, codec)),
       speechHandlers(speech),
       exportHandlers(render),
-      afterReady(() => codec.ready(), directorHandlers(createDirector())),
+      intakeHandlers(createIntake()),
+      afterReady(() => codec.ready(), directorHandlers(createDirector({ getHarvestDirForJob }))),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       sessionHandlers(context, sessions, preferences),
       fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),

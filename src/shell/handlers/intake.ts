@@ -1,0 +1,14 @@
+import type { Intake } from '../../intake/index.ts'
+import type { BridgeHandlers } from './contract.ts'
+
+/** Answers the page's requests for articles and clips behind addresses. */
+export function intakeHandlers(intake: Intake): BridgeHandlers {
+  return {
+    harvestSourceFromUrl: (_origin, { url, autoScanOcr, enrichRelatedWeb, preferVideo }) =>
+      intake.harvestSourceFromUrl(url, { autoScanOcr, enrichRelatedWeb, preferVideo }),
+    batchHarvestArticles: (origin, request) =>
+      intake.batchHarvestDiscoveredArticles(request, (progress) =>
+        origin.push('onNewsCrawlProgress', progress),
+      ),
+  }
+}
