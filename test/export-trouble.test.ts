@@ -1,5 +1,14 @@
 import { execFileSync } from 'node:child_process'
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
@@ -101,21 +110,25 @@ test('an encoder that fails gives way to the next, down to the one that always w
   expectNothingLeft('fallback', ['fallback.mp4', 'fallback.srt'])
 })
 
-test('lost files cost a scene its picture, not the video', async () => {
+test('lost and damaged files cost a scene its picture, not the video', async () => {
   const gone = join(folder, 'gone.png')
-  const damaged = join(folder, 'damaged.mp4')
-  writeFileSync(damaged, 'no film')
-  const request = makeRequest('missing', 3, { sfxEnabled: true })
+  const noFilm = join(folder, 'no film.mp4')
+  writeFileSync(noFilm, 'no film')
+  // ffmpeg waits for ever for the picture of such a file.
+  const cutOff = join(folder, 'cut off 100%.png')
+  writeFileSync(cutOff, readFileSync(photo).subarray(0, 3000))
+  const request = makeRequest('missing', 4, { sfxEnabled: true })
   request.scenes[1]!.mediaPath = gone
-  request.scenes[2]!.mediaPath = damaged
+  request.scenes[2]!.mediaPath = noFilm
+  request.scenes[3]!.mediaPath = cutOff
   request.customOverlay = {
     bouncingLogo: { enabled: true, logoPath: gone },
-    staticLogo: { enabled: true, logoPath: gone },
+    staticLogo: { enabled: true, logoPath: cutOff },
   }
   const result = await start().exportStudioProject(request)
   expect(result).toMatchObject({ ok: true })
   const { duration } = await probeMediaFile(result.outputPath!)
-  expect(duration).toBeGreaterThan(5.5)
+  expect(duration).toBeGreaterThan(7.5)
   // Left of the headline there is only the colour that stands for a missing picture.
   const at = ['-ss', '2.9', '-i', result.outputPath!, '-frames:v', '1', '-vf', 'crop=4:4:10:300']
   const pixels = await ffmpeg([...at, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'])

@@ -25,7 +25,8 @@ export interface OverlayRequest {
   aspectRatio: AspectRatioId
 }
 
-const isText = (text: string | undefined): text is string => Boolean(text?.trim())
+/** Project files hold numbers and nothing where texts should be. */
+const plain = (text: unknown) => String(text ?? '').trim()
 
 /** Everything that the painters of an overlay need to know about its scene. */
 export function readDrawingContext(request: OverlayRequest) {
@@ -40,11 +41,13 @@ export function readDrawingContext(request: OverlayRequest) {
     brandKit?.dateBadgeText,
     newsVisualConfig?.breakingTagText,
     staticText?.enabled ? staticText.content : '',
-  ].filter(isText)
+  ]
+    .map(plain)
+    .filter(Boolean)
   const isCleanSoundbiteBody = scene.isSoundbite && scene.phase === 'body'
   const isPhase1 = !isCleanSoundbiteBody && (scene.phase === 'hook' || tpl.phases === 1)
   const isDeck = isBottomFadeDeckBackground(customOverlay)
-  const sourceText = (brandKit?.sourceLabel ?? '').trim()
+  const sourceText = plain(brandKit?.sourceLabel)
   return {
     scene,
     stage,
@@ -62,9 +65,9 @@ export function readDrawingContext(request: OverlayRequest) {
     showHeadlines: customOverlay?.showSceneHeadlines !== false,
     bodyDisplayMode: newsVisualConfig?.bodyDisplayMode ?? 'lower_third',
     hookLayout: newsVisualConfig?.hookLayout ?? getDefaultHookLayoutForTemplate(tpl.id),
-    tagText: (newsVisualConfig?.breakingTagText ?? '').trim().toLocaleUpperCase(CASE_LOCALE),
-    dateText: brandKit?.dateBadgeText || DEFAULT_DATE_TEXT,
-    channelText: brandKit?.channelBadge || 'LUMETRA 24H',
+    tagText: plain(newsVisualConfig?.breakingTagText).toLocaleUpperCase(CASE_LOCALE),
+    dateText: plain(brandKit?.dateBadgeText) || DEFAULT_DATE_TEXT,
+    channelText: plain(brandKit?.channelBadge) || 'LUMETRA 24H',
     sourceText,
     showSourceLabel: newsVisualConfig?.showSourceLabel !== false && sourceText !== '',
     primary: `#${firstValidColor(brandKit?.primaryColorHex, tpl.primaryColorHex, tpl.accentBadgeHex)}`,

@@ -6,7 +6,8 @@ import { type TextStyle, text, textGround } from './steps.ts'
 
 const MAX_LINES = 6
 
-function inItsCase({ content, textCase }: StaticTextConfig): string {
+function inItsCase({ textCase, ...config }: StaticTextConfig): string {
+  const content = String(config.content ?? '')
   if (textCase === 'upper') return content.toLocaleUpperCase(CASE_LOCALE)
   return textCase === 'lower' ? content.toLocaleLowerCase(CASE_LOCALE) : content
 }
@@ -14,7 +15,7 @@ function inItsCase({ content, textCase }: StaticTextConfig): string {
 /** The user's own text, which stands in every scene. */
 export function staticTextSteps({ customOverlay, stage, px, fontFile }: DrawingContext): string[] {
   const config = customOverlay?.staticText
-  if (!config?.enabled || !config.content?.trim()) return []
+  if (!config?.enabled) return []
   const setting = (value: unknown, fallback: number) => numberOr(value, 0) || fallback
   const percent = (value: unknown, fallback: number) => numberOr(value, fallback) / 100
 

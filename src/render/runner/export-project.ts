@@ -24,7 +24,6 @@ import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
-import { measureBackdrop } from './scene-media.ts'
 import { voiceScenes } from './voice-scenes.ts'
 
 const SMALLEST_VIDEO_BYTES = 10_000
@@ -96,15 +95,14 @@ async function makeVideo(task: ExportTask, folder: string, outputPath: string): 
     scenes: voiced,
     tempWorkDir: workDir,
   })
-  const scenes = await prepareSceneInputs(task, voiced)
+  const pictures = await prepareSceneInputs(task, voiced)
   const partPath = outputPath.replace(/\.mp4$/, '.part.mp4')
   try {
     const { durationSec, encoderUsed } = await encode(task, {
       ...settings,
-      ...(await measureBackdrop(settings.customOverlay?.background)),
+      ...pictures,
       jobId,
       workDir,
-      scenes,
       outputPath: partPath,
       assSubtitlePath: subtitles.assSubtitlePath,
       assFontsDir: subtitles.assFontsDir,

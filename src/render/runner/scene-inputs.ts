@@ -1,16 +1,23 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Scene } from '../../shared/index.ts'
+import { WorkFiles } from '../compiler/work-files.ts'
 import type { SceneRenderInput } from '../job.ts'
 import { createOverlayDrawer } from '../overlay/draw-overlay.ts'
+import type { OverlayRequest } from '../overlay/drawing-context.ts'
 import { writeDataUrlPngsToDir } from '../overlay/picture-files.ts'
 import { untilStopped } from './cancelling.ts'
+import { DamageCheck } from './damage-check.ts'
 import type { ExportTask } from './export-task.ts'
-import { measureScene } from './scene-media.ts'
+import { measureOverlay, measureScene } from './scene-media.ts'
 
 /** The overlay picture of each scene: the page's own, else one that is drawn here. */
-async function overlayPictures(task: ExportTask, scenes: Scene[]): Promise<string[]> {
-  const { jobId, workDir, settings } = task
+async function overlayPictures(
+  task: ExportTask,
+  scenes: Scene[],
+  settings: Omit<OverlayRequest, 'scene'>,
+): Promise<string[]> {
+  const { jobId, workDir } = task
   const fromPage = writeDataUrlPngsToDir(task.request.overlayPngs, workDir)
   const failure = new AbortController()
   const signal = AbortSignal.any([task.signal, failure.signal])
@@ -27,9 +34,21 @@ async function overlayPictures(task: ExportTask, scenes: Scene[]): Promise<strin
   return Promise.all(pictures)
 }
 
-/** Each scene with its overlay picture and the facts of its media. */
-export async function prepareSceneInputs(task: ExportTask, scenes: Scene[]): Promise<SceneRenderInput[]> {
-  const measured = await untilStopped(Promise.all(scenes.map(measureScene)), task.signal)
-  const pictures = await overlayPictures(task, scenes)
-  return measured.map((input, index) => ({ ...input, overlayPngPath: pictures[index]! }))
+/** Everything to see: each scene with its overlay picture and the facts of its media, and the overlay settings. */
+export async function prepareSceneInputs(task: ExportTask, scenes: Scene[]) {
+  const { jobId, workDir, signal, settings } = task
+  const check = new DamageCheck(workDir, new WorkFiles(jobId, workDir))
+  const [measured, overlay] = await untilStopped(
+    Promise.all([
+      Promise.all(scenes.map((scene) => measureScene(scene, check))),
+      measureOverlay(settings.customOverlay, check),
+    ]),
+    signal,
+  )
+  const pictures = await overlayPictures(task, scenes, { ...settings, ...overlay })
+  const inputs: SceneRenderInput[] = measured.map((input, index) => ({
+    ...input,
+    overlayPngPath: pictures[index]!,
+  }))
+  return { ...overlay, scenes: inputs }
 }

@@ -1,14 +1,19 @@
 import { existsSync } from 'node:fs'
 import { probeMediaFile } from '../../host/index.ts'
-import type { MediaProbeInfo, OverlayBackgroundConfig, Scene } from '../../shared/index.ts'
+import type { CustomOverlayConfig, MediaProbeInfo, Scene } from '../../shared/index.ts'
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
+import type { DamageCheck } from './damage-check.ts'
 
-/** The facts of a file that can be shown; nothing for a sound and for a file that can't be read. */
-async function probePicture(path: string): Promise<MediaProbeInfo | undefined> {
+/** The facts of a file that can be shown; nothing for a sound and for a file that is damaged. */
+async function probePicture(
+  path: string,
+  check: DamageCheck,
+  stretch?: readonly number[],
+): Promise<MediaProbeInfo | undefined> {
   try {
     const facts = await probeMediaFile(path)
     const isVisible = facts.kind !== 'audio' && (facts.width > 0 || facts.height > 0)
-    return isVisible ? facts : undefined
+    return isVisible && (await check.canShow(path, facts, stretch)) ? facts : undefined
   } catch {
     // A damaged file costs the scene its picture, not the user her video.
     return undefined
@@ -16,11 +21,14 @@ async function probePicture(path: string): Promise<MediaProbeInfo | undefined> {
 }
 
 /** Measures what a scene shows. A file that can't be shown is left out; one that is gone stays named. */
-export async function measureScene(given: Scene): Promise<Omit<SceneRenderInput, 'overlayPngPath'>> {
+export async function measureScene(
+  given: Scene,
+  check: DamageCheck,
+): Promise<Omit<SceneRenderInput, 'overlayPngPath'>> {
   const scene = { ...given }
   const input: Omit<SceneRenderInput, 'overlayPngPath'> = { scene, primaryHasAudio: false }
   if (scene.mediaPath && existsSync(scene.mediaPath)) {
-    const facts = await probePicture(scene.mediaPath)
+    const facts = await probePicture(scene.mediaPath, check, [scene.inSec, scene.outSec])
     if (!facts) scene.mediaPath = undefined
     input.primaryKind = facts?.kind
     input.primaryCodec = facts?.codec
@@ -30,7 +38,7 @@ export async function measureScene(given: Scene): Promise<Omit<SceneRenderInput,
     input.primaryDuration = facts?.duration
   }
   if (scene.secondaryMediaPath && existsSync(scene.secondaryMediaPath)) {
-    const facts = await probePicture(scene.secondaryMediaPath)
+    const facts = await probePicture(scene.secondaryMediaPath, check)
     if (!facts) scene.secondaryMediaPath = undefined
     input.secondaryKind = facts?.kind
     input.secondaryDuration = facts?.duration
@@ -38,17 +46,34 @@ export async function measureScene(given: Scene): Promise<Omit<SceneRenderInput,
   return input
 }
 
-/** What the user's own backdrop is; nothing when there is none or when it can't be read. */
-export async function measureBackdrop(
-  background: OverlayBackgroundConfig | undefined,
-): Promise<Pick<TimelineRenderJob, 'customBgKind' | 'customBgDuration'>> {
-  const path = background?.mode === 'custom_media' ? background.customMediaPath : ''
-  if (!path || !existsSync(path)) return {}
-  try {
-    const { kind, duration } = await probeMediaFile(path)
-    return { customBgKind: kind === 'video' ? 'video' : 'image', customBgDuration: duration }
-  } catch {
-    // The file's ending then tells what it is.
-    return {}
+type MeasuredOverlay = Pick<TimelineRenderJob, 'customOverlay' | 'customBgKind' | 'customBgDuration'>
+
+/** The overlay settings without damaged files, and what the user's own backdrop is. */
+export async function measureOverlay(
+  overlay: CustomOverlayConfig | undefined,
+  check: DamageCheck,
+): Promise<MeasuredOverlay> {
+  if (!overlay) return {}
+  const { background, staticLogo, bouncingLogo } = overlay
+  const measure = async (isUsed: boolean, path: string) => {
+    if (!isUsed || !path || !existsSync(path)) return { path }
+    const facts = await probePicture(path, check)
+    return { path: facts ? path : '', facts }
+  }
+  const [medium, still, moving] = await Promise.all([
+    measure(background.mode === 'custom_media', background.customMediaPath),
+    measure(staticLogo.enabled, staticLogo.logoPath),
+    measure(bouncingLogo.enabled, bouncingLogo.logoPath),
+  ])
+  const kind = medium.facts && (medium.facts.kind === 'video' ? 'video' : 'image')
+  return {
+    customBgKind: kind,
+    customBgDuration: medium.facts?.duration,
+    customOverlay: {
+      ...overlay,
+      background: { ...background, customMediaPath: medium.path, ...(kind && { customMediaKind: kind }) },
+      staticLogo: { ...staticLogo, logoPath: still.path },
+      bouncingLogo: { ...bouncingLogo, logoPath: moving.path },
+    },
   }
 }
