@@ -5,6 +5,7 @@ import { ScriptEditorModal } from '../script/index.ts'
 import { SourceQueuePanel } from '../sources/index.ts'
 import { StageViewport } from '../stage/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { NleTimelineDock } from '../timeline/index.ts'
 import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
 import { takeDroppedFiles } from './dropped-files.ts'
@@ -77,7 +78,7 @@ export function StudioRoot() {
             <StageViewport />
           </RegionBoundary>
           <RegionBoundary>
-            <section className="dock" />
+            <NleTimelineDock />
           </RegionBoundary>
         </main>
         <RegionBoundary>

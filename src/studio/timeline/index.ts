@@ -1,0 +1,1 @@
+export { NleTimelineDock } from './timeline-dock.tsx'

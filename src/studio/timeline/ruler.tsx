@@ -1,0 +1,131 @@
+import { Maximize2, ZoomIn, ZoomOut } from 'lucide-react'
+import { memo, useCallback, useMemo, useRef } from 'react'
+import { type SceneMetric, totalDurationOf, usePlayTime } from '../stage/index.ts'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { Button, Icon, IconButton, Slider } from '../ui/index.ts'
+import { RulerClip } from './ruler-clip.tsx'
+import { LABEL_COLUMN_PX, listRulerTicks, resolveFitZoom, resolveLaneWidth } from './ruler-scale.ts'
+import { findSceneAsset } from './scene-facts.ts'
+import { scrubWith } from './scrubbing.ts'
+import { seekTimelineToSec } from './seek.ts'
+import { formatTimecode } from './time-code.ts'
+
+const ZOOM_STEP = 8
+
+/** The red line at the play time. */
+const TimelinePlayheadNeedle = memo(function TimelinePlayheadNeedle() {
+  const needle = useRef<HTMLSpanElement>(null)
+  const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
+  const show = useCallback(
+    (playTimeSec: number) => {
+      const x = Math.max(0, playTimeSec * pxPerSec).toFixed(1)
+      if (needle.current) needle.current.style.transform = `translateX(${x}px)`
+    },
+    [pxPerSec],
+  )
+  usePlayTime(show)
+  return <span ref={needle} className="playhead" />
+})
+
+function ZoomControls({ onFit }: { onFit: () => void }) {
+  const { t } = useUiLang()
+  const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
+  const setZoom = useLumetraStore((studio) => studio.setTimelineZoomPxPerSec)
+  return (
+    <div className="ruler-bar">
+      <IconButton
+        size="sm"
+        label={t('Thu nhỏ thước thời gian', 'Zoom out timeline')}
+        onClick={() => setZoom(pxPerSec - ZOOM_STEP)}
+      >
+        <Icon icon={ZoomOut} />
+      </IconButton>
+      <Slider
+        min={10}
+        max={120}
+        step={2}
+        value={pxPerSec}
+        label={t('Thu phóng thước thời gian (px/giây)', 'Timeline zoom (px/sec)')}
+        title={t('Thu phóng thước thời gian (px/giây)', 'Timeline zoom (px/sec)')}
+        onChange={setZoom}
+      />
+      <IconButton
+        size="sm"
+        label={t('Phóng to thước thời gian', 'Zoom in timeline')}
+        onClick={() => setZoom(pxPerSec + ZOOM_STEP)}
+      >
+        <Icon icon={ZoomIn} />
+      </IconButton>
+      <Button
+        kind="ghost"
+        size="sm"
+        title={t('Co khít toàn bộ timeline vừa màn hình', 'Fit full timeline to view')}
+        onClick={onFit}
+      >
+        <Icon icon={Maximize2} /> {t('Khít', 'Fit')}
+      </Button>
+    </div>
+  )
+}
+
+/** The scenes on a scale of seconds. */
+export function TimelineRuler({
+  metrics,
+  activeSceneId,
+}: {
+  metrics: readonly SceneMetric[]
+  activeSceneId: string | undefined
+}) {
+  const { t } = useUiLang()
+  const scroller = useRef<HTMLDivElement>(null)
+  const lane = useRef<HTMLDivElement>(null)
+  const assets = useLumetraStore((studio) => studio.assets)
+  const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
+  const totalSec = totalDurationOf(metrics)
+  const laneWidth = resolveLaneWidth(totalSec, pxPerSec)
+  const ticks = useMemo(() => listRulerTicks(laneWidth, pxPerSec), [laneWidth, pxPerSec])
+  const seek = (clientX: number) => {
+    const left = lane.current?.getBoundingClientRect().left ?? 0
+    seekTimelineToSec((clientX - left) / pxPerSec)
+  }
+  const fit = () =>
+    useLumetraStore
+      .getState()
+      .setTimelineZoomPxPerSec(resolveFitZoom(scroller.current?.clientWidth ?? 0, totalSec))
+  return (
+    <>
+      <ZoomControls onFit={fit} />
+      <div ref={scroller} className="ruler">
+        <div className="ruler-labels" style={{ width: LABEL_COLUMN_PX }}>
+          <span>{t('GIÂY', 'TIME')}</span>
+          <span>CLIP</span>
+        </div>
+        <div ref={lane} className="ruler-lane" style={{ width: laneWidth }}>
+          <div
+            className="ruler-seconds"
+            title={t('Bấm hoặc kéo trên thước để tua Playhead', 'Click or drag ruler to scrub playhead')}
+            {...scrubWith(seek)}
+          >
+            {ticks.map((sec) => (
+              <span key={sec} className="num" style={{ left: sec * pxPerSec }}>
+                {formatTimecode(sec).slice(0, 5)}
+              </span>
+            ))}
+          </div>
+          <div className="ruler-clips">
+            {metrics.map((metric) => (
+              <RulerClip
+                key={metric.scene.id}
+                metric={metric}
+                asset={findSceneAsset(metric.scene, assets)}
+                isSelected={metric.scene.id === activeSceneId}
+                pxPerSec={pxPerSec}
+              />
+            ))}
+          </div>
+          <TimelinePlayheadNeedle />
+        </div>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,116 @@
+import { Mic, Volume2 } from 'lucide-react'
+import { memo, useCallback, useEffect, useRef } from 'react'
+import { clamp, type MediaAsset } from '../../shared/index.ts'
+import { type SceneMetric, usePlayTime } from '../stage/index.ts'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { Badge, classes, Icon } from '../ui/index.ts'
+import { nameScene, resolveMediumKind, speaksForItself } from './scene-facts.ts'
+import { SceneThumbnail } from './scene-thumbnail.tsx'
+import { seekTimelineToSec } from './seek.ts'
+
+/** How much of a scene has been played, along the foot of its card. */
+const CardPlayProgressBar = memo(function CardPlayProgressBar({
+  startSec,
+  durationSec,
+}: {
+  startSec: number
+  durationSec: number
+}) {
+  const bar = useRef<HTMLSpanElement>(null)
+  const show = useCallback(
+    (playTimeSec: number) => {
+      if (!bar.current) return
+      const played = playTimeSec - startSec
+      bar.current.hidden = played < 0 || played > durationSec
+      if (!bar.current.hidden) {
+        bar.current.style.setProperty('--value', `${clamp((played / durationSec) * 100, 0, 100)}%`)
+      }
+    },
+    [startSec, durationSec],
+  )
+  usePlayTime(show)
+  return <span ref={bar} className="scene-played" />
+})
+
+/** What is heard with a scene. */
+function SceneVoice({ metric: { scene, durationSec } }: { metric: SceneMetric }) {
+  const { t } = useUiLang()
+  const isOriginal = useLumetraStore((studio) => speaksForItself(scene, studio.inputSourceMode))
+  const seconds = (scene.measuredAudioSec || durationSec).toFixed(1)
+  if (isOriginal || scene.audioWavPath) {
+    return (
+      <span className="scene-voice">
+        <Icon icon={Volume2} />
+        {isOriginal
+          ? t('Tiếng gốc video', 'Original audio')
+          : t(`Giọng AI · ${seconds}s`, `AI Voice · ${seconds}s`)}
+      </span>
+    )
+  }
+  return (
+    <span className="scene-voice is-warn">
+      <Icon icon={Mic} /> {t('Chưa giọng', 'No voice')}
+    </span>
+  )
+}
+
+/** One scene of the timeline; a click selects it and moves the playhead to its start. */
+export const SceneCard = memo(function SceneCard({
+  metric,
+  asset,
+  isSelected,
+}: {
+  metric: SceneMetric
+  asset: MediaAsset | undefined
+  isSelected: boolean
+}) {
+  const { t } = useUiLang()
+  const card = useRef<HTMLElement>(null)
+  const mode = useLumetraStore((studio) => studio.inputSourceMode)
+  const { scene, index, startSec, durationSec } = metric
+  const name = nameScene(scene, asset) || t(`Phân cảnh #${index + 1}`, `Scene #${index + 1}`)
+  const phase = speaksForItself(scene, mode)
+    ? t('GỐC', 'ORIG')
+    : scene.phase === 'hook'
+      ? t('MỞ ĐẦU', 'HOOK')
+      : t('THÂN', 'BODY')
+  const kind = resolveMediumKind(scene)
+  const medium = { none: t('TRỐNG', 'EMPTY'), video: 'VID', picture: t('ẢNH', 'IMG') }[kind]
+
+  useEffect(() => {
+    if (isSelected) card.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }, [isSelected])
+
+  return (
+    <article ref={card} className={classes('scene', isSelected && 'is-selected')}>
+      <button
+        type="button"
+        className="scene-pick"
+        aria-label={`#${index + 1} ${name}`}
+        aria-pressed={isSelected}
+        onClick={() => {
+          useLumetraStore.getState().selectScene(scene.id)
+          seekTimelineToSec(startSec)
+        }}
+      />
+      <div className="thumb">
+        <SceneThumbnail scene={scene} />
+        <span className="thumb-tag">{medium}</span>
+      </div>
+      <div className="scene-text">
+        <div className="line num">
+          <b className="scene-no">#{index + 1}</b>
+          <Badge tone={scene.phase === 'hook' ? 'accent' : undefined}>{phase}</Badge>
+          <span className="hint push">{durationSec.toFixed(1)}s</span>
+        </div>
+        <p className="scene-title" title={name}>
+          {name}
+        </p>
+      </div>
+      <div className="scene-foot">
+        <SceneVoice metric={metric} />
+      </div>
+      <CardPlayProgressBar startSec={startSec} durationSec={durationSec} />
+    </article>
+  )
+})

@@ -1,0 +1,47 @@
+import { memo, useCallback, useRef } from 'react'
+import { clamp } from '../../shared/index.ts'
+import { type SceneMetric, totalDurationOf, usePlayTime } from '../stage/index.ts'
+import { useUiLang } from '../store/index.ts'
+import { scrubWith } from './scrubbing.ts'
+import { seekTimelineToSec } from './seek.ts'
+
+/** The whole video as one line, on which the playhead is dragged. */
+export const TimelineScrubBar = memo(function TimelineScrubBar({
+  sceneMetrics,
+}: {
+  sceneMetrics: readonly SceneMetric[]
+}) {
+  const { t } = useUiLang()
+  const bar = useRef<HTMLDivElement>(null)
+  const totalSec = totalDurationOf(sceneMetrics)
+  const show = useCallback(
+    (playTimeSec: number) => {
+      const percent = totalSec > 0 ? clamp((playTimeSec / totalSec) * 100, 0, 100) : 0
+      bar.current?.style.setProperty('--value', `${percent}%`)
+    },
+    [totalSec],
+  )
+  usePlayTime(show)
+  const seek = (clientX: number) => {
+    const box = bar.current?.getBoundingClientRect()
+    if (!box || totalSec <= 0) return
+    seekTimelineToSec(clamp((clientX - box.left) / Math.max(1, box.width), 0, 1) * totalSec)
+  }
+  return (
+    <div
+      ref={bar}
+      className="scrub"
+      title={t(
+        'Bấm hoặc kéo thanh tiến trình để tua nhanh tới bất kỳ giây nào',
+        'Click or drag progress bar to scrub to any timestamp',
+      )}
+      {...scrubWith(seek)}
+    >
+      <span className="scrub-fill" />
+      {sceneMetrics.slice(1).map(({ scene, startSec }) => (
+        <span key={scene.id} className="scrub-mark" style={{ left: `${(startSec / totalSec) * 100}%` }} />
+      ))}
+      <span className="scrub-knob" />
+    </div>
+  )
+})

@@ -1,0 +1,48 @@
+import { useEffect, useMemo, useState } from 'react'
+import { buildSceneMetrics, findActiveMetric, totalDurationOf } from '../stage/index.ts'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { TimelineRuler } from './ruler.tsx'
+import { SceneCard } from './scene-card.tsx'
+import { findSceneAsset } from './scene-facts.ts'
+import { TimelineScrubBar } from './scrub-bar.tsx'
+import './timeline.css'
+import { startTimelineKeys } from './timeline-keys.ts'
+import { type TimelineMode, TimelineToolbar } from './timeline-toolbar.tsx'
+
+/** The scenes in playing order, under the stage. It never follows the play time; the small parts in it do. */
+export function NleTimelineDock() {
+  const { t } = useUiLang()
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const assets = useLumetraStore((studio) => studio.assets)
+  const selectedSceneId = useLumetraStore((studio) => studio.selectedSceneId)
+  const [mode, setMode] = useState<TimelineMode>('cards')
+  const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
+  const activeSceneId = findActiveMetric(metrics, selectedSceneId)?.scene.id
+  useEffect(startTimelineKeys, [])
+  return (
+    <section className="dock" aria-label={t('Dòng thời gian', 'Timeline')}>
+      <TimelineToolbar
+        activeSceneId={activeSceneId}
+        sceneCount={scenes.length}
+        totalSec={totalDurationOf(metrics)}
+        mode={mode}
+        onMode={setMode}
+      />
+      <TimelineScrubBar sceneMetrics={metrics} />
+      {mode === 'trim' ? (
+        <TimelineRuler metrics={metrics} activeSceneId={activeSceneId} />
+      ) : (
+        <div className="scenes">
+          {metrics.map((metric) => (
+            <SceneCard
+              key={metric.scene.id}
+              metric={metric}
+              asset={findSceneAsset(metric.scene, assets)}
+              isSelected={metric.scene.id === activeSceneId}
+            />
+          ))}
+        </div>
+      )}
+    </section>
+  )
+}
