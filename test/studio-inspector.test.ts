@@ -1,0 +1,148 @@
+import type { Browser, Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { launchPageBrowser } from './page-browser.ts'
+import { startPageServer } from './page-server.ts'
+
+let server: Awaited<ReturnType<typeof startPageServer>>
+let browser: Browser
+let page: Page
+
+beforeAll(async () => {
+  server = await startPageServer()
+  browser = await launchPageBrowser()
+  page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  await page.addInitScript('localStorage.clear()')
+})
+afterAll(async () => {
+  await browser?.close()
+  await server?.stop()
+})
+beforeEach(async () => {
+  await page.goto(`${server.address}/test/page/studio.html`)
+  await page.waitForFunction('studio.getState().workspaceHydrated')
+})
+
+/** Reads a field of the studio, or runs one of its actions. */
+const studio = <Answer = unknown>(expression: string) =>
+  page.evaluate<Answer>(`studio.getState().${expression}`)
+const set = (fields: Record<string, unknown>) => page.evaluate(`studio.setState(${JSON.stringify(fields)})`)
+const callsOf = (operation: string) =>
+  page.evaluate<{ args: never[] }[]>(`fakeBridge.calls.filter((call) => call.operation === '${operation}')`)
+
+test('what is picked on the stage can be changed at once, also in a folded panel or section', async () => {
+  await studio('setActiveInspectorTab("graphics")')
+  await page.getByRole('button', { name: 'Tiêu Đề Cảnh, Nhãn Góc & Chạy Chữ' }).click()
+  await studio('toggleInspectorCollapsed()')
+  await studio('selectStageTarget("scene_headline")')
+  const headline = page.getByRole('textbox', { name: 'Tiêu đề hiển thị' })
+  await expect.poll(() => headline.evaluate((field) => field === document.activeElement)).toBe(true)
+  const marked = page.locator('.is-target')
+  await marked.waitFor()
+
+  // The same pick again counts anew; 1.6 s after it the mark goes.
+  await page.waitForTimeout(1000)
+  await page.getByRole('textbox', { name: 'Nhãn góc' }).focus()
+  await studio('selectStageTarget("scene_headline")')
+  await expect.poll(() => headline.evaluate((field) => field === document.activeElement)).toBe(true)
+  await page.waitForTimeout(1000)
+  expect(await marked.count()).toBe(1)
+  await marked.waitFor({ state: 'detached', timeout: 1000 })
+  await headline.fill('MÙA BIỂN MÂY')
+  expect(await studio('scenes[0].displayHeadline')).toBe('MÙA BIỂN MÂY')
+})
+
+test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
+  await page.getByRole('tab', { name: 'Video' }).click()
+  await page.getByRole('radio', { name: 'Full' }).click()
+  const seconds = page.getByRole('textbox', { name: 'Số giây' })
+  await seconds.click()
+  await page.keyboard.press('Tab')
+  expect(await studio('targetDurationPreset')).toBe('full_video')
+  for (const [typed, length] of [
+    ['abc', 45],
+    ['37.4', 37],
+    ['300', 240],
+    ['7', 15],
+    ['60', 60],
+    ['', 15],
+  ] as const) {
+    await seconds.fill(typed)
+    await page.keyboard.press('Enter')
+    await page.keyboard.press('Tab')
+    expect([await studio('targetDurationPreset'), await studio('customDurationSec')], typed).toEqual([
+      'custom',
+      length,
+    ])
+  }
+})
+
+test('a refused output folder says why, and the old one is back', async () => {
+  await page.evaluate(
+    `fakeBridge.answer('saveOutputDirPreference', () => { throw new Error('Không ghi được vào ổ Z. Hãy chọn thư mục khác.') })`,
+  )
+  const folder = page.getByRole('textbox', { name: 'Lưu:' })
+  await folder.fill('Z:\\Video')
+  await page.keyboard.press('Enter')
+  await page.getByRole('alert').filter({ hasText: 'Không ghi được vào ổ Z.' }).waitFor()
+  expect(await folder.inputValue()).toBe('/home/lumetra/Videos/Lumetra')
+  expect(await callsOf('saveOutputDirPreference')).toHaveLength(1)
+})
+
+test('a project whose engine cannot speak here gets the CPU voice by one click', async () => {
+  await set({ ttsEngine: 'edge', voiceId: 'vi-VN-HoaiMyNeural' })
+  await page.getByRole('button', { name: 'Dùng giọng CPU' }).click()
+  expect([await studio('ttsEngine'), await studio('voiceId')]).toEqual(['vieneu', 'Nhật Minh'])
+  await page.getByText('Giọng Edge: Phiên bản này chưa có').waitFor({ state: 'detached' })
+})
+
+test('only the corrected line is voiced again, and Escape keeps what was typed', async () => {
+  const demo = await studio<Record<string, unknown>[]>('scenes')
+  const scenes = ['a', 'b'].map((id, index) => ({ ...demo[0], id, index, audioWavPath: `/${id}.wav` }))
+  await set({ scenes, isDemoProject: false, isScriptModalOpen: true })
+  await page.getByRole('textbox', { name: 'Lời đọc' }).nth(1).fill('Câu đã sửa.')
+  await page.evaluate(`fakeBridge.answer('synthesizeScenesBatchTts', ({ scenes }) => ({
+    ok: true,
+    results: scenes.map(({ id }) => ({ ok: true, sceneId: id, wavPath: '/new.wav' })),
+    updatedScenes: scenes.map((scene) => ({ ...scene, audioWavPath: '/new.wav', measuredAudioSec: 2 })),
+  }))`)
+  await page.getByRole('button', { name: 'Tạo giọng câu sửa (1)' }).click()
+  await expect.poll(() => studio('scenes.map((scene) => scene.audioWavPath)')).toEqual(['/a.wav', '/new.wav'])
+  await page.keyboard.press('Escape')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  expect(await studio('scenes[1].ttsSpokenText')).toBe('Câu đã sửa.')
+})
+
+test('a typed script becomes lines over the clips; its draft outlives the window', async () => {
+  await studio('setInputSourceMode("video")')
+  await set({
+    assets: [{ id: 'clip', kind: 'video', path: '/clip.mp4', name: 'clip', duration: 12 }],
+    isScriptModalOpen: true,
+  })
+  const draft = page.getByRole('textbox', { name: /Tự nhập kịch bản/ })
+  await draft.fill('Câu một.\nCâu hai.')
+  await page.keyboard.press('Escape')
+  await studio('setScriptModalOpen(true)')
+  expect(await draft.inputValue()).toBe('Câu một.\nCâu hai.')
+  await page.getByRole('button', { name: 'Dùng kịch bản tự nhập' }).click()
+  await page.getByRole('textbox', { name: 'Lời đọc' }).nth(1).waitFor()
+  expect(await studio('scenes.map((scene) => [scene.ttsSpokenText, scene.inSec, scene.outSec])')).toEqual([
+    ['Câu một.', 0, 6],
+    ['Câu hai.', 6, 12],
+  ])
+})
+
+test('an article that waits as a link is read once when its script is opened', async () => {
+  await page.evaluate(`fakeBridge.answer('harvestSourceFromUrl', ({ url }) => ({
+    ok: true, sourceUrl: url, sourceKind: 'article', title: 'Chợ phiên', siteName: '', publishedDateText: '',
+    cleanBodyText: 'Chợ họp từ sáng sớm.', assets: [],
+  }))`)
+  await studio('addBatchUrlsFromMultiline("https://bao.example/cho")')
+  for (const _time of [1, 2]) {
+    await page.getByRole('button', { name: 'Kịch bản', exact: true }).click()
+    await expect
+      .poll(() => page.getByRole('textbox', { name: 'Kịch Bản Gốc' }).inputValue())
+      .toBe('Chợ họp từ sáng sớm.')
+    await page.keyboard.press('Escape')
+  }
+  expect(await callsOf('harvestSourceFromUrl')).toHaveLength(1)
+})
