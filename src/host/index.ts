@@ -71,13 +71,7 @@ export {
 export { isBlockedIpv4Tuple, isPrivateOrBlockedHost, validateSafeRemoteUrl } from './remote-address.ts'
 export { inspectResourceHealth, listLocalVieNeuVoices } from './resource-health.ts'
 export { BodyLimitError, type BodyLimits, readBody, saveBody } from './response-body.ts'
-export {
-  type NetworkSteps,
-  networkFailure,
-  RedirectError,
-  safeFetchWithRedirects,
-  setNetworkSteps,
-} from './safe-fetch.ts'
+export { type NetworkSteps, networkFailure, safeFetchWithRedirects, setNetworkSteps } from './safe-fetch.ts'
 export { Semaphore, shortRuns } from './semaphore.ts'
 export { SharedEcosystem } from './shared-ecosystem.ts'
 export { getSfxFilePath } from './sound-effects.ts'

@@ -24,9 +24,6 @@ class BlockedAddressError extends Error {
   readonly code = 'EBLOCKEDADDRESS'
 }
 
-/** Redirects that can't be followed; its sentence is for the user. */
-export class RedirectError extends Error {}
-
 /** A look-up that fails when any of a name's addresses lies in the user's own network. */
 function judgedLookup(lookup: LookupFunction): LookupFunction {
   return (hostname, options, callback) => {
@@ -105,10 +102,10 @@ export async function safeFetchWithRedirects(
     await response.body?.cancel()
     const target = URL.parse(location, current.href)?.href ?? location
     const next = validateSafeRemoteUrl(target)
-    if (!next) throw new RedirectError(`${REDIRECT_REFUSED}: ${target}`)
+    if (!next) throw new Error(`${REDIRECT_REFUSED}: ${target}`)
     current = next
   }
-  throw new RedirectError(TOO_MANY_REDIRECTS)
+  throw new Error(TOO_MANY_REDIRECTS)
 }
 
 /** Why a request got no answer: its address is not allowed, its name unknown, no answer in time, or the network. */

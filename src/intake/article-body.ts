@@ -168,18 +168,24 @@ class ScannedPage {
     return text
   }
 
-  /** The texts of all paragraph elements. */
+  /** The texts of all paragraph elements; captions only where they are the story itself. */
   paragraphs(tags: readonly Tag[]): string[] {
     const texts: string[] = []
+    const captions = new Set<string>()
     let opening = -1
+    let isCaption = false
     for (const [index, tag] of tags.entries()) {
+      if (tag.name === 'figcaption') isCaption = !tag.isClosing
       if (tag.name !== 'p') continue
       if (!tag.isClosing && opening === -1) opening = index
       if (!tag.isClosing || opening === -1) continue
-      texts.push(this.#text(tags, opening, index))
+      const text = this.#text(tags, opening, index)
+      texts.push(text)
+      if (isCaption) captions.add(text)
       opening = -1
     }
-    return texts
+    const story = texts.filter((text) => !captions.has(text))
+    return totalLength(editorial(story)) >= MIN_LINE_TEXT_CHARS ? story : texts
   }
 
   /** The texts between line breaks and the ends of blocks. */

@@ -1,7 +1,4 @@
-import { BodyLimitError, networkFailure, RedirectError } from '../host/index.ts'
-
-/** A failure whose sentence is meant for the user. */
-export class HarvestError extends Error {}
+import { BodyLimitError, networkFailure } from '../host/index.ts'
 
 export const MESSAGES = {
   refused: 'Địa chỉ không hợp lệ hoặc không được phép truy cập. Hãy dán liên kết đầy đủ của bài báo.',
@@ -22,7 +19,8 @@ export const hostLabel = (address: URL) => address.hostname.replace(/^www\./i, '
 
 /** The sentence for the user when reading an address failed. */
 export function explainFailure(error: unknown, address: URL): string {
-  if (error instanceof HarvestError || error instanceof RedirectError) return error.message
+  // Plain errors are the program's own and say it already; those of the network and the system do not.
+  if (error instanceof Error && error.name === 'Error' && !('code' in error)) return error.message
   const host = hostLabel(address)
   if (error instanceof BodyLimitError)
     return error.reason === 'timeout' ? MESSAGES.timeout(host) : MESSAGES.notAPage

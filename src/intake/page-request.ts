@@ -1,6 +1,6 @@
 import type { Response } from 'undici'
 import { readBody, safeFetchWithRedirects } from '../host/index.ts'
-import { HarvestError, MESSAGES } from './harvest-messages.ts'
+import { MESSAGES } from './harvest-messages.ts'
 
 const BROWSER = {
   'User-Agent':
@@ -17,8 +17,9 @@ export function askLikeBrowser(
   address: URL,
   timeoutMs: number,
   headers: Record<string, string> = {},
+  signal?: AbortSignal,
 ): Promise<Response> {
-  return safeFetchWithRedirects(address, { headers: { ...BROWSER, ...headers } }, timeoutMs)
+  return safeFetchWithRedirects(address, { headers: { ...BROWSER, ...headers }, signal }, timeoutMs)
 }
 
 function decoderFor(label: string | undefined) {
@@ -55,7 +56,7 @@ export async function fetchPage(address: URL): Promise<FetchedPage> {
   const isPage = contentType === '' || /^\s*text\/|xml/i.test(contentType)
   if (!response.ok || !isPage) {
     await response.body?.cancel()
-    throw new HarvestError(response.ok ? MESSAGES.notAPage : MESSAGES.status(response.status))
+    throw new Error(response.ok ? MESSAGES.notAPage : MESSAGES.status(response.status))
   }
   const html = decodePage(await readBody(response, PAGE_LIMITS), contentType)
   return { html, address: URL.parse(response.url) ?? address }

@@ -1,8 +1,10 @@
 import { validateSafeRemoteUrl } from '../host/index.ts'
-import type { HarvestOptions, SourceBundle, SourceKind } from '../shared/index.ts'
+import type { HarvestOptions, SourceBundle } from '../shared/index.ts'
 import { harvestArticle } from './article-harvest.ts'
-import { explainFailure, HarvestError, hostLabel, MESSAGES } from './harvest-messages.ts'
+import { getHarvestDirForJob } from './harvest-folders.ts'
+import { explainFailure, MESSAGES } from './harvest-messages.ts'
 import type { HarvestServices } from './harvest-services.ts'
+import { harvestDirectVideo, harvestPlatformVideo } from './video-harvest.ts'
 import { anyOf } from './word-pattern.ts'
 
 const DIRECT_MEDIA = /\.(?:mp4|webm|mov|mkv|m3u8)$/i
@@ -34,24 +36,29 @@ function failedBundle(fields: Partial<SourceBundle> & { errorMessage: string }):
   }
 }
 
-function roadOf(address: URL): SourceKind {
+const ROADS = {
+  article: harvestArticle,
+  direct_video: harvestDirectVideo,
+  video_platform: harvestPlatformVideo,
+}
+
+function roadOf(address: URL): keyof typeof ROADS {
   if (DIRECT_MEDIA.test(address.pathname)) return 'direct_video'
   return VIDEO_PLATFORM_REGEX.test(address.hostname) ? 'video_platform' : 'article'
 }
 
 /** Turns an address into text, pictures and clips on disk; a failure is an answer that says what to do next. */
 export async function harvestSource(
-  _services: HarvestServices,
+  services: HarvestServices,
   typed: string,
-  _options: HarvestOptions = {},
+  options: HarvestOptions = {},
 ): Promise<SourceBundle> {
   const address = validateSafeRemoteUrl(typed)
   if (!address) return failedBundle({ sourceUrl: typed, errorMessage: MESSAGES.refused })
+  const folder = await getHarvestDirForJob(address.href)
   const sourceKind = roadOf(address)
   try {
-    if (sourceKind === 'direct_video') throw new HarvestError(MESSAGES.directVideo)
-    if (sourceKind === 'video_platform') throw new HarvestError(MESSAGES.videoPlatform(hostLabel(address)))
-    return await harvestArticle(address)
+    return await ROADS[sourceKind](services, address, folder, options)
   } catch (error) {
     console.error(`[intake] ${address.href}:`, error)
     return failedBundle({

@@ -1,0 +1,82 @@
+/** Photos, clips and streams that the fake news sites show. Each is drawn once, when it is asked for. */
+import { createHash } from 'node:crypto'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { getFfmpegPath, runChild } from '../../src/host/index.ts'
+
+const GRID = { width: 9, height: 7 }
+const ENCODERS: Record<string, string[]> = {
+  '.jpg': ['-c:v', 'mjpeg', '-q:v', '3', '-pix_fmt', 'yuvj420p'],
+  '.png': ['-c:v', 'png'],
+  '.webp': ['-c:v', 'libwebp', '-quality', '82'],
+}
+
+async function ffmpeg(args: readonly string[], input?: Uint8Array): Promise<Buffer> {
+  const result = await runChild(getFfmpegPath(), ['-v', 'error', '-y', ...args], { input })
+  if (result.code !== 0) throw new Error(`ffmpeg: ${result.outcome} ${result.errorTail}`)
+  return result.stdout
+}
+
+/** Soft shapes of light and colour with grain; every name gives another picture. */
+export function drawPhoto(name: string, size = '800x600', ending = '.jpg'): Promise<Buffer> {
+  const pixels = Buffer.alloc(GRID.width * GRID.height * 3)
+  for (let start = 0; start < pixels.length; start += 32)
+    createHash('sha256').update(`${name} ${start}`).digest().copy(pixels, start)
+  const [width, height] = size.split('x')
+  const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${GRID.width}x${GRID.height}`, '-i', 'pipe:0']
+  const filter = `scale=${width}:${height}:flags=bicubic,noise=alls=14`
+  const output = [...(ENCODERS[ending] ?? []), '-f', 'image2pipe', 'pipe:1']
+  return ffmpeg([...input, '-vf', filter, '-frames:v', '1', ...output], pixels)
+}
+
+/** A folder with a clip and recorded streams of it, drawn when first needed. */
+export class ClipFolder {
+  readonly path = mkdtempSync(join(tmpdir(), 'lumetra-news-'))
+  #files = new Map<string, Promise<unknown>>()
+
+  #once(name: string, make: () => Promise<unknown>): Promise<unknown> {
+    const known = this.#files.get(name) ?? make()
+    this.#files.set(name, known)
+    return known
+  }
+
+  #clip = () =>
+    this.#once('clip', () => {
+      const picture = ['-f', 'lavfi', '-i', 'mandelbrot=s=640x360:r=25']
+      const sound = ['-f', 'lavfi', '-i', 'sine=f=330:r=48000']
+      const encoding = [
+        '-t',
+        '6',
+        '-c:v',
+        'libx264',
+        '-preset',
+        'ultrafast',
+        '-g',
+        '50',
+        '-pix_fmt',
+        'yuv420p',
+      ]
+      const output = ['-c:a', 'aac', '-movflags', '+faststart', join(this.path, 'clip.mp4')]
+      return ffmpeg([...picture, ...sound, ...encoding, ...output])
+    })
+
+  #stream = () =>
+    this.#once('stream', async () => {
+      await this.#clip()
+      const pieces = ['-hls_time', '2', '-hls_playlist_type', 'vod', '-hls_segment_filename']
+      const names = [join(this.path, 'piece%d.ts'), join(this.path, 'stream.m3u8')]
+      await ffmpeg(['-i', join(this.path, 'clip.mp4'), '-c', 'copy', ...pieces, ...names])
+    })
+
+  /** The bytes of "clip.mp4", or of a file of the stream "stream.m3u8". */
+  async read(name: string): Promise<Buffer> {
+    await (name === 'clip.mp4' ? this.#clip() : this.#stream())
+    return readFile(join(this.path, name))
+  }
+
+  remove(): void {
+    rmSync(this.path, { recursive: true, force: true })
+  }
+}

@@ -1,0 +1,121 @@
+/**
+ * News sites on this machine. The program reaches them under their names: the guard judges them as always, and
+ * only the last step, the connection, leads here. `node test/studio-with-news.ts` opens a studio that reads them.
+ */
+import { createServer, type IncomingHttpHeaders } from 'node:http'
+import { type AddressInfo, connect, type LookupFunction } from 'node:net'
+import { extname } from 'node:path'
+import type { NetworkSteps } from '../../src/host/index.ts'
+import { ClipFolder, drawPhoto } from './news-media.ts'
+import { isSigned, NEWS_PAGES, type NewsPage } from './news-pages.ts'
+
+const TYPES: Record<string, string> = {
+  '.jpg': 'image/jpeg',
+  '.png': 'image/png',
+  '.webp': 'image/webp',
+  '.mp4': 'video/mp4',
+  '.ts': 'video/mp2t',
+  '.m3u8': 'application/vnd.apple.mpegurl',
+}
+const PUBLIC_ADDRESS = '203.0.113.10'
+/** The name of a site in the user's own network. */
+const PRIVATE_NAME = 'noi-bo.example'
+
+interface Answer {
+  status?: number
+  body?: string | Buffer
+  headers?: Record<string, string>
+}
+
+export interface NewsRequest {
+  address: URL
+  headers: IncomingHttpHeaders
+}
+
+export interface NewsSite {
+  port: number
+  /** The steps below the guard that lead to these sites. */
+  network: NetworkSteps
+  requests: NewsRequest[]
+  /** While it is set, photos and clips break off halfway. */
+  breaksMedia: boolean
+  /** Adds a page or changes one. */
+  serve(page: NewsPage): void
+  stop(): Promise<void>
+}
+
+/** The steps that lead to sites on a port of this machine. All names under ".example" are known. */
+export function networkTo(port: number): NetworkSteps {
+  const lookup: LookupFunction = (name, _options, callback) => {
+    const isKnown = name.endsWith('.example') && !name.startsWith('khong-co.')
+    const address = name === PRIVATE_NAME ? '192.168.1.10' : PUBLIC_ADDRESS
+    if (isKnown) callback(null, [{ address, family: 4 }])
+    else callback(Object.assign(new Error(`${name} is unknown`), { code: 'ENOTFOUND' }), [])
+  }
+  return { lookup, connect: () => connect(port, '127.0.0.1') }
+}
+
+/** Starts the sites. Photos are found under "/photos/", by any name, and with a size in the query. */
+export async function startNewsSite(): Promise<NewsSite> {
+  const clips = new ClipFolder()
+  const photos = new Map<string, Promise<Buffer>>()
+  const pages = new Map<string, NewsPage>()
+  const serve = (page: NewsPage) => pages.set(new URL(page.address).href, page)
+  for (const page of Object.values(NEWS_PAGES)) serve(page)
+
+  const photo = (path: string, size?: string) => {
+    const key = `${path} ${size}`
+    const known = photos.get(key) ?? drawPhoto(path.replace(/\.\w+$/, ''), size, extname(path))
+    photos.set(key, known)
+    return known
+  }
+
+  const answerTo = async (address: URL): Promise<Answer> => {
+    const { hostname, pathname, searchParams } = address
+    const page = pages.get(address.href) ?? pages.get(address.href.replace(/^http:/, 'https:'))
+    if (page)
+      return { body: page.html, headers: { 'content-type': page.contentType ?? 'text/html; charset=utf-8' } }
+    if (hostname === 'ngan.example')
+      return { status: 302, headers: { location: NEWS_PAGES.largeSite.address } }
+    if (hostname === 'anh.tin-thu.example' && !isSigned(address))
+      return { status: 403, body: 'Bad signature' }
+    const shown = pathname === '/_next/image' ? (searchParams.get('url') ?? '') : pathname
+    const media = /^\/(photos|video|stream)\/([\w-]+\.(?:jpg|png|webp|mp4|ts|m3u8))$/.exec(shown)
+    if (!media) return { status: 404, body: '<h1>Không tìm thấy trang</h1>' }
+    const [, folder, name = ''] = media
+    const body =
+      folder === 'photos' ? await photo(name, searchParams.get('size') ?? undefined) : await clips.read(name)
+    return { body, headers: { 'content-type': TYPES[extname(name)]! } }
+  }
+
+  const server = createServer(async (request, response) => {
+    const address = new URL(request.url ?? '/', `http://${request.headers.host}`)
+    site.requests.push({ address, headers: request.headers })
+    try {
+      const { status = 200, body = '', headers = {} } = await answerTo(address)
+      const bytes = Buffer.from(body)
+      response.writeHead(status, { ...headers, 'content-length': bytes.length })
+      const isMedia = /^(?:image|video)/.test(headers['content-type'] ?? '')
+      if (!site.breaksMedia || !isMedia) return response.end(bytes)
+      response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy())
+    } catch (error) {
+      response.writeHead(500).end(String(error))
+    }
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const { port } = server.address() as AddressInfo
+  const site: NewsSite = {
+    port,
+    network: networkTo(port),
+    requests: [],
+    breaksMedia: false,
+    serve,
+    stop: () =>
+      new Promise((resolve) => {
+        clips.remove()
+        server.close(() => resolve())
+        server.closeAllConnections()
+      }),
+  }
+  return site
+}

@@ -1,0 +1,8 @@
+/** The whole program with the fake news sites for an internet: those of a test, or its own when started by hand. */
+import { startStudio } from '../src/shell/start.ts'
+import { NEWS_PAGES } from './fakes/news-pages.ts'
+import { networkTo, startNewsSite } from './fakes/news-site.ts'
+
+const port = Number(process.env.TEST_NEWS_PORT)
+if (!port) for (const { address } of Object.values(NEWS_PAGES)) console.log(address)
+await startStudio({ network: port ? networkTo(port) : (await startNewsSite()).network })
