@@ -123,21 +123,37 @@ function packagesAreInstalled() {
   }
 }
 
+/** The npm that started this runs on the user's own Node, which may be older than the one installed here. */
+const {
+  npm_execpath: npmScript,
+  npm_node_execpath: npmNode,
+  npm_config_user_agent: npmAgent = '',
+} = process.env
+const npm = (...args) =>
+  npmScript ? run(npmNode ?? process.execPath, [npmScript, ...args]) : run('npm', args)
+
+function npmIsTooOld() {
+  const [, major, minor] =
+    / node\/v(\d+)\.(\d+)/.exec(npmAgent) ?? process.versions.node.match(/^(\d+)\.(\d+)/)
+  return Number(major) < 22 || (Number(major) === 22 && Number(minor) < 12)
+}
+
 function installPackages() {
   if (packagesAreInstalled()) return
   say('Đang cài các gói chương trình...')
   // An existing installation holds the Node that runs this; on Windows `npm ci` could not delete it.
-  const command = existsSync(inRoot('node_modules')) ? 'install' : 'ci'
-  const args = [
-    command,
+  const install = [
+    existsSync(inRoot('node_modules')) ? 'install' : 'ci',
     '--include=dev',
     '--include=optional',
-    '--ignore-scripts=false',
-    '--no-audit',
-    '--no-fund',
   ]
-  const npm = process.env.npm_execpath
-  if (npm ? run(process.execPath, [npm, ...args]) : run('npm', args)) return
+  install.push('--ignore-scripts=false', '--no-audit', '--no-fund')
+  // An npm on an old Node silently leaves out the compiled parts of packages that need a newer one.
+  const { version } = JSON.parse(readFileSync(inRoot('package-lock.json'), 'utf8')).packages[
+    'node_modules/node'
+  ]
+  const borrowed = ['exec', '--yes', `--package=node@${version}`, '--package=npm@11', '--', 'npm']
+  if (npm(...(npmIsTooOld() ? borrowed : []), ...install)) return
   say('Không cài được các gói chương trình. Hãy kiểm tra kết nối mạng rồi chạy lại.')
   process.exit(1)
 }
