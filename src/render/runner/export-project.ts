@@ -1,35 +1,22 @@
 import { existsSync } from 'node:fs'
-import { mkdir, rm, stat } from 'node:fs/promises'
+import { mkdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import {
-  probeMediaFile,
-  renameWithRetry,
-  sanitizeLocalMediaPath,
-  standardOutputDir,
-  writeFileAtomic,
-} from '../../host/index.ts'
-import {
-  errorText,
-  roundToDecimals,
-  type StudioExportRequest,
-  type StudioExportResult,
-} from '../../shared/index.ts'
+import { sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
+import { errorText, type StudioExportRequest, type StudioExportResult } from '../../shared/index.ts'
 import { safeFileId } from '../compiler/work-files.ts'
 import { prepareSubtitleAssetsForRender } from '../subtitle-files.ts'
-import { explainWriteError } from '../write-errors.ts'
 import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
 import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
+import { lengthOf, publish, writeSidecar } from './finished-video.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
 import { voiceScenes } from './voice-scenes.ts'
 
-const SMALLEST_VIDEO_BYTES = 10_000
 const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
-const DAMAGED = 'File MP4 bị thiếu hoặc hỏng. Hãy xuất lại.'
 const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
 
@@ -52,38 +39,8 @@ function explain(error: unknown): string {
   return (error as NodeJS.ErrnoException | null)?.code === 'ENOSPC' ? DISK_FULL : errorText(error)
 }
 
-/** Gives a finished video its name, after a look at it. */
-async function publish(partPath: string, outputPath: string, folder: string): Promise<void> {
-  const size = await stat(partPath).then(
-    (file) => file.size,
-    () => 0,
-  )
-  if (size < SMALLEST_VIDEO_BYTES) throw new Error(DAMAGED)
-  await renameWithRetry(partPath, outputPath).catch((error) => {
-    throw explainWriteError(error, 'video', folder)
-  })
-}
-
-/** The length of a finished video as its file says. */
-async function lengthOf(path: string, expectedSec: number): Promise<number> {
-  const measuredSec = await probeMediaFile(path).then(
-    ({ duration }) => duration,
-    () => 0,
-  )
-  return roundToDecimals(measuredSec > 0 ? measuredSec : expectedSec, 2)
-}
-
-/** Writes the subtitles beside the video; a video without them is still a video. */
-async function writeSidecar(videoPath: string, srtContent: string): Promise<string | undefined> {
-  const path = videoPath.replace(/\.mp4$/i, '.srt')
-  return writeFileAtomic(path, srtContent).then(
-    () => path,
-    () => undefined,
-  )
-}
-
 /** From the request to the finished file. */
-async function makeVideo(task: ExportTask, folder: string, outputPath: string): Promise<StudioExportResult> {
+async function makeVideo(task: ExportTask, outputPath: string): Promise<StudioExportResult> {
   const { jobId, settings, workDir, options } = task
   if (!hasAnythingToShow(settings, existsSync)) throw new Error(NOTHING_TO_SHOW)
   const activeEncoder = engineLabel(settings.speech.ttsEngine)
@@ -108,25 +65,31 @@ async function makeVideo(task: ExportTask, folder: string, outputPath: string): 
       assFontsDir: subtitles.assFontsDir,
       ffmpegThreads: options.ffmpegThreads,
     })
-    await publish(partPath, outputPath, folder)
+    await publish(partPath, outputPath)
 
     const wantsSidecar = settings.subtitleConfig.exportSrtSidecar && subtitles.srtContent !== ''
     const srtOutputPath = wantsSidecar ? await writeSidecar(outputPath, subtitles.srtContent) : undefined
     const result = { ok: true, outputPath, durationSec: await lengthOf(outputPath, durationSec), encoderUsed }
     return srtOutputPath ? { ...result, srtOutputPath } : result
   } finally {
-    await rm(partPath, { force: true })
+    // A virus scanner may still hold it; the next video of this name then writes over it.
+    await rm(partPath, { force: true, maxRetries: 5 }).catch(() => {})
   }
 }
 
-/** Keeps the computer awake until the answer is called. */
+/** Keeps the computer awake until the answer is called. One that falls asleep only delays the video. */
 function keepAwake(state: RenderState): () => void {
+  const blocker = state.getPowerSaveBlocker()
   try {
-    const blocker = state.getPowerSaveBlocker()
     const id = blocker?.start('prevent-app-suspension')
-    return () => id !== undefined && blocker?.stop(id)
+    return () => {
+      try {
+        if (id !== undefined) blocker?.stop(id)
+      } catch {
+        // The block ends with the program.
+      }
+    }
   } catch {
-    // A computer that falls asleep only delays the video.
     return () => {}
   }
 }
@@ -149,24 +112,17 @@ export function createProjectExport(state: RenderState, services: ExportServices
       const folder = await makeFolder(wishedFolder, NO_OUTPUT_FOLDER)
       const outputPath = state.reserveUniqueMp4Path(folder, request.projectTitle)
       const workDir = join(tmpdir(), `lumetra_export_${safeFileId(jobId)}_${Date.now()}_${randomLetters(3)}`)
-      let letSleep = () => {}
-      try {
-        await makeFolder(workDir, NO_WORK_FOLDER)
-        if (!options.isBatchChild) letSleep = keepAwake(state)
-      } catch (error) {
+      await makeFolder(workDir, NO_WORK_FOLDER).catch((error) => {
         state.releaseReservedMp4Path(outputPath)
         throw error
-      }
+      })
+      const letSleep = options.isBatchChild ? () => {} : keepAwake(state)
       try {
         const settings = prepareRequest(request)
-        const task: ExportTask = {
-          ...{ jobId, request, settings, options, services, workDir, onProgress, signal, isStopped },
-        }
-        const result = await makeVideo(task, folder, outputPath)
-        onProgress?.({
-          ...{ itemId: jobId, status: 'done', progress: 100, outputPath },
-          activeEncoder: result.encoderUsed,
-        })
+        const common = { jobId, request, settings, options, services }
+        const result = await makeVideo({ ...common, workDir, onProgress, signal, isStopped }, outputPath)
+        const activeEncoder = result.encoderUsed
+        onProgress?.({ itemId: jobId, status: 'done', progress: 100, outputPath, activeEncoder })
         return result
       } catch (error) {
         // Whatever a stopped export was doing fails in its own way.

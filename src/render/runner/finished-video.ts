@@ -1,0 +1,38 @@
+import { stat } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import { probeMediaFile, renameWithRetry, writeFileAtomic } from '../../host/index.ts'
+import { roundToDecimals } from '../../shared/index.ts'
+import { explainWriteError } from '../write-errors.ts'
+
+const SMALLEST_VIDEO_BYTES = 10_000
+const DAMAGED = 'File MP4 bị thiếu hoặc hỏng. Hãy xuất lại.'
+
+/** Gives a finished video its name, after a look at it. */
+export async function publish(partPath: string, outputPath: string): Promise<void> {
+  const size = await stat(partPath).then(
+    (file) => file.size,
+    () => 0,
+  )
+  if (size < SMALLEST_VIDEO_BYTES) throw new Error(DAMAGED)
+  await renameWithRetry(partPath, outputPath).catch((error) => {
+    throw explainWriteError(error, 'video', dirname(outputPath))
+  })
+}
+
+/** The length of a finished video as its file says. */
+export async function lengthOf(path: string, expectedSec: number): Promise<number> {
+  const measuredSec = await probeMediaFile(path).then(
+    ({ duration }) => duration,
+    () => 0,
+  )
+  return roundToDecimals(measuredSec > 0 ? measuredSec : expectedSec, 2)
+}
+
+/** Writes the subtitles beside the video; a video without them is still a video. */
+export async function writeSidecar(videoPath: string, srtContent: string): Promise<string | undefined> {
+  const path = videoPath.replace(/\.mp4$/i, '.srt')
+  return writeFileAtomic(path, srtContent).then(
+    () => path,
+    () => undefined,
+  )
+}
