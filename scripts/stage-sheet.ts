@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import type { Page } from 'playwright-core'
-import { detectHardwareEncoders } from '../src/host/index.ts'
+import { detectHardwareEncoders, probeMediaFile } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import {
   type AspectRatioId,
@@ -120,13 +120,16 @@ async function drawSheet(
     fadeEnabled: !values.full,
     solidColorHex: '#7F1D1D',
   }
+  const assets = await Promise.all(
+    media.map(async (path) => ({ ...(await probeMediaFile(path)), id: path, createdAt: 0 })),
+  )
   const project = { scenes, customOverlay: mergeCustomOverlayWithDefaults({ background }) }
   await page.evaluate(`(() => {
     const { setSelectedTemplateId, setAspectRatio, updateNewsVisualConfig } = studio.getState()
     setSelectedTemplateId('${templateId}')
     setAspectRatio('${aspectRatio}')
     updateNewsVisualConfig({ bottomTickerEnabled: ${values.ticker} })
-    studio.setState({ ...${JSON.stringify(project)}, assets: [], isDemoProject: false })
+    studio.setState({ ...${JSON.stringify({ ...project, assets })}, isDemoProject: false })
   })()`)
   const look = await page.evaluate<Record<string, never>>(`(() => {
     const { brandKit, subtitleConfig, newsVisualConfig, projectTitle } = studio.getState()

@@ -1,8 +1,8 @@
 import {
   computeScenePlaybackDurationSec,
   type MediaKind,
-  roundToDecimals,
   type Scene,
+  shareClips,
   type VideoTemplate,
 } from '../../shared/index.ts'
 import { numberOr } from '../filter-text.ts'
@@ -70,78 +70,17 @@ export function planTimeline(inputs: readonly SceneRenderInput[], template: Vide
   return { scenes, totalSec, hookEndSec }
 }
 
-interface SharedClipMember {
-  input: SceneRenderInput
-  playSec: number
-}
-
-const toMs = (seconds: number) => roundToDecimals(seconds, 3)
-
-/** The scenes' own positions, when all of them fit the clip and follow each other. */
-function ownSlices(members: readonly SharedClipMember[], clipSec: number): [number, number][] | undefined {
-  const own = members.map(({ input }): [number, number] => [input.scene.inSec, input.scene.outSec])
-  const fits = own.every(([start, end], index) => {
-    if (!Number.isFinite(start) || !Number.isFinite(end)) return false
-    if (start < 0 || end <= start + 0.5 || end > clipSec + 0.25) return false
-    const before = own[index - 1]
-    return before === undefined || (start >= before[0] + 0.25 && start >= before[1] - 0.15)
-  })
-  if (!fits) return undefined
-  return own.map(([start, end]) => {
-    const from = Math.max(0, Math.min(clipSec - 0.25, start))
-    return [from, Math.max(from + 0.25, Math.min(clipSec, end))]
-  })
-}
-
-function shareClip(members: readonly SharedClipMember[], clipSec: number): void {
-  const own = ownSlices(members, clipSec)
-  if (own) {
-    members.forEach(({ input }, index) => {
-      const [from, to] = own[index]!
-      input.sliceInSec = toMs(from)
-      input.sliceOutSec = toMs(to)
-    })
-    return
-  }
-  const wanted = members.reduce((sum, { playSec }) => sum + playSec, 0)
-  if (wanted > 1.35 * clipSec) {
-    // More than the clip holds: play on through it and begin again.
-    const round = Math.max(0.25, clipSec - 0.5)
-    let offset = 0
-    for (const { input, playSec } of members) {
-      input.sliceInSec = toMs(offset % round)
-      delete input.sliceOutSec
-      offset += playSec
-    }
-    return
-  }
-  let cursor = 0
-  members.forEach(({ input, playSec }, index) => {
-    const isLast = index === members.length - 1
-    const target = isLast ? clipSec : cursor + (playSec / wanted) * clipSec
-    input.sliceInSec = toMs(cursor)
-    input.sliceOutSec = toMs(Math.max(input.sliceInSec + 0.25, Math.min(clipSec, target)))
-    cursor = Math.min(clipSec - 0.25, input.sliceOutSec)
-  })
-}
-
 /** The scenes, those that draw on the same clip with a stretch of it each. */
 export function alignSequentialVideoSceneSlices(entries: readonly SceneRenderInput[]): SceneRenderInput[] {
-  const copies = entries.map((entry) => ({ ...entry }))
-  const shares = copies.filter(
-    ({ scene, primaryKind, primaryDuration }) =>
-      !scene.isSoundbite &&
-      !scene.userTrimmed &&
-      scene.mediaPath &&
-      !isImageAsset(scene.mediaPath, primaryKind) &&
-      numberOr(primaryDuration, 0) > 1.5,
+  const slices = shareClips(
+    entries.map(({ scene }) => scene),
+    ({ mediaPath }, index) => {
+      const { primaryKind, primaryDuration } = entries[index]!
+      return isImageAsset(mediaPath, primaryKind) ? 0 : numberOr(primaryDuration, 0)
+    },
   )
-  const groups = Map.groupBy(shares, ({ scene }) => scene.mediaPath!.toLowerCase())
-  for (const group of groups.values()) {
-    if (group.length < 2) continue
-    const clipSec = Math.max(...group.map(({ primaryDuration }) => primaryDuration ?? 0))
-    const members = group.map((input) => ({ input, playSec: computeScenePlaybackDurationSec(input.scene) }))
-    shareClip(members, clipSec)
-  }
-  return copies
+  return entries.map((entry, index) => {
+    const slice = slices[index]
+    return slice ? { ...entry, sliceInSec: slice.inSec, sliceOutSec: slice.outSec } : { ...entry }
+  })
 }

@@ -1,5 +1,6 @@
 export * from './aspect-ratios.ts'
 export * from './body-window.ts'
+export * from './clip-sharing.ts'
 export * from './dimensions.ts'
 export * from './layout-metrics.ts'
 export type * from './layout-types.ts'

@@ -7,10 +7,12 @@ import {
   resolveEffectiveNewsVisual,
   resolveStagePlaybackTimeSec,
   type Scene,
+  shareClips,
 } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { composeStage, type StageComposition } from './compose-stage.ts'
 import type { Medium } from './media-windows.ts'
+import type { ClipTiming } from './playback/synced-video.tsx'
 import type { SceneMetric } from './scene-times.ts'
 import type { MediumSize, MediumSource } from './stage-medium.tsx'
 
@@ -37,9 +39,29 @@ const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
   isVideo: isVideoPath(path),
 })
 
+/** What a scene shows of its clip: in the MP4, scenes that draw on one clip share it. */
+function useClipWindow(metric: SceneMetric | undefined): Pick<Scene, 'inSec' | 'outSec'> {
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const assets = useLumetraStore((studio) => studio.assets)
+  const slices = useMemo(
+    () =>
+      shareClips(scenes, ({ mediaPath = '', mediaAssetId }) =>
+        isVideoPath(mediaPath) ? (findAsset(assets, mediaPath, mediaAssetId)?.duration ?? 0) : 0,
+      ),
+    [scenes, assets],
+  )
+  const slice = metric && slices[metric.index]
+  if (slice) return { inSec: slice.inSec, outSec: slice.outSec ?? 0 }
+  return { inSec: metric?.scene.inSec ?? 0, outSec: metric?.scene.outSec ?? 0 }
+}
+
 /** Which moment of its clip a scene shows; a new record only when that changes. */
-function useClipTiming(metric: SceneMetric | undefined, aheadSec: number) {
-  const { inSec, outSec, isSoundbite } = metric?.scene ?? {}
+function useClipTiming(
+  metric: SceneMetric | undefined,
+  { inSec, outSec }: Pick<Scene, 'inSec' | 'outSec'>,
+  aheadSec: number,
+): ClipTiming {
+  const isSoundbite = metric?.scene.isSoundbite
   const { startSec = 0, endSec = 0 } = metric ?? {}
   return useMemo(
     () => ({
@@ -103,8 +125,9 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
   )
 
   const showsOneClip = !scene?.secondaryMediaPath && !getDualStackSpecForTemplate(templateId)
-  const timing = useClipTiming(metric, 0)
-  const secondTiming = useClipTiming(metric, showsOneClip ? SPLIT_AHEAD_SEC : 0)
+  const window = useClipWindow(metric)
+  const timing = useClipTiming(metric, window, 0)
+  const secondTiming = useClipTiming(metric, window, showsOneClip ? SPLIT_AHEAD_SEC : 0)
   return {
     composition,
     primary: path ? { path, isVideo: isVideoPath(path), timing } : null,
