@@ -60,9 +60,13 @@ async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
 }
 
 /** Starts the real program and takes hold of its page. */
-export async function startStudio(userData: string, env: Record<string, string> = {}): Promise<Studio> {
+export async function startStudio(
+  userData: string,
+  env: Record<string, string> = {},
+  entry?: string,
+): Promise<Studio> {
   const port = await freePort()
-  const run = runProgram(userData, { LUMETRA_DEVTOOLS_PORT: String(port), ...env })
+  const run = runProgram(userData, { LUMETRA_DEVTOOLS_PORT: String(port), ...env }, entry)
   const end = Date.now() + START_LIMIT_MS
   for (;;) {
     try {

@@ -5,6 +5,7 @@
 import { createServer, type IncomingHttpHeaders } from 'node:http'
 import { type AddressInfo, connect, type LookupFunction } from 'node:net'
 import { extname } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import type { NetworkSteps } from '../../src/host/index.ts'
 import { ClipFolder, drawPhoto } from './news-media.ts'
 import { isSigned, NEWS_PAGES, type NewsPage } from './news-pages.ts'
@@ -18,8 +19,13 @@ const TYPES: Record<string, string> = {
   '.m3u8': 'application/vnd.apple.mpegurl',
 }
 const PUBLIC_ADDRESS = '203.0.113.10'
-/** The name of a site in the user's own network. */
-const PRIVATE_NAME = 'noi-bo.example'
+/** Where nobody answers. */
+const DEAD_ADDRESS = '203.0.113.99'
+/** Names with a story of their own: one leads into the user's network, one to a machine that is off. */
+const ADDRESSES: Record<string, string> = {
+  'noi-bo.example': '192.168.1.10',
+  'tat-may.example': DEAD_ADDRESS,
+}
 
 interface Answer {
   status?: number
@@ -47,12 +53,11 @@ export interface NewsSite {
 /** The steps that lead to sites on a port of this machine. All names under ".example" are known. */
 export function networkTo(port: number): NetworkSteps {
   const lookup: LookupFunction = (name, _options, callback) => {
-    const isKnown = name.endsWith('.example') && !name.startsWith('khong-co.')
-    const address = name === PRIVATE_NAME ? '192.168.1.10' : PUBLIC_ADDRESS
-    if (isKnown) callback(null, [{ address, family: 4 }])
+    const isKnown = name.endsWith('.example') && !name.includes('khong-co')
+    if (isKnown) callback(null, [{ address: ADDRESSES[name] ?? PUBLIC_ADDRESS, family: 4 }])
     else callback(Object.assign(new Error(`${name} is unknown`), { code: 'ENOTFOUND' }), [])
   }
-  return { lookup, connect: () => connect(port, '127.0.0.1') }
+  return { lookup, connect: ({ host }) => connect(host === DEAD_ADDRESS ? 1 : port, '127.0.0.1') }
 }
 
 /** Starts the sites. Photos are found under "/photos/", by any name, and with a size in the query. */
@@ -76,7 +81,8 @@ export async function startNewsSite(): Promise<NewsSite> {
     if (page)
       return { body: page.html, headers: { 'content-type': page.contentType ?? 'text/html; charset=utf-8' } }
     if (hostname === 'ngan.example')
-      return { status: 302, headers: { location: NEWS_PAGES.largeSite.address } }
+      return { status: 302, headers: { location: searchParams.get('to') ?? NEWS_PAGES.largeSite.address } }
+    if (hostname === 'cham.example') await wait(60_000, undefined, { ref: false })
     if (hostname === 'anh.tin-thu.example' && !isSigned(address))
       return { status: 403, body: 'Bad signature' }
     const shown = pathname === '/_next/image' ? (searchParams.get('url') ?? '') : pathname
