@@ -56,7 +56,8 @@ function hasBrowser() {
 /** What is needed, with its package names; a missing name means that the system doesn't need it. */
 const PROGRAMS = [
   { there: () => has('ffmpeg') && has('ffprobe'), apt: 'ffmpeg', brew: 'ffmpeg', winget: 'Gyan.FFmpeg' },
-  { there: hasBrowser, apt: 'chromium', brew: 'google-chrome' },
+  // Its sandbox needs a helper where users may not make namespaces of their own.
+  { there: hasBrowser, apt: 'chromium chromium-sandbox', brew: 'google-chrome' },
   { there: () => has('espeak-ng'), apt: 'espeak-ng', brew: 'espeak-ng', winget: 'eSpeak-NG.eSpeak-NG' },
   { there: () => has('python3', 'python'), apt: 'python3', brew: 'python3', winget: 'Python.Python.3.13' },
   { there: () => has('zenity', 'kdialog'), apt: 'zenity' },

@@ -35,6 +35,7 @@ import { findBrowser } from './platform/find-browser.ts'
 import { PowerSaveBlocker } from './platform/power-save.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
+import { onQuitRequest } from './quit-requests.ts'
 import { runSelfCheck } from './self-check.ts'
 import { BrandKits } from './stores/brand-kits.ts'
 import { ConfigPresets } from './stores/config-presets.ts'
@@ -191,5 +192,5 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   window = await opening
   lock?.publish({ port: server.port, key: access.instanceKey })
   if (!selfCheck) for (const start of lateStarts) start()
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, quit)
+  onQuitRequest(quit)
 }

@@ -1,4 +1,4 @@
-import { execFileSync } from 'node:child_process'
+import { execFileSync, spawn } from 'node:child_process'
 import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -85,4 +85,14 @@ test('the self-check reports in one line', () => {
     stdio: ['ignore', 'pipe', 'ignore'],
   })
   expect(output).toBe(`SMOKE_TEST {"passed":true,"platform":"${process.platform}","version":"1.0.2"}\n`)
+})
+
+test('the studio ends in order when only npm gets the signal', async () => {
+  const npm = spawn('npm', ['start'], {
+    env: { ...process.env, LUMETRA_HEADLESS: '1', LUMETRA_USER_DATA: userData },
+    stdio: 'ignore',
+  })
+  await expect.poll(() => existsSync(join(userData, 'instance.json')), { timeout: 60_000 }).toBe(true)
+  npm.kill('SIGTERM')
+  await expect.poll(relatives, { timeout: 10_000 }).toEqual([])
 })

@@ -2,6 +2,8 @@ import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type 
 import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
 import { CrashRecord } from './crash-record.ts'
 
+const NOT_OPENED =
+  'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi chạy lại npm start.'
 const WINDOW_SIZE = '1480,920'
 /** Between the notice of a navigation and the question whether the page may go. */
 const NAVIGATION_NOTICE_MS = 1000
@@ -61,6 +63,14 @@ export class StudioWindow {
   }
 
   static async open(options: WindowOptions): Promise<StudioWindow> {
+    try {
+      return await StudioWindow.#launch(options)
+    } catch (error) {
+      throw new Error(`${NOT_OPENED} (${error instanceof Error ? error.message : error})`, { cause: error })
+    }
+  }
+
+  static async #launch(options: WindowOptions): Promise<StudioWindow> {
     const browser = await puppeteer.launch({
       executablePath: options.browserPath,
       userDataDir: options.profileDir,
