@@ -38,7 +38,7 @@ const PICTURE_SCORE = 25
 const MIN_CONTAINER_SCORE = 25
 const MIN_ARTICLE_SCORE = 20
 /** Containers inside containers are each read anew; hostile pages nest them without end. */
-const MAX_PASSES = 40
+const MAX_PASSES = 20
 
 /** The part of a page that holds the article. */
 export interface ArticleBody {

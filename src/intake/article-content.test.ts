@@ -1,0 +1,174 @@
+import { describe, expect, test } from 'vitest'
+import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './article-body.ts'
+import {
+  extractArticleContentAndImagesFromHtml as extract,
+  isEditorialArticleImgTag,
+  isThirdPartyWireAgencyCredit,
+} from './article-pictures.ts'
+
+/** A sentence of a given length that names where it stands. */
+const line = (name: string, length = 60) => name.padEnd(length, '.')
+const p = (name: string, length?: number) => `<p>${line(name, length)}</p>`
+/** What the paragraphs of a page are called. */
+const names = (html: string) => extract(html).paragraphs.map((text) => text.replace(/\.+$/, ''))
+const img = (address: string, more = '') => `<img src="${address}" ${more}>`
+
+describe('where the article stands', () => {
+  const cases: Record<string, [html: string, paragraphs: string[]]> = {
+    'a named container, without chrome and boxes': [
+      `${p('ngoài')}<header>${p('đầu')}</header><div id="x-maincontent"><!--${p('ẩn')}-->${p('một')}
+       <aside>${p('bên')}</aside><ul class="list list-news"><li>${p('khác')}</li></ul>
+       <div class=box-comment><div>${p('bình luận')}</div>${p('nữa')}</div><pre>${line('mã')}</pre>${p('hai')}</div>`,
+      ['một', 'hai'],
+    ],
+    'a container by its role or property': [
+      `<section data-role="content">${p('một')}</section><div itemprop="articleBody">${p('hai')}${p('ba')}</div>`,
+      ['hai', 'ba'],
+    ],
+    'a weak container gives way to an article': [
+      `<div class="detail-content"><p>Ngắn</p></div><article>${p('một')}</article>${p('ngoài')}`,
+      ['một'],
+    ],
+    'one picture is enough for a container': [
+      `<div class="detail-content">${img('/a.jpg')}</div>${p('ngoài')}`,
+      [],
+    ],
+    'an element that never closes runs to the end': [
+      `<div class="story-body">${p('một')}<div>${p('hai')}`,
+      ['một', 'hai'],
+    ],
+    'a page without any mark': [
+      `<nav>${p('menu')}</nav><div>${p('một')}</div><div class="newsletter">${p('thư')}</div>${p('hai')}`,
+      ['một', 'hai'],
+    ],
+    'one form around everything': [
+      `<form id="aspnetForm"><div class="menu">${p('menu')}</div><article>${p('một')}<form>${p('góp ý')}</form></article></form>`,
+      ['một'],
+    ],
+    'a form of its own': [`<form>${p('tìm')}</form><article>${p('một')}</article>`, ['một']],
+    'markup inside attributes and scripts': [
+      `<article><a title="<p>${line('chú thích')}</p>">x</a><script>'${p('mã')}</div>'</script>${p('một')}</article>`,
+      ['một'],
+    ],
+    'captions stay out of an article that has text': [
+      `<article>${p('một', 200)}<figure><img src="/a.jpg"><figcaption>${p('ảnh')}</figcaption></figure>${p('hai', 200)}</article>`,
+      ['một', 'hai'],
+    ],
+    'captions are the text of a story in pictures': [
+      `<article>${p('một')}<figure><img src="/a.jpg"><figcaption>${p('ảnh')}</figcaption></figure></article>`,
+      ['một', 'ảnh'],
+    ],
+  }
+  test.each(Object.entries(cases))('%s', (_, [html, paragraphs]) => {
+    expect(names(html)).toEqual(paragraphs)
+  })
+
+  test('lines of a container are read when it has no paragraphs and enough text', () => {
+    const lines = (length: number) =>
+      `<div>${line('một', length)}<br>Ngắn<br/>${line('hai', length)}</div>${line('ba', length)}`
+    expect(names(`<div class="cms-body">${lines(110)}</div>`)).toEqual(['một', 'hai', 'ba'])
+    expect(names(`<div class="cms-body">${lines(90)}</div>`)).toEqual([])
+    expect(names(`<div>${lines(110)}</div>`)).toEqual([])
+  })
+
+  test('sixty boxes are cut out, no more', () => {
+    const boxes = Array.from(
+      { length: 61 },
+      (_, index) => `<div class="modal">${p(`hộp ${index + 1}`)}</div>`,
+    )
+    expect(names(`<article>${boxes.join('')}${p('một')}</article>`)).toEqual(['hộp 61', 'một'])
+  })
+})
+
+test('short lines and those in which a site speaks for itself are no text', () => {
+  const cases: [text: string, isBoilerplate: boolean][] = [
+    [line('a', 34), true],
+    [line('a', 35), false],
+    [`${line('a', 150)} cookie ${line('b', 50)}`, true],
+    ['Thêm Báo Mẫu vào Google để đọc tin sớm nhất mỗi ngày', true],
+    ['Tải  ứng dụng Báo Mẫu để nhận tin nóng ngay trên điện thoại', true],
+    ['Người dân tải ứng dụng định danh để làm thủ tục trên mạng', false],
+  ]
+  for (const [text, isBoilerplate] of cases)
+    expect(isPromoOrBoilerplateParagraph(text), text).toBe(isBoilerplate)
+  expect(cleanArticleBodyBoilerplate('Một &amp; hai\r\n\n Đăng ký nhận bản tin\n<!-- x\ny -->ba  bốn')).toBe(
+    'Một & hai\nba bốn',
+  )
+})
+
+test('knows the credits of picture agencies', () => {
+  const credits = [
+    'Ảnh: Reuters',
+    'AFP/Getty\n Images',
+    '(AP Photo/B)',
+    '© 2024 AP',
+    'iStock',
+    'All rights reserved',
+  ]
+  const others = ['', 'Ảnh: Minh An', 'AP dụng từ mai', 'bafpa', 'Ảnh: TTXVN', '© 2024 Apec']
+  expect(credits.filter((text) => !isThirdPartyWireAgencyCredit(text))).toEqual([])
+  expect(others.filter(isThirdPartyWireAgencyCredit)).toEqual([])
+})
+
+test('tells photos from logos, badges and small pictures by their tags', () => {
+  const photos = [
+    'width="220" height="140"',
+    'width=100% height="auto"',
+    'width="500" height="2100"',
+    'alt="Trụ sở Báo Tuổi Trẻ ở quận Phú Nhuận sáng nay"',
+    'srcset="/a.jpg?w=150 150w, /a.jpg?w=900 900w"',
+    'class="lazy image-iconic" id="img-1"',
+  ]
+  const others = [
+    'width="219"',
+    'height="139px"',
+    'width="500" height="2105"',
+    'data-src="/a.jpg?x=1&w=150"',
+    'data-type=" avatar "',
+    'class="news author"',
+    'data-id="top_logo"',
+    'alt="Báo Tuổi Trẻ Online"',
+    'alt="vnexpress"',
+    'title="Đã thông báo Bộ Công Thương"',
+    'alt="Qu&#7843;ng c&aacute;o"',
+    'alt="Một cây cầu. Ảnh: AFP"',
+  ]
+  const isPhoto = (more: string) => isEditorialArticleImgTag(img('/a.jpg', more), '/a.jpg')
+  expect(photos.filter((more) => !isPhoto(more))).toEqual([])
+  expect(others.filter(isPhoto)).toEqual([])
+  expect(isEditorialArticleImgTag(img(''), '')).toBe(false)
+})
+
+test('takes each photo once, from where late-loading pages keep it, as it is written', () => {
+  const pictures = (html: string) => extract(`<article>${p('một')}${html}</article>`).imageUrls
+  expect(
+    pictures(`
+      <img src="data:image/gif;base64,R0" data-src="/width=700,height=700/a.jpg?w=680&amp;s=x 1x, /b.jpg 2x">
+      <img data-srcset="/c.jpg, " src="/loading.gif"><img data-original="" src="/d.jpg">
+      <img data-src="data:x" src="//anh.example/e.jpg"><img src="https://a.example/zoom/680_420/f.jpg">
+      <img src="https://a.example/f.jpg"><img src="https://a.example/hang.jpg?w=900">
+      <figure><img data-src="https://a.example/hang.jpg" src="/x.gif"><small>Nguồn:</small> <cite>Reuters</cite></figure>
+      <figure><img src="/g.jpg">Ảnh: Minh An</figure><figure><img src="/h.jpg">Ảnh: NurPhoto</figure>`),
+  ).toEqual([
+    '/width=700,height=700/a.jpg?w=680&amp;s=x',
+    '/c.jpg',
+    '/d.jpg',
+    '//anh.example/e.jpg',
+    'https://a.example/zoom/680_420/f.jpg',
+    '/g.jpg',
+  ])
+  const many = Array.from({ length: 30 }, (_, index) => img(`/${index}.jpg`))
+  expect(pictures(many.join(''))).toHaveLength(24)
+})
+
+test('pages that nest and never close their elements do not hold up the program', () => {
+  const pages = [
+    '<div class="story-body">'.repeat(20_000),
+    '<form>'.repeat(100_000),
+    '<!--'.repeat(100_000),
+    '<p title="'.repeat(100_000),
+    '<script>'.repeat(100_000),
+    '<figure><small>'.repeat(50_000),
+  ]
+  for (const page of pages) expect(extract(page)).toEqual({ paragraphs: [], imageUrls: [] })
+})
