@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { tmpdir } from 'node:os'
 import { extname, join } from 'node:path'
 import react from '@vitejs/plugin-react'
-import { createServer } from 'vite'
+import { build, createServer, type InlineConfig, type PreviewServer, preview, type ViteDevServer } from 'vite'
 
 const repository = join(import.meta.dirname, '..')
 
@@ -40,6 +40,36 @@ async function serveMedia(request: IncomingMessage, response: ServerResponse): P
   file.pipe(response)
 }
 
+const takeMedia = (vite: ViteDevServer | PreviewServer) =>
+  void vite.middlewares.use('/media-local/file', serveMedia)
+
+const common = {
+  configFile: false,
+  root: repository,
+  define: { 'import.meta.env.VITE_REPOSITORY': JSON.stringify(repository) },
+  logLevel: 'warn',
+  plugins: [react(), { name: 'media', configureServer: takeMedia, configurePreviewServer: takeMedia }],
+} satisfies InlineConfig
+
+/** Serves the studio on its prepared back end as it ships: built, for measuring. */
+export async function startBuiltPage(): Promise<{ address: string; stop(): Promise<void> }> {
+  const outDir = await mkdtemp(join(tmpdir(), 'lumetra-built-'))
+  const input = join(repository, 'test', 'page', 'studio.html')
+  await build({
+    ...common,
+    build: { outDir, emptyOutDir: true, rollupOptions: { input }, chunkSizeWarningLimit: 4000 },
+  })
+  const server = await preview({ ...common, build: { outDir }, preview: { host: '127.0.0.1', port: 0 } })
+  const { port } = server.httpServer.address() as { port: number }
+  return {
+    address: `http://127.0.0.1:${port}`,
+    async stop() {
+      await server.close()
+      await rm(outDir, { recursive: true, force: true })
+    },
+  }
+}
+
 /** Serves the studio's sources from the repository's root, for pages that stand on a prepared back end. */
 export async function startPageServer({ port = 0, watch = false } = {}): Promise<{
   address: string
@@ -48,18 +78,8 @@ export async function startPageServer({ port = 0, watch = false } = {}): Promise
   // Several test runs at a time must not share the folder of bundled packages.
   const cacheDir = await mkdtemp(join(tmpdir(), 'lumetra-page-'))
   const server = await createServer({
-    configFile: false,
-    root: repository,
-    define: { 'import.meta.env.VITE_REPOSITORY': JSON.stringify(repository) },
+    ...common,
     cacheDir,
-    logLevel: 'warn',
-    plugins: [
-      react(),
-      {
-        name: 'media',
-        configureServer: (vite) => void vite.middlewares.use('/media-local/file', serveMedia),
-      },
-    ],
     optimizeDeps: {
       entries: ['test/page/*.html', 'src/studio/ui/kit-page.html'],
       include: ['react', 'react-dom/client', 'react/jsx-dev-runtime', 'lucide-react', 'zustand'],

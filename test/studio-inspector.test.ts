@@ -35,7 +35,8 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await studio('toggleInspectorCollapsed()')
   await studio('selectStageTarget("scene_headline")')
   const headline = page.getByRole('textbox', { name: 'Tiêu đề hiển thị' })
-  await expect.poll(() => headline.evaluate((field) => field === document.activeElement)).toBe(true)
+  const focused = () => page.evaluate('document.activeElement?.dataset.stageField')
+  await expect.poll(focused).toBe('scene_headline')
   const marked = page.locator('.is-target')
   await marked.waitFor()
 
@@ -43,7 +44,7 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await page.waitForTimeout(1000)
   await page.getByRole('textbox', { name: 'Nhãn góc' }).focus()
   await studio('selectStageTarget("scene_headline")')
-  await expect.poll(() => headline.evaluate((field) => field === document.activeElement)).toBe(true)
+  await expect.poll(focused).toBe('scene_headline')
   await page.waitForTimeout(1000)
   expect(await marked.count()).toBe(1)
   await marked.waitFor({ state: 'detached', timeout: 1000 })

@@ -2,14 +2,30 @@
 // `?theme=light&language=en&mode=video` choose how it opens.
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import type { InputSourceMode, ThemeMode, UiLanguage } from '../../src/shared/index.ts'
+import type { InputSourceMode, ThemeMode, UiLanguage, WorkspaceSession } from '../../src/shared/index.ts'
 import { StudioRoot } from '../../src/studio/frame/index.ts'
 import { useLumetraStore } from '../../src/studio/store/index.ts'
+import { drawProjectOverlays } from '../../src/studio/workflows/index.ts'
 import { FakeBridge } from './fake-bridge.ts'
 import { preparedAnswers } from './prepared-answers.ts'
 
 const fakeBridge = new FakeBridge(preparedAnswers())
-Object.assign(window, { fakeBridge, studio: useLumetraStore, lumetraApi: fakeBridge.api })
+Object.assign(window, {
+  fakeBridge,
+  studio: useLumetraStore,
+  lumetraApi: fakeBridge.api,
+  drawProjectOverlays,
+})
+// A session that whoever opens the page has laid down before.
+const { savedSession } = window as { savedSession?: WorkspaceSession }
+if (savedSession) {
+  fakeBridge.answer('loadWorkspaceSession', () => ({
+    ok: true,
+    enabled: true,
+    session: savedSession,
+    missingFilesCount: 0,
+  }))
+}
 
 const wishes = new URLSearchParams(location.search)
 const { setTheme, setLanguage, setInputSourceMode } = useLumetraStore.getState()

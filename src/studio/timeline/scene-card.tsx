@@ -33,7 +33,7 @@ const CardPlayProgressBar = memo(function CardPlayProgressBar({
 })
 
 /** What is heard with a scene. */
-function SceneVoice({ metric: { scene, durationSec } }: { metric: SceneMetric }) {
+function SceneVoice({ scene, durationSec }: Pick<SceneMetric, 'scene' | 'durationSec'>) {
   const { t } = useUiLang()
   const isOriginal = useLumetraStore((studio) => speaksForItself(scene, studio.inputSourceMode))
   const seconds = (scene.measuredAudioSec || durationSec).toFixed(1)
@@ -56,18 +56,19 @@ function SceneVoice({ metric: { scene, durationSec } }: { metric: SceneMetric })
 
 /** One scene of the timeline; a click selects it and moves the playhead to its start. */
 export const SceneCard = memo(function SceneCard({
-  metric,
+  scene,
+  index,
+  startSec,
+  durationSec,
   asset,
   isSelected,
-}: {
-  metric: SceneMetric
+}: Omit<SceneMetric, 'endSec'> & {
   asset: MediaAsset | undefined
   isSelected: boolean
 }) {
   const { t } = useUiLang()
   const card = useRef<HTMLElement>(null)
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
-  const { scene, index, startSec, durationSec } = metric
   const name = nameScene(scene, asset) || t(`Phân cảnh #${index + 1}`, `Scene #${index + 1}`)
   const phase = speaksForItself(scene, mode)
     ? t('GỐC', 'ORIG')
@@ -108,7 +109,7 @@ export const SceneCard = memo(function SceneCard({
         </p>
       </div>
       <div className="scene-foot">
-        <SceneVoice metric={metric} />
+        <SceneVoice scene={scene} durationSec={durationSec} />
       </div>
       <CardPlayProgressBar startSec={startSec} durationSec={durationSec} />
     </article>

@@ -33,12 +33,13 @@ export function NleTimelineDock() {
         <TimelineRuler metrics={metrics} activeSceneId={activeSceneId} />
       ) : (
         <div className="scenes">
-          {metrics.map((metric) => (
+          {/* One by one: a card is drawn anew only when one of its own values changes. */}
+          {metrics.map(({ scene, index, startSec, durationSec }) => (
             <SceneCard
-              key={metric.scene.id}
-              metric={metric}
-              asset={findSceneAsset(metric.scene, assets)}
-              isSelected={metric.scene.id === activeSceneId}
+              key={scene.id}
+              {...{ scene, index, startSec, durationSec }}
+              asset={findSceneAsset(scene, assets)}
+              isSelected={scene.id === activeSceneId}
             />
           ))}
         </div>

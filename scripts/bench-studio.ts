@@ -1,0 +1,203 @@
+/**
+ * Measures the studio's page in a browser: medians on a project of 100 scenes with photographs and a queue of 50
+ * jobs. The page is built as it ships; the back end is a fake that answers at once. The limits hold for a machine
+ * at rest.
+ */
+import { execFileSync } from 'node:child_process'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { CDPSession, Page } from 'playwright-core'
+import { launchPageBrowser } from '../test/page-browser.ts'
+import { startBuiltPage } from '../test/page-server.ts'
+
+const SCENES = 100
+const JOBS = 50
+const PHOTOS = 20
+const PLAYED_MS = 4000
+
+const folder = mkdtempSync(join(tmpdir(), 'lumetra-bench-'))
+const photo = (index: number): string => join(folder, `${index % PHOTOS}.jpg`)
+
+const print = (what: string, value: number, limit: string): void =>
+  console.log(`${what.padEnd(58)} ${value.toFixed(1).padStart(8)} ms   ${limit}`)
+const median = (values: number[]): number =>
+  values.toSorted((a, b) => a - b)[values.length >> 1] ?? Number.NaN
+
+function makePhotos(): void {
+  for (let index = 0; index < PHOTOS; index++) {
+    const look = `testsrc2=s=1920x1080,hue=h=${index * 18},noise=alls=30`
+    execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', look, '-frames:v', '1', photo(index)])
+  }
+}
+
+/** Fills the studio by its own actions and answers the session that it would save. */
+const fillStudio = (photos: string[]): string => `(() => {
+  const studio = window.studio.getState
+  const photos = ${JSON.stringify(photos)}
+  const demo = studio().scenes[0]
+  const text = 'Lực lượng chức năng đã có mặt tại hiện trường và đang làm rõ nguyên nhân của vụ việc.'
+  const asset = (path, index) => ({ id: 'harvest-' + index, kind: 'image', path, name: path, width: 1920, height: 1080, duration: 0 })
+  const scenes = (job, count) => Array.from({ length: count }, (_, index) => ({
+    ...demo, id: job + '-' + index, index, phase: index ? 'body' : 'hook',
+    displayHeadline: 'Y TÝ KÍN PHÒNG <hl>MÙA BIỂN MÂY</hl> ' + index, ttsSpokenText: text + index,
+    mediaPath: photos[index % photos.length], estimatedDurationSec: 5.2, outSec: 5.2,
+  }))
+  studio().addBatchUrlsFromMultiline(Array.from({ length: ${JOBS} }, (_, index) => 'https://bao.example/' + index).join('\\n'))
+  for (const [index, job] of studio().queue.entries()) studio().updateQueueJobHarvestedBundle(job.id, {
+    ok: true, sourceUrl: job.sourceInput, sourceKind: 'article', title: 'Bài ' + index, siteName: 'Báo',
+    publishedDateText: '', cleanBodyText: text.repeat(60), assets: photos.slice(0, 10).map(asset),
+  })
+  studio().selectQueueJobForEditing(studio().queue[0].id)
+  studio().setScenes(scenes('open', ${SCENES}))
+  studio().syncActiveStudioToQueueJob()
+  return studio().buildWorkspaceSessionSnapshot()
+})()`
+
+/** Runs a task in the page several times; it answers how long it took, in milliseconds. */
+const timesOf = (page: Page, runs: number, task: string): Promise<number[]> =>
+  page.evaluate(`(async () => {
+    const painted = () => new Promise((done) => requestAnimationFrame(() => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = done
+      port2.postMessage(0)
+    }))
+    const task = ${task}
+    const times = []
+    for (let run = 0; run < ${runs}; run++) {
+      times.push(await task(run, painted))
+      await painted()
+    }
+    return times
+  })()`)
+
+async function scriptSeconds(driver: CDPSession): Promise<number> {
+  const { metrics } = await driver.send('Performance.getMetrics')
+  return metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? Number.NaN
+}
+
+async function measureStart(page: Page): Promise<void> {
+  const starts: number[] = []
+  for (let run = 0; run < 5; run++) {
+    await page.reload()
+    await page.waitForFunction('window.restoredAt > 0')
+    starts.push(
+      await page.evaluate<number>(
+        `window.restoredAt - performance.getEntriesByName('first-contentful-paint')[0].startTime`,
+      ),
+    )
+  }
+  print('From the first paint to the restored session', median(starts), 'under 1000')
+}
+
+async function measurePlaying(page: Page): Promise<void> {
+  const driver = await page.context().newCDPSession(page)
+  await driver.send('Performance.enable')
+  await page.evaluate(`(() => {
+    window.frames_ = 0
+    const count = () => { window.frames_++; requestAnimationFrame(count) }
+    count()
+  })()`)
+  await page.getByRole('button', { name: 'Phát', exact: true }).first().click()
+  await page.waitForTimeout(500)
+  const [script, frames] = [await scriptSeconds(driver), await page.evaluate<number>('window.frames_')]
+  await page.waitForTimeout(PLAYED_MS)
+  const spent = ((await scriptSeconds(driver)) - script) * 1000
+  const drawn = (await page.evaluate<number>('window.frames_')) - frames
+  print(`Script for each of ${drawn} frames while playing`, spent / drawn, 'under 4')
+  await page.evaluate('studio.getState().setIsPlaying(false)')
+}
+
+async function measureTyping(page: Page): Promise<void> {
+  await page.evaluate('studio.getState().selectStageTarget("scene_headline")')
+  await page.waitForTimeout(2000)
+  await page.evaluate(`(() => {
+    window.keys = []
+    addEventListener('keydown', (event) => requestAnimationFrame(() => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => window.keys.push(performance.now() - event.timeStamp)
+      port2.postMessage(0)
+    }), true)
+  })()`)
+  await page.keyboard.type('MÙA MÂY ĐẸP NHẤT MƯỜI NĂM', { delay: 70 })
+  print(
+    'A typed key of the headline until it is painted',
+    median(await page.evaluate('window.keys')),
+    'under 16',
+  )
+}
+
+async function measureProgress(page: Page): Promise<void> {
+  // What React draws for an event is done when the promises of the moment are.
+  const after = `const start = performance.now(); send(); await 0; await 0; document.body.offsetHeight; return performance.now() - start`
+  const render = `async (run) => { const send = () => fakeBridge.send('onRenderProgress',
+    { itemId: 'x', status: 'processing', progress: run, activeEncoder: 'libx264' }); ${after} }`
+  print('A progress event of the export', median(await timesOf(page, 60, render)), 'under 5')
+  const batch = `async (run) => { const send = () => studio.getState().updateQueueJobProgress(
+    { jobId: studio.getState().queue[3].id, status: 'rendering', progress: run }); ${after} }`
+  print('A progress event of one queue row', median(await timesOf(page, 60, batch)), 'under 5')
+}
+
+async function measureExport(page: Page): Promise<void> {
+  await page.evaluate(`(() => {
+    const { queue, activeQueueJobId } = studio.getState()
+    studio.setState({ sourceUrl: '', renderProgress: null, isRendering: false })
+    window.sent = []
+    fakeBridge.answer('exportStudioProject', () => {
+      window.sent.push(performance.now())
+      return { ok: false, errorMessage: 'Đo xong.' }
+    })
+  })()`)
+  const draw = `async () => { const now = studio.getState(); const start = performance.now()
+    await drawProjectOverlays({ ...now, templateId: now.selectedTemplateId }); return performance.now() - start }`
+  await timesOf(page, 1, draw)
+  const drawing = median(await timesOf(page, 3, draw))
+  const roads: number[] = []
+  const clicks: number[] = []
+  await page.evaluate(`addEventListener('click', (event) => requestAnimationFrame(() => {
+    if (event.target.closest('.panel-right [role=tab]')) window.clicks.push(performance.now() - event.timeStamp)
+  }), true); window.clicks = []`)
+  for (let run = 0; run < 3; run++) {
+    const start = await page.evaluate<number>(
+      `(() => { const now = performance.now(); [...document.querySelectorAll('.panel-right .btn-lg')].at(-1).click(); return now })()`,
+    )
+    while ((await page.evaluate<number>('window.sent.length')) <= run)
+      await page
+        .locator('.panel-right [role=tab]')
+        .nth(clicks.push(0) % 3)
+        .click()
+    roads.push((await page.evaluate<number>('window.sent.at(-1)')) - start)
+    await page.waitForFunction('!studio.getState().isRendering')
+  }
+  print(`Drawing the overlays of ${SCENES} scenes`, drawing, '')
+  print('From the export button to the request', median(roads), `under ${(drawing * 1.1).toFixed(0)}`)
+  const answered = await page.evaluate<number[]>('window.clicks')
+  print(`The slowest of ${answered.length} clicks meanwhile`, Math.max(...answered), 'under 100')
+}
+
+makePhotos()
+const [server, browser] = await Promise.all([startBuiltPage(), launchPageBrowser()])
+try {
+  const page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  const address = `${server.address}/test/page/studio.html`
+  await page.goto(address)
+  await page.waitForFunction('window.studio?.getState().workspaceHydrated')
+  const photos = Array.from({ length: PHOTOS }, (_, index) => photo(index))
+  const session = await page.evaluate(fillStudio(photos))
+  await page.addInitScript(`window.savedSession = ${JSON.stringify(session)}
+    const look = () => {
+      const rows = document.querySelectorAll('.job').length
+      if (rows > 0 && document.querySelectorAll('.scenes .scene').length > 1) window.restoredAt = performance.now()
+      else requestAnimationFrame(look)
+    }
+    requestAnimationFrame(look)`)
+  await measureStart(page)
+  await measurePlaying(page)
+  await measureTyping(page)
+  await measureProgress(page)
+  await measureExport(page)
+} finally {
+  await browser.close()
+  await server.stop()
+  rmSync(folder, { recursive: true, force: true })
+}
