@@ -9,6 +9,9 @@ import { BlurredMedium, type MediumSource, MediumView } from './stage-medium.tsx
 /** A backdrop video runs on from scene to scene. */
 const BACKDROP_TIMING: ClipTiming = {
   timeAt: (playTimeSec, clipSec) => resolveLoopSeek(playTimeSec, clipSec > 0.2 ? clipSec - 0.1 : 0),
+  startSec: 0,
+  endSec: Number.POSITIVE_INFINITY,
+  isHeld: false,
 }
 
 function Dim({ opacity }: { opacity: number }) {

@@ -1,3 +1,4 @@
+import { useContext, useEffect } from 'react'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes } from '../ui/index.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
@@ -7,6 +8,7 @@ import { resolveClipGain } from './playback/scene-sound.ts'
 import type { SceneMetric } from './scene-times.ts'
 import { BlurBoxes, BlurredMedium, FittedMedium, MovingBox } from './stage-medium.tsx'
 import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
+import { ScenePresenceContext } from './use-scene-stack.ts'
 
 const px = (stagePixels: number): string => `calc(${stagePixels} * var(--stage-px))`
 
@@ -35,6 +37,7 @@ function PictureWindow({
   const isMarked = useLumetraStore(
     (studio) => studio.selectedStageTarget === 'scene_media' && !studio.isPlaying,
   )
+  const { setReady, isActive } = useContext(ScenePresenceContext)
   const { isSplit, isStill } = media.composition
   const isPrimary = window.slot === 'primary'
   const source = isPrimary ? media.primary : media.secondary
@@ -54,7 +57,7 @@ function PictureWindow({
     >
       <MovingBox
         motion={isStill ? null : resolveMotionPreview(scene.motionStyle, isSplit ? window.slot : undefined)}
-        restartKey={scene.id}
+        restartKey={`${scene.id} ${isActive}`}
       >
         <FittedMedium
           source={source}
@@ -65,6 +68,7 @@ function PictureWindow({
           loop={!(isPrimary && scene.isSoundbite)}
           boxes={isPrimary ? scene.delogoRegions : undefined}
           onMeasured={isPrimary ? media.onMeasured : undefined}
+          onSettled={isPrimary ? () => setReady(true) : undefined}
         />
       </MovingBox>
     </div>
@@ -72,13 +76,27 @@ function PictureWindow({
 }
 
 /** Everything under the overlay picture: backdrop, pictures and blurred places. */
-export function ScenePicture({ metric }: { metric: SceneMetric | undefined }) {
+export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefined; isShown: boolean }) {
   const media = useSceneMedia(metric)
   const projectBoxes = useLumetraStore((studio) => studio.projectDelogoRegions)
   const { composition, primary } = media
   const { copy } = composition
+  const { setReady } = useContext(ScenePresenceContext)
+  const hasPicture = composition.windows.length > 0
+  useEffect(() => {
+    if (!hasPicture) setReady(true)
+    return () => setReady(false)
+  }, [hasPicture, setReady])
   return (
-    <div className="stage-layer" style={{ background: primary ? composition.groundColor : undefined }}>
+    <div
+      className="stage-layer"
+      style={{
+        background: primary ? composition.groundColor : undefined,
+        // A clip that is not drawn at all would need a moment to appear at the cut.
+        opacity: isShown ? undefined : 0.002,
+        pointerEvents: isShown ? undefined : 'none',
+      }}
+    >
       {!primary && <MissingPicture />}
       <BackdropLayer backdrop={composition.backdrop} picture={primary} />
       {copy && primary && (

@@ -24,10 +24,12 @@ export interface MediumViewProps {
   gain?: number
   loop?: boolean
   onMeasured?: (size: MediumSize) => void
+  /** Told when the first picture can be drawn, or none ever will be. */
+  onSettled?: () => void
 }
 
 /** A picture or clip; one that cannot be loaded leaves its place empty. */
-export function MediumView({ source, player, gain, loop = true, onMeasured }: MediumViewProps) {
+export function MediumView({ source, player, gain, loop = true, onMeasured, onSettled }: MediumViewProps) {
   const { path, isVideo, timing } = source
   if (isVideo) {
     return (
@@ -40,6 +42,8 @@ export function MediumView({ source, player, gain, loop = true, onMeasured }: Me
         onLoadedMetadata={({ currentTarget: { videoWidth: width, videoHeight: height } }) =>
           onMeasured?.({ width, height })
         }
+        onLoadedData={onSettled}
+        onError={onSettled}
       />
     )
   }
@@ -48,9 +52,12 @@ export function MediumView({ source, player, gain, loop = true, onMeasured }: Me
       src={toPageAddress(buildLocalMediaUrl(path))}
       alt=""
       draggable={false}
-      onLoad={({ currentTarget: { naturalWidth: width, naturalHeight: height } }) =>
-        onMeasured?.({ width, height })
-      }
+      onLoad={({ currentTarget }) => {
+        onMeasured?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
+        // A large photo that is not decoded yet would leave its place empty for some frames.
+        if (onSettled) currentTarget.decode().then(onSettled, onSettled)
+      }}
+      onError={onSettled}
     />
   )
 }

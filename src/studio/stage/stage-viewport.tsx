@@ -16,7 +16,7 @@ import { PlayButton } from './play-button.tsx'
 import { runPlayClock } from './playback/play-clock.ts'
 import { MusicPlayer, NarrationPlayer } from './playback/sound-players.tsx'
 import { announceSound, onSoundStart } from './playback/sound-turns.ts'
-import { ScenePicture } from './scene-picture.tsx'
+import { ScenePictures } from './scene-pictures.tsx'
 import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
 import './stage.css'
 import { startStageKeys } from './stage-keys.ts'
@@ -120,7 +120,7 @@ export function StageViewport() {
             if (isBare) selectStageTarget('background')
           }}
         >
-          <ScenePicture metric={metric} />
+          <ScenePictures metric={metric} next={metric && metrics[metric.index + 1]} />
           <OverlayCanvas scene={metric?.scene} onPainted={onPainted} />
           <HitRegions regions={places.hitRegions} drag={drag} />
           <StageLiveSubtitleOverlay metric={metric} stageHeightPx={inner.height} />

@@ -71,8 +71,9 @@ function useClipTiming(
           Math.max(0, playTimeSec - startSec) + aheadSec,
           clipSec,
         ),
-      // The second half of a split may drift: it has no sound.
-      ...(aheadSec === 0 && { heldFromSec: startSec, heldToSec: endSec }),
+      startSec,
+      endSec,
+      isHeld: aheadSec === 0,
     }),
     [inSec, outSec, isSoundbite, startSec, endSec, aheadSec],
   )

@@ -49,30 +49,33 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     const sources = [logo, stickerLeft, stickerRight, staticLogo]
     let isNewest = true
     let frame = 0
-    const paint = () => {
-      frame = requestAnimationFrame(() => {
-        if (!canvas.current) return
-        const { mode, customMediaPath } = customOverlay.background
-        const places = renderSceneOverlayToCanvas(canvas.current, {
-          templateId,
-          aspectRatio,
-          scene,
-          brandKit,
-          customOverlay,
-          newsVisualConfig,
-          images: {
-            logoImg: pictures.get(logo),
-            stickerLeftImg: pictures.get(stickerLeft),
-            stickerRightImg: pictures.get(stickerRight),
-          },
-          customStaticLogoImg: pictures.get(staticLogo),
-          skipCustomBgFadeOnCanvas: mode === 'custom_media' && customMediaPath !== '',
-        })
-        onPainted(places)
+    const draw = () => {
+      if (!canvas.current) return
+      const { mode, customMediaPath } = customOverlay.background
+      const places = renderSceneOverlayToCanvas(canvas.current, {
+        templateId,
+        aspectRatio,
+        scene,
+        brandKit,
+        customOverlay,
+        newsVisualConfig,
+        images: {
+          logoImg: pictures.get(logo),
+          stickerLeftImg: pictures.get(stickerLeft),
+          stickerRightImg: pictures.get(stickerRight),
+        },
+        customStaticLogoImg: pictures.get(staticLogo),
+        skipCustomBgFadeOnCanvas: mode === 'custom_media' && customMediaPath !== '',
       })
+      onPainted(places)
     }
-    if (sources.every((source) => !source || pictures.get(source))) paint()
-    else void Promise.all(sources.map((source) => pictures.load(source))).then(() => isNewest && paint())
+    const drawOnce = () => {
+      // Edits come faster than frames; a cut must not show the new picture under the old headline.
+      if (useLumetraStore.getState().isPlaying) draw()
+      else frame = requestAnimationFrame(draw)
+    }
+    if (sources.every((source) => !source || pictures.get(source))) drawOnce()
+    else void Promise.all(sources.map((source) => pictures.load(source))).then(() => isNewest && drawOnce())
     return () => {
       isNewest = false
       cancelAnimationFrame(frame)

@@ -1,15 +1,18 @@
-import { type ComponentProps, useEffect, useRef } from 'react'
+import { type ComponentProps, useContext, useEffect, useRef } from 'react'
 import { buildLocalMediaUrl } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
+import { ScenePresenceContext } from '../use-scene-stack.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 
 /** Which moment of a clip belongs to a moment of the video. */
 export interface ClipTiming {
   timeAt: (playTimeSec: number, clipSec: number) => number
-  /** The stretch of the video in which the clip is held to its time while it plays. */
-  heldFromSec?: number
-  heldToSec?: number
+  /** The stretch of the video in which the clip is seen. */
+  startSec: number
+  endSec: number
+  /** It is held to its time while it plays. */
+  isHeld: boolean
 }
 
 export type SyncedVideoProps = Omit<ComponentProps<'video'>, 'src' | 'ref' | 'muted'> & {
@@ -33,29 +36,34 @@ function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number)
 /** A clip of the stage that follows the play time: it plays with the video and shows the frame of every seek. */
 export function SyncedVideo({ path, timing, gain = 0, ...rest }: SyncedVideoProps) {
   const video = useRef<HTMLVideoElement>(null)
-  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  const { isActive } = useContext(ScenePresenceContext)
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying) && isActive
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another file must find its place too
   useEffect(() => {
     const player = video.current
     if (!player) return
-    const { timeAt, heldFromSec = 0, heldToSec = 0 } = timing
+    const { timeAt, startSec, endSec, isHeld } = timing
     const follow = (toleranceSec: number) =>
       moveTo(player, timeAt(useLumetraStore.getState().playTimeSec, player.duration), toleranceSec)
+    if (!isPlaying) player.pause()
+    // A clip whose scene is over keeps its last frame until the next scene can be seen.
+    if (!isActive && useLumetraStore.getState().playTimeSec > startSec) return
     const forgetWait = whenLengthIsKnown(player, () => {
-      follow(isPlaying && !player.paused ? CUT_SEC : STILL_SEC)
+      follow(isPlaying ? CUT_SEC : STILL_SEC)
       if (isPlaying) startPlayer(player)
     })
-    if (!isPlaying) player.pause()
+    if (!isActive) return forgetWait
 
     const unsubscribe = useLumetraStore.subscribe(({ playTimeSec }, before) => {
       if (playTimeSec === before.playTimeSec) return
       if (!isPlaying) {
         if (player.readyState >= HTMLMediaElement.HAVE_METADATA) follow(STILL_SEC)
       } else if (
+        isHeld &&
         player.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA &&
-        playTimeSec >= heldFromSec &&
-        playTimeSec < heldToSec
+        playTimeSec >= startSec &&
+        playTimeSec < endSec
       ) {
         follow(DRIFT_SEC)
       }
@@ -64,7 +72,7 @@ export function SyncedVideo({ path, timing, gain = 0, ...rest }: SyncedVideoProp
       forgetWait()
       unsubscribe()
     }
-  }, [isPlaying, path, timing])
+  }, [isPlaying, isActive, path, timing])
 
   useEffect(() => {
     if (video.current) video.current.volume = gain
