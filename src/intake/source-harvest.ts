@@ -1,5 +1,5 @@
 import { validateSafeRemoteUrl } from '../host/index.ts'
-import type { HarvestOptions, SourceBundle } from '../shared/index.ts'
+import { errorText, type HarvestOptions, type SourceBundle } from '../shared/index.ts'
 import { harvestArticle } from './article-harvest.ts'
 import { getHarvestDirForJob } from './harvest-folders.ts'
 import { explainFailure, MESSAGES } from './harvest-messages.ts'
@@ -60,12 +60,13 @@ export async function harvestSource(
   try {
     return await ROADS[sourceKind](services, address, folder, options)
   } catch (error) {
-    console.error(`[intake] ${address.href}:`, error)
+    const errorMessage = explainFailure(error, address)
+    if (errorMessage !== errorText(error)) console.error(`[intake] ${address.href}:`, error)
     return failedBundle({
       sourceUrl: address.href,
       sourceKind,
       siteName: address.hostname,
-      errorMessage: explainFailure(error, address),
+      errorMessage,
     })
   }
 }

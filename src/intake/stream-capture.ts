@@ -26,13 +26,15 @@ const MIN_BYTES = 32 * 1024
 const MAX_PLAYLIST_BYTES = 4 * 1024 * 1024
 const MAX_TOTAL_BYTES = 128 * 1024 * 1024
 const FETCHES_AT_ONCE = 4
-/** Other endings make ffmpeg refuse a piece. */
+/** Other endings make ffmpeg refuse a piece, and even a key. */
+const USUAL_ENDING = '.ts'
 const SOUND_ENDINGS = new Set(['.aac', '.mp3', '.ac3'])
 
 class StreamFetcher {
   readonly folder: string
   readonly #page: URL
-  readonly #deadline = AbortSignal.timeout(FETCHING_MS)
+  readonly #failure = new AbortController()
+  readonly #ending = AbortSignal.any([AbortSignal.timeout(FETCHING_MS), this.#failure.signal])
   readonly #places = new Semaphore(FETCHES_AT_ONCE)
   readonly #names = new Map<StreamFile, string>()
   #bytesLeft = MAX_TOTAL_BYTES
@@ -47,7 +49,7 @@ class StreamFetcher {
     if (!allowed) throw new Error(`The stream leads to ${address.href}`)
     const part = range && { Range: `bytes=${range.offset}-${range.offset + range.length - 1}` }
     const headers = { Referer: this.#page.href, ...part }
-    const response = await askLikeBrowser(allowed, HEAD_TIMEOUT_MS, headers, this.#deadline)
+    const response = await askLikeBrowser(allowed, HEAD_TIMEOUT_MS, headers, this.#ending)
     if (response.status === (range ? 206 : 200)) return response
     await response.body?.cancel()
     throw new Error(`${address.href} answered ${response.status}`)
@@ -72,9 +74,11 @@ class StreamFetcher {
     const fetches = [...new Set(files)].map((file) => {
       const name = `${this.#names.size}${ending}`
       this.#names.set(file, name)
-      return this.#places.run(() => fetchOne(file, name))
+      return this.#places.run(() => fetchOne(file, name)).catch((error) => this.#failure.abort(error))
     })
+    // All have ended before the folder goes.
     await Promise.all(fetches)
+    this.#failure.signal.throwIfAborted()
   }
 
   nameOf = (file: StreamFile) => this.#names.get(file)!
@@ -88,8 +92,8 @@ async function fetchTrack(fetcher: StreamFetcher, playlist: { text: string; base
   const [first] = track?.pieces ?? []
   if (!track || !first) return undefined
   const own = extname(first.address.pathname).toLowerCase()
-  const ending = first.map ? '.mp4' : SOUND_ENDINGS.has(own) ? own : '.ts'
-  await fetcher.fetchAll(track.pieces.map(({ key }) => key).filter(isThere), '.key')
+  const ending = first.map ? '.mp4' : SOUND_ENDINGS.has(own) ? own : USUAL_ENDING
+  await fetcher.fetchAll(track.pieces.map(({ key }) => key).filter(isThere), USUAL_ENDING)
   await fetcher.fetchAll(track.pieces.map(({ map }) => map).filter(isThere), '.mp4')
   await fetcher.fetchAll(track.pieces, ending)
   const path = join(fetcher.folder, name)

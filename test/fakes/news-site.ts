@@ -99,8 +99,9 @@ export async function startNewsSite(): Promise<NewsSite> {
     site.requests.push({ address, headers: request.headers })
     try {
       const { status = 200, body = '', headers = {} } = await answerTo(address)
-      const bytes = Buffer.from(body)
-      response.writeHead(status, { ...headers, 'content-length': bytes.length })
+      const [, from, to] = /^bytes=(\d+)-(\d+)$/.exec(request.headers.range ?? '') ?? []
+      const bytes = Buffer.from(body).subarray(Number(from ?? 0), to ? Number(to) + 1 : undefined)
+      response.writeHead(to ? 206 : status, { ...headers, 'content-length': bytes.length })
       const isMedia = /^(?:image|video)/.test(headers['content-type'] ?? '')
       if (!site.breaksMedia || !isMedia) return response.end(bytes)
       response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy())
