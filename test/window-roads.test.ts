@@ -1,26 +1,30 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { probeMediaFile } from '../src/host/index.ts'
+import { NEWS_PAGES } from './fakes/news-pages.ts'
+import { type NewsSite, startNewsSite } from './fakes/news-site.ts'
 import { type Studio, startStudio } from './program.ts'
 import { makeClip } from './render/material.ts'
 import { brightnessOfFrames, samplesOf, toneLevel } from './render/measure.ts'
 
-/** From clips to an MP4 in the running studio, with real speech and real ffmpeg, by its buttons alone. */
+/** From an article or clips to an MP4 in the running studio, with real speech and real ffmpeg, by its buttons alone. */
 
 const TONE_HZ = 1000
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-của tôi '))
+let news: NewsSite
 let studio: Studio
 
 beforeAll(async () => {
   mkdirSync(join(folder, 'data'))
-  studio = await startStudio(join(folder, 'data'))
-  await studio.page.getByRole('tab', { name: 'Video' }).click()
-  await studio.page.getByRole('combobox', { name: 'Chất lượng xuất' }).selectOption('720p')
+  news = await startNewsSite()
+  const env = { TEST_NEWS_PORT: String(news.port) }
+  studio = await startStudio(join(folder, 'data'), env, 'test/studio-with-news.ts')
 })
 afterAll(async () => {
   await studio?.quit()
+  await news?.stop()
   rmSync(folder, { recursive: true, force: true })
 })
 
@@ -43,19 +47,51 @@ async function narrate(clip: string, text: string): Promise<void> {
 }
 
 /** Exports the project on screen; answers the path of its MP4. */
-async function exportMovie(name: string): Promise<string> {
+async function exportMovie(): Promise<string> {
   const { page } = studio
   await page.getByRole('button', { name: 'Xuất đang chọn' }).click()
-  await page.getByText('Đã xuất xong').waitFor({ timeout: 150_000 })
+  await page.getByText('Đã xuất xong').waitFor({ timeout: 170_000 })
   const outputDir = await page.getByRole('textbox', { name: 'Lưu:' }).inputValue()
-  return join(outputDir, `${name}.mp4`)
+  const movies = readdirSync(outputDir).filter((name) => name.endsWith('.mp4'))
+  const ages = movies.map((name) => ({
+    path: join(outputDir, name),
+    at: statSync(join(outputDir, name)).mtimeMs,
+  }))
+  return ages.toSorted((one, other) => other.at - one.at)[0]!.path
 }
 
+/** Half-way up, where the scenes show their pictures. */
+const PICTURE = 'iw:ih/4:0:ih*0.35'
+
+test('an address and three buttons make a video with subtitles', { timeout: 240_000 }, async () => {
+  const { page } = studio
+  await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(NEWS_PAGES.largeSite.address)
+  await page.getByRole('button', { name: 'Tải & Thêm Bài' }).click()
+  await page.getByText('Đã tải bài gốc').waitFor()
+  await page.getByRole('button', { name: 'Tạo Kịch Bản & Voice' }).click()
+  const script = page.getByRole('dialog', { name: 'KỊCH BẢN BÀI BÁO' })
+  await script.waitFor({ timeout: 60_000 })
+  const lines = await script.getByText('Có giọng').count()
+  expect(lines).toBeGreaterThan(3)
+  await page.keyboard.press('Escape')
+  const movie = await exportMovie()
+
+  const facts = await probeMediaFile(movie)
+  expect(facts).toMatchObject({ width: 1080, height: 1920, codec: 'h264', hasAudio: true })
+  expect(facts.duration).toBeGreaterThan(12)
+  expect(facts.duration).toBeLessThan(70)
+  expect(readFileSync(movie.replace('.mp4', '.srt'), 'utf8')).toMatch(/sông Mẫu/i)
+  const lightness = await brightnessOfFrames(movie, PICTURE)
+  expect(Math.min(...lightness.slice(10, -10))).toBeGreaterThan(20)
+})
+
 test('a typed text is spoken over a clip', async () => {
+  await studio.page.getByRole('tab', { name: 'Video' }).click()
+  await studio.page.getByRole('combobox', { name: 'Chất lượng xuất' }).selectOption('720p')
   const clip = await makeClip(join(folder, 'cho-phien.mp4'), '640x360', 12, TONE_HZ)
   await drop(clip)
   await narrate('cho-phien', 'Chợ phiên họp từ sáng sớm.\nNgười bán ngô, người bán rượu.')
-  const movie = await exportMovie('cho-phien')
+  const movie = await exportMovie()
 
   const facts = await probeMediaFile(movie)
   expect(facts).toMatchObject({ width: 720, height: 1280, fps: 30, codec: 'h264', sampleRate: 48_000 })
@@ -67,7 +103,7 @@ test('a typed text is spoken over a clip', async () => {
   const samples = await samplesOf(movie)
   expect(Math.max(...samples)).toBeGreaterThan(0.1)
   expect(toneLevel(samples, TONE_HZ, 0, facts.duration)).toBeLessThan(-40)
-  const [first] = await brightnessOfFrames(movie, 'iw:ih/4:0:ih*0.35')
+  const [first] = await brightnessOfFrames(movie, PICTURE)
   expect(first).toBeGreaterThan(40)
 })
 
@@ -78,7 +114,7 @@ test('one spoken hook, then the clip with its own sound', async () => {
   await page.getByRole('article').filter({ hasText: 'lu-quet' }).getByRole('button').first().click()
   await page.getByRole('radio', { name: '2. Dẫn 1 câu + Phát gốc' }).click()
   await narrate('lu-quet', 'Hãy xem trọn vẹn khoảnh khắc này.')
-  const movie = await exportMovie('lu-quet')
+  const movie = await exportMovie()
 
   const { duration } = await probeMediaFile(movie)
   const hookSec = duration - 6
