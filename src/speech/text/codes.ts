@@ -1,0 +1,79 @@
+import { BLANKS, GAP, type Reading, readAloud, reading, textBefore, WORD_END, WORD_START } from './reading.ts'
+import { readDigitsIndividually } from './sweep-numbers.ts'
+import { DIGITS_VI, LETTERS_VI, WORDS } from './word-list.ts'
+
+/*
+ * Numbers that are names and not amounts: telephone numbers, plates, versions, Roman numerals. They are taken out
+ * first, or the rules would find dates, thousands and decimals in them.
+ */
+
+const START = '(?<![\\p{L}\\p{N}_+]|\\d[.,/:-])'
+const END = '(?![\\p{L}\\p{N}_]|[.,/:-]\\d)'
+
+const CALL_BEFORE = /(?<!kêu\s)(?:gọi|tổng đài|đường dây nóng|hotline)[^!?;]{0,40}$/iu
+const ONLY_DIGITS = /\D/g
+
+const TELEPHONE_NUMBERS: readonly Reading[] = [
+  reading(`${START}(?:1[89]00([ .]?)\\d{2,4}(?:\\1\\d{2,4})?|11[1-5])${END}`, (match) =>
+    CALL_BEFORE.test(textBefore(match, 60))
+      ? readDigitsIndividually(match[0].replace(ONLY_DIGITS, ''))
+      : undefined,
+  ),
+  reading(
+    `${START}(?:\\(0\\d{2,3}\\)|\\+84[ .-]?\\d{2,3}|0\\d{2,3})([ .-]?)\\d{2,4}(?:\\1\\d{2,4}){1,2}${END}`,
+    ([written]) => {
+      const digits = written.replace(ONLY_DIGITS, '')
+      if (written.startsWith('+')) return `${WORDS.plus} ${readDigitsIndividually(digits)}`
+      return /^0[1-9]\d{8,9}$/.test(digits) ? readDigitsIndividually(digits) : undefined
+    },
+  ),
+]
+
+const PLATE = reading(
+  `${WORD_START}(\\d{2}(?-i:[A-ZĐ]{1,2})\\d?)[ -](\\d{3}\\.?\\d{2}|\\d{4})${END}`,
+  ([, series = '', number = '']) =>
+    [...series, ...number.replace('.', '')]
+      .map((char) => DIGITS_VI[Number(char)] ?? LETTERS_VI[char])
+      .join(' '),
+)
+
+const VERSIONED =
+  'phiên bản|bản|version|iOS|iPadOS|macOS|watchOS|Android|Windows|GPT|ChatGPT|Gemini|Claude|Llama|Grok|DeepSeek|Qwen|Bluetooth|USB|HDMI|PCIe'
+const NAMED_NUMBERS: readonly Reading[] = [
+  reading(`(?<=${WORD_START}(?:${VERSIONED})[ -]v?)(\\d{1,3})\\.(\\d{1,3})${END}`, ([, whole, part]) => {
+    return `${whole} ${WORDS.dot} ${part}`
+  }),
+  // Shopping days are called "eleven eleven".
+  reading(`(?<=${WORD_START}(?:sale|deal|ngày hội|ngày đôi|siêu hội) )(\\d{1,2})\\.\\1${END}`, ([, day]) => {
+    return `${day} ${day}`
+  }),
+]
+
+const NUMBERED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
+/** Officials write "02 người"; nobody says the zero. */
+const COUNT_WITH_ZERO = reading(`${START}0([1-9])(?=${BLANKS}\\p{L})`, (match) =>
+  NUMBERED_BEFORE.test(textBefore(match, 10)) ? undefined : match[1],
+)
+
+const ROMAN = '(?-i:(?=[XVI])X{0,3}(?:IX|IV|V?I{0,3}))'
+const NUMBERED_IN_ROMAN =
+  'quý|thế kỷ|khóa|khoá|đại hội(?: đảng)?|thứ|chương|hạng|loại|cấp|học kỳ|thế chiến|phần|quốc hội'
+const ROMAN_VALUES: Readonly<Record<string, number>> = { I: 1, V: 5, X: 10 }
+
+/** The value of a Roman numeral up to 39. */
+export function readRomanNumeral(numeral: string): number {
+  return [...numeral].reduce((sum, letter, index) => {
+    const value = ROMAN_VALUES[letter] ?? 0
+    return value < (ROMAN_VALUES[numeral[index + 1] ?? ''] ?? 0) ? sum - value : sum + value
+  }, 0)
+}
+
+const ROMAN_NUMERALS = reading(
+  `(?<=${WORD_START}(?:${NUMBERED_IN_ROMAN})${BLANKS})${ROMAN}(?:${GAP}(?:,|và|-|–|đến)${GAP}${ROMAN}){0,3}${WORD_END}`,
+  ([written]) => written.replace(/[XVI]+/g, (numeral) => String(readRomanNumeral(numeral))),
+)
+
+/** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
+export function readCodes(text: string): string {
+  return readAloud(text, [...TELEPHONE_NUMBERS, PLATE, ...NAMED_NUMBERS, COUNT_WITH_ZERO, ROMAN_NUMERALS])
+}

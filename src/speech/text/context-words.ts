@@ -1,0 +1,207 @@
+import { BLANKS, GAP } from './reading.ts'
+
+/*
+ * Words that tell what a pair of numbers is: "5/6" may be a date, a fraction, a ratio or a score. Patterns are
+ * tried on the text just before or just after the numbers.
+ */
+
+const anyOf = (words: readonly string[]) => `(?:${words.join('|').replaceAll(' ', BLANKS)})`
+const endsWith = (words: readonly string[], gap = '[\\s,(]{1,6}') =>
+  new RegExp(`(?:^|[\\s,(;"'“‘])${anyOf(words)}${gap}$`, 'iu')
+const startsWith = (words: readonly string[]) => new RegExp(`^${GAP}${anyOf(words)}(?![\\p{L}\\p{N}])`, 'iu')
+
+const DAY_PARTS = ['sáng', 'trưa', 'chiều', 'tối', 'đêm', 'khuya']
+const WEEKDAYS = ['thứ (?:hai|ba|tư|năm|sáu|bảy|[2-7])', 'chủ nhật']
+const NAMED_DAYS = [
+  ...['ngày', 'mùng', 'mồng', 'hôm'],
+  `(?:${[...DAY_PARTS, 'hôm', 'ngày'].join('|')})(?: (?:nay|qua|mai|kia|kìa))?`,
+  `(?:${WEEKDAYS.join('|')})(?: (?:này|tới|tuần này|tuần tới|tuần sau))?`,
+]
+const CLOCK_TIME = '\\d{1,2}(?:[h:g]\\d{0,2}| giờ(?: \\d{1,2}(?: phút)?)?)'
+
+/** A day is named, so that also "15-6" and "30.4" are dates. */
+export const NAMED_DAY_BEFORE = endsWith(NAMED_DAYS)
+/** "Mỗi ngày 2-3 lần": the word names no day of the calendar. */
+export const ANY_DAY_BEFORE =
+  /(?:mỗi|một|hằng|hàng|cả|suốt|nửa|ngày)\s{1,3}(?:ngày|đêm|sáng|trưa|chiều|tối|hôm)\s{1,3}$/iu
+
+/** Only a date can follow. */
+export const DATE_BEFORE = endsWith([
+  ...NAMED_DAYS,
+  ...[
+    'dịp',
+    'lễ',
+    'tết',
+    'khai mạc',
+    'bế mạc',
+    'kỷ niệm',
+    'sinh nhật',
+    'quốc khánh',
+    'giỗ tổ(?: hùng vương)?',
+  ],
+  ...['quốc tế lao động', 'quốc tế thiếu nhi', 'quốc tế phụ nữ', CLOCK_TIME],
+])
+/** A date follows, or a part of something: "lên đến 2/3 diện tích". */
+export const DATE_OR_PART_BEFORE = endsWith([
+  ...['vào', 'từ', 'kể từ', 'đến', 'tới', 'hết', 'trước', 'sau', 'hạn', 'công bố', 'áp dụng', 'nghỉ'],
+  ...['nay', 'qua', 'mai'],
+])
+/** "Từ 1/7 người dân …" speaks of a day; "đến 5/6 người" of people. */
+export const FROM_BEFORE = endsWith(['từ', 'kể từ'])
+/** The days before the last one of "các ngày 5, 6 và 7/9". */
+export const DAY_LIST_BEFORE =
+  /(?:ngày|mùng|đêm|sáng|tối)\s{1,3}\d{1,2}(?:(?:,\s{0,3}|\s{1,3}và\s{1,3})\d{1,2}){0,5}(?:,\s{0,3}|\s{1,3}và\s{1,3})$/iu
+/** Streets and squares are called by a date without the word for day. */
+export const STREET_BEFORE = endsWith(['đường', 'phố', 'quảng trường', 'công viên'], BLANKS)
+
+/** House numbers such as "ngõ 15/6". */
+export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt'], BLANKS)
+
+const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
+const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ']
+const endsWithAnywhere = (words: readonly string[]) =>
+  new RegExp(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`, 'iu')
+
+/** No date follows these words. */
+export const NO_DATE_BEFORE = endsWithAnywhere([
+  ...[...MARKS, ...RATIOS, 'chiếm', 'bằng', 'được', 'phần', 'số phần', 'phân số'],
+])
+/** The two numbers are a ratio or a score, read with "trên". */
+export const RATIO_TREN_BEFORE_RE = endsWithAnywhere([
+  ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'huyết áp'],
+])
+/** No clock time follows: "tỉ số 21:15", "khung hình 16:10". */
+export const NO_CLOCK_BEFORE = endsWithAnywhere([
+  ...['t[ỉỷ] số', 't[ỉỷ] lệ', 'thắng', 'thua', 'hòa', 'hoà', 'dẫn', 'gỡ', 'khung hình', 'màn hình', 'khổ'],
+])
+/** A clock time follows even where a picture shape might. */
+export const CLOCK_BEFORE = endsWith(['lúc', 'hồi', 'vào', 'từ', 'đến'], BLANKS)
+
+/** A score or count stands after the two numbers. */
+export const SCORE_AFTER_RE = new RegExp(
+  `^${GAP}(?:điểm|sao|bài|câu|lần|phiếu|tiêu${GAP}chí|trận|bàn|người|học${GAP}sinh|thí${GAP}sinh)(?![\\p{L}\\p{N}])`,
+  'iu',
+)
+
+/** The whole that a fraction is a part of. */
+export const WHOLE_AFTER = startsWith([
+  ...['số', 'dân số', 'quân số', 'tổng', 'diện tích', 'thời gian', 'doanh thu', 'doanh số', 'lợi nhuận'],
+  ...['lượng', 'khối lượng', 'sản lượng', 'trữ lượng', 'lực lượng', 'vốn', 'ngân sách', 'thu nhập', 'lương'],
+  ...['giá trị', 'giá', 'chi phí', 'quãng đường', 'chặng đường', 'chiều dài', 'chiều cao', 'công suất'],
+  ...['nhu cầu', 'thị phần', 'kế hoạch', 'chỉ tiêu', 'cổ phần', 'tài sản', 'kim ngạch', 'nguồn', 'nợ'],
+  ...['dân', 'thế giới', 'trái đất', 'cơ thể', 'trong số', 'của', 'mức', 'phần'],
+])
+const PEOPLE = [
+  ...[
+    'người',
+    'dân',
+    'hộ',
+    'gia đình',
+    'khách',
+    'học sinh',
+    'sinh viên',
+    'thí sinh',
+    'giáo viên',
+    'đại biểu',
+  ],
+  ...['cử tri', 'thành viên', 'ủy viên', 'nhân viên', 'lao động', 'công nhân', 'bệnh nhân', 'cầu thủ', 'em'],
+]
+const PLACES = [
+  ...['tỉnh', 'huyện', 'xã', 'phường', 'quận', 'thôn', 'địa phương', 'nước', 'quốc gia', 'trường', 'đơn vị'],
+  ...['doanh nghiệp', 'dự án', 'công trình', 'mẫu', 'ca', 'vụ', 'đội', 'hồ', 'tàu', 'xe', 'chuyến', 'căn'],
+]
+/** People, or whatever is counted like them. */
+export const COUNTED_AFTER = startsWith([...PEOPLE, ...PLACES])
+
+const AMOUNTS = [
+  ...['lần', 'bữa', 'viên', 'ly', 'cốc', 'bát', 'quả', 'gói', 'hộp', 'chai', 'tiếng', 'giờ', 'phút', 'giây'],
+  ...['ngày', 'đêm', 'tuần', 'tháng', 'quý', 'năm', 'tuổi', 'mét', 'cây số', 'lít', 'cân', 'tấn', 'tạ', 'độ'],
+  ...[
+    'kg',
+    'g',
+    'km',
+    'm',
+    'cm',
+    'mm',
+    'ml',
+    'l',
+    'bàn',
+    'điểm',
+    'trận',
+    'lượt',
+    'món',
+    'cái',
+    'chiếc',
+    'con',
+  ],
+  ...['cơ hội', 'pha', 'suất', 'nghìn', 'ngàn', 'triệu', 'tỷ', 'tỉ', 'trăm', 'chục', 'đồng', 'phần', 'suất'],
+]
+/** Two numbers before these words are a range, "2-3 lần", and neither a date nor a score. */
+export const AMOUNT_AFTER = startsWith([...PEOPLE, ...PLACES, ...AMOUNTS])
+
+/** What a price or a speed may be counted by: "đồng/lượng", "lần/ngày". */
+export const COUNTED_BY = anyOf([
+  ...['giờ', 'phút', 'giây', 'ngày', 'đêm', 'tuần', 'tháng', 'quý', 'năm', 'buổi', 'ca', 'mùa', 'vụ', 'kỳ'],
+  ...[
+    'lần',
+    'lượt',
+    'người',
+    'đầu người',
+    'khách',
+    'hộ',
+    'học sinh',
+    'em',
+    'con',
+    'cái',
+    'chiếc',
+    'bộ',
+    'đôi',
+  ],
+  ...[
+    'suất',
+    'phần',
+    'món',
+    'vé',
+    'phòng',
+    'căn',
+    'xe',
+    'chuyến',
+    'trận',
+    'cổ phiếu',
+    'cp',
+    'lượng',
+    'chỉ',
+    'cây',
+  ],
+  ...[
+    'ounce',
+    'thùng',
+    'bao',
+    'túi',
+    'hộp',
+    'chai',
+    'lon',
+    'gói',
+    'ly',
+    'cốc',
+    'bát',
+    'tô',
+    'sản phẩm',
+    'đơn',
+  ],
+  ...[
+    'tấn',
+    'tạ',
+    'yến',
+    'cân',
+    'lít',
+    'mét vuông',
+    'mét khối',
+    'mét',
+    'héc ta',
+    'sào',
+    'số điện',
+    'số',
+    'kiện',
+  ],
+])

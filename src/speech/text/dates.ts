@@ -1,0 +1,214 @@
+import {
+  ADDRESS_BEFORE,
+  AMOUNT_AFTER,
+  ANY_DAY_BEFORE,
+  COUNTED_AFTER,
+  DATE_BEFORE,
+  DATE_OR_PART_BEFORE,
+  DAY_LIST_BEFORE,
+  FROM_BEFORE,
+  NAMED_DAY_BEFORE,
+  NO_DATE_BEFORE,
+  SCORE_AFTER_RE,
+  STREET_BEFORE,
+  WHOLE_AFTER,
+} from './context-words.ts'
+import {
+  BLANKS,
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textAfter,
+  textBefore,
+  WORD_START,
+} from './reading.ts'
+import { readIntegerVi, readMonthVi, readYearVi } from './rule-numbers.ts'
+import { readDigitsIndividually } from './sweep-numbers.ts'
+import { WORDS } from './word-list.ts'
+
+/** A date never begins inside a longer number, date or address. */
+const DATE_START = '(?<![\\p{L}\\p{N}/.\\-])'
+const DATE_END = '(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)'
+const DAY = '(\\d{1,2})'
+const MONTH = '(\\d{1,2})'
+const DASH = `${GAP}([-–])${GAP}`
+
+const isDay = (day: string) => Number(day) >= 1 && Number(day) <= 31
+const isMonth = (month: string) => Number(month) >= 1 && Number(month) <= 12
+const isYear = (year: string) => Number(year) >= 1000 && Number(year) <= 2999
+
+const sayMonth = (month: string) => `${WORDS.month} ${readMonthVi(month)}`
+const sayYear = (year: string) => `${WORDS.year} ${readYearVi(year)}`
+
+const DATE_PREFIX_HAS_NGAY_RE = /(?:ngày|mùng|mồng)\s*$/iu
+const DATE_PREFIX_HAS_MUNG_RE = /(?:mùng|mồng)\s*$/iu
+
+/** The word before a day of the month, unless the text has it already. */
+function dayPrefix(day: string, month: string, before: string): string {
+  if (DATE_PREFIX_HAS_MUNG_RE.test(before) || STREET_BEFORE.test(before) || DAY_LIST_BEFORE.test(before))
+    return ''
+  const early = Number(day) <= 10 && Number(day) === Number(month) ? `${WORDS.earlyDay} ` : ''
+  return DATE_PREFIX_HAS_NGAY_RE.test(before) ? early : `${WORDS.day} ${early}`
+}
+
+/** Whether a day is meant and not a house number, a score or a part of something. */
+function isCalendarDay(match: RegExpExecArray, day: string, separator: string, month: string): boolean {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  const number = Number(day)
+  const anyDay = ANY_DAY_BEFORE.test(before)
+  // "2-3 lần" may be a range, "15-6" can't.
+  if (separator !== '/')
+    return NAMED_DAY_BEFORE.test(before) && !anyDay && (number >= Number(month) || !AMOUNT_AFTER.test(after))
+  if (DATE_BEFORE.test(before) && !anyDay) return true
+  if (number === 24 && Number(month) === 7) return false
+  if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return true
+  if (NO_DATE_BEFORE.test(before) || ADDRESS_BEFORE.test(before)) return false
+
+  const from = FROM_BEFORE.test(before)
+  if (SCORE_AFTER_RE.test(after) && !from) return false
+  const mayBePart = number <= Number(month)
+  if (mayBePart && (WHOLE_AFTER.test(after) || (COUNTED_AFTER.test(after) && !from))) return false
+  const holiday = ['2/9', '8/3'].includes(`${number}/${Number(month)}`) && !WHOLE_AFTER.test(after)
+  const padded = /^0\d$/.test(day) && month.length === 2
+  return DATE_OR_PART_BEFORE.test(before) || padded || number >= 13 || number === Number(month) || holiday
+}
+
+/** "15-17/6", with or without its year. */
+const DAYS_OF_A_MONTH = reading(
+  `${DATE_START}((?:(?:từ|trong)${BLANKS})?(?:(?:các|những)${BLANKS})?(?:ngày${BLANKS})?)` +
+    `${DATE_START}${DAY}${GAP}(-|–|đến)${GAP}${DAY}${GAP}([/.])${GAP}${MONTH}(?:${GAP}\\5${GAP}(\\d{4}))?${DATE_END}`,
+  (match) => {
+    const [, lead = '', first = '', sign = '', last = '', separator, month = '', year] = match
+    if (!isDay(first) || !isDay(last) || !isMonth(month) || (year && !isYear(year))) return undefined
+    const before = textBefore(match, 40)
+    const named = lead !== '' || DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before)
+    if (Number(first) >= Number(last) || ANY_DAY_BEFORE.test(before + lead)) return undefined
+    if (!year && (separator === '.' || !(named || (sign !== WORDS.to && Number(last) >= 13))))
+      return undefined
+    const days = [readIntegerVi(first), readIntegerVi(last)]
+    const rest = [sayMonth(month), ...(year ? [sayYear(year)] : [])].join(' ')
+    // "Trong hai ngày 15-16/6" counts the days before it names them.
+    if (/^ngày/i.test(lead) && /(?:hai|ba|bốn|năm|\d)\s*$/iu.test(before))
+      return `${lead}${days.join(Number(last) - Number(first) === 1 ? ' và ' : ` ${WORDS.to} `)} ${rest}`
+    const from = /^t/iu.test(lead) && /^T/.test(lead) ? 'Từ' : 'từ'
+    return `${from} ${WORDS.day} ${days[0]} ${WORDS.to} ${WORDS.day} ${days[1]} ${rest}`
+  },
+)
+
+const FULL_DATE = reading(
+  `${DATE_START}${DAY}${GAP}([/.\\-])${GAP}${MONTH}${GAP}\\2${GAP}(\\d{4})${DATE_END}`,
+  (match) => {
+    const [, day = '', , month = '', year = ''] = match
+    if (!isDay(day) || !isMonth(month) || !isYear(year)) return undefined
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(textBefore(match, 20)) ? '' : `${WORDS.day} `
+    return `${prefix}${readIntegerVi(day)} ${sayMonth(month)} ${sayYear(year)}`
+  },
+)
+
+/** "Tháng 5/2025", "tháng 1-3/2025", "T5/2025". */
+const MONTH_OF_A_YEAR = reading(
+  `${WORD_START}(tháng${GAP}|T)${MONTH}(?:${DASH}${MONTH})?${GAP}[/.\\-]${GAP}(\\d{4})${DATE_END}`,
+  ([, lead = '', month = '', , last, year = '']) => {
+    if (!isMonth(month) || (last && !isMonth(last)) || !isYear(year)) return undefined
+    const word = lead.length > 1 ? lead.trim() : WORDS.month
+    const until = last ? ` ${WORDS.to} ${sayMonth(last)}` : ''
+    return `${word} ${readMonthVi(month)}${until} ${sayYear(year)}`
+  },
+)
+
+const NUMBERED_BEFORE =
+  /(?:quý|kỳ|đợt|số|khóa|khoá|nghị quyết|nghị định|thông tư|quyết định|chỉ thị|công văn|công điện|luật|pháp lệnh|kết luận|thông báo|kế hoạch|văn bản|hướng dẫn)\s{1,3}$/iu
+
+/**
+ * "Quý 2/2025", "Nghị quyết số 05/2025", "Nghị định 168/2024/NĐ-CP". Nobody says the letters at the end: they
+ * only repeat what kind of document it is.
+ */
+const NUMBERED_DOCUMENT = reading(
+  `${DATE_START}(\\d{1,5})(?:${GAP}/${GAP}((?:1[89]|20|21)\\d{2}))?` +
+    `((?:[/\\-](?-i:\\p{Lu}{1,8}\\d{0,3})){0,4})(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)`,
+  (match) => {
+    const [, number = '', year, ending] = match
+    if ((!year && !ending) || !NUMBERED_BEFORE.test(textBefore(match, 20))) return undefined
+    const words = number.startsWith('0') ? readDigitsIndividually(number) : readIntegerVi(number)
+    return year ? `${words} ${sayYear(year)}` : words
+  },
+)
+
+const MONTH_AND_YEAR = reading(
+  `${DATE_START}(0?[1-9]|1[0-2])${GAP}/${GAP}((?:1[89]|20|21)\\d{2})${DATE_END}`,
+  (match) => {
+    const [, month = '', year = ''] = match
+    if (ADDRESS_BEFORE.test(textBefore(match, 20)) || SCORE_AFTER_RE.test(textAfter(match, 24)))
+      return undefined
+    return `${sayMonth(month)} ${sayYear(year)}`
+  },
+)
+
+/** "Từ 5/6 đến 7/6", "30/4 và 1/5". */
+const TWO_DATES = reading(
+  `${DATE_START}${DAY}([/.\\-])${MONTH}${GAP}(và|đến|-|–)${GAP}${DAY}\\2${MONTH}${DATE_END}`,
+  (match) => {
+    const [, day = '', separator = '', month = '', between = '', lastDay = '', lastMonth = ''] = match
+    if (!isDay(day) || !isDay(lastDay) || !isMonth(month) || !isMonth(lastMonth)) return undefined
+    const before = textBefore(match, 40)
+    const after = textAfter(match, 24)
+    const sign = between === '-' || between === '–'
+    if (separator !== '/') {
+      if (separator === between || !(NAMED_DAY_BEFORE.test(before) || (FROM_BEFORE.test(before) && !sign)))
+        return undefined
+      if (ANY_DAY_BEFORE.test(before) || AMOUNT_AFTER.test(after)) return undefined
+    } else {
+      const named = DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before)
+      const evident = [day, lastDay].some((written) => Number(written) > 12 || written.startsWith('0'))
+      const parts =
+        Number(day) <= Number(month) && Number(lastDay) <= Number(lastMonth) && WHOLE_AFTER.test(after)
+      if (!(named || evident) || parts) return undefined
+    }
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(before) ? '' : `${WORDS.day} `
+    const first = `${prefix}${readIntegerVi(day)} ${sayMonth(month)}`
+    return `${first} ${sign ? WORDS.to : between} ${WORDS.day} ${readIntegerVi(lastDay)} ${sayMonth(lastMonth)}`
+  },
+)
+
+const SINGLE_DATE = reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (match) => {
+  const [, day = '', separator = '', month = ''] = match
+  if (!isDay(day) || !isMonth(month) || !isCalendarDay(match, day, separator, month)) return undefined
+  return `${dayPrefix(day, month, textBefore(match, 40))}${readIntegerVi(day)} ${sayMonth(month)}`
+})
+
+/** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
+export const DATE_READINGS: readonly Reading[] = [
+  DAYS_OF_A_MONTH,
+  FULL_DATE,
+  MONTH_OF_A_YEAR,
+  NUMBERED_DOCUMENT,
+  MONTH_AND_YEAR,
+  TWO_DATES,
+  SINGLE_DATE,
+]
+
+const NUMBER_END = '(?![\\p{L}\\p{N}_%]|[./,:\\-–]\\d)'
+
+/** Months, weekdays and days whose number alone would be read as a count or a code. */
+const CALENDAR_NAMES: readonly Reading[] = [
+  reading(
+    `${WORD_START}(tháng${BLANKS})${MONTH}(?:${DASH}${MONTH})?${NUMBER_END}`,
+    ([, lead, month = '', , last]) => {
+      if (!isMonth(month) || (last && !isMonth(last))) return undefined
+      return `${lead}${readMonthVi(month)}${last ? ` ${WORDS.to} ${sayMonth(last)}` : ''}`
+    },
+  ),
+  reading(`${WORD_START}(thứ${BLANKS})([14])${NUMBER_END}`, ([, lead, number]) =>
+    number === '1' ? `${lead}nhất` : `${lead}${WORDS.four}`,
+  ),
+  reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
+    return `${lead}${readIntegerVi(day)}`
+  }),
+]
+
+/** The text with its dates in words. */
+export function applyVietnameseDates(text: unknown): string {
+  return readAloud(String(text ?? ''), [...DATE_READINGS, ...CALENDAR_NAMES])
+}

@@ -1,0 +1,105 @@
+import type { PronunciationRules } from '../../shared/index.ts'
+import { COUNTED_BY } from './context-words.ts'
+import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
+import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from './reading.ts'
+import { UNITS } from './unit-table.ts'
+import { unitPattern } from './units.ts'
+import { WORDS } from './word-list.ts'
+
+/*
+ * Signs between and before amounts become words while the amounts are still digits: once "6,5" is spoken, nobody
+ * sees that "6,5-7%" was a range. The amounts themselves stay for the rules. Pairs of bare whole numbers wait for
+ * the last pass, which knows scores from ranges.
+ */
+
+const SIGN_BEFORE = '(?:us\\$|[$€£¥₩])'
+const UNIT_AFTER = `(?:${unitPattern(UNITS)})${WORD_END}`
+const MONEY_AFTER = `(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`
+const AMOUNT =
+  `(?:${SIGN_BEFORE}\\s?)?\\d{1,15}(?:[.,]\\d{1,15}){0,6}(?:h(?:\\d{2})?${WORD_END}|:\\d{2}` +
+  `|\\s{0,2}(?:[%‰]|°${GAP}[cf]?${WORD_END}|${MONEY_AFTER}|${UNIT_AFTER}))?`
+const START = '(?<![\\p{L}\\p{N}_]|\\d[.,/:\\-–])'
+const END = '(?![\\p{L}\\p{N}_]|[.,/:\\-–]\\d)'
+
+type Kind = keyof PronunciationRules
+const KINDS: readonly (readonly [Kind, RegExp])[] = [
+  ['time', /\d(?:h|:\d)/i],
+  ['decimal', /\d,\d|\d\.\d{1,2}(?!\d)/],
+  ['currency', new RegExp(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`, 'iu')],
+  ['units', new RegExp(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`, 'iu')],
+]
+const isBare = (amount: string) => /^\d+$/.test(amount)
+
+/**
+ * Puts words in place of signs between amounts. Whatever belongs to a kind that is switched off goes through
+ * `hide` as it was typed.
+ */
+export function joinAmounts(text: string, rules: PronunciationRules, hide: (span: string) => string): string {
+  /** The words, unless the amounts in the match belong to a kind that is off. */
+  const unlessOff = (match: RegExpExecArray, words: string) =>
+    KINDS.some(([kind, pattern]) => !rules[kind] && pattern.test(match[0])) ? hide(match[0]) : words
+  return readAloud(
+    text,
+    JOINTS.map(({ find, say }) => ({
+      find,
+      say: (match) => {
+        const words = say(match)
+        return words === undefined ? undefined : unlessOff(match, words)
+      },
+    })),
+  )
+}
+
+const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
+const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
+
+const JOINTS: readonly Reading[] = [
+  reading(
+    `${START}(${AMOUNT})${GAP}([-–x×/])${GAP}(${AMOUNT})${END}`,
+    ([, first = '', sign = '', last = '']) => {
+      if (isBare(first) && isBare(last)) return undefined
+      if (sign === '/') return /^\d+[.,]\d+$/.test(first) ? `${first} ${WORDS.ratio} ${last}` : undefined
+      if (/[x×]/i.test(sign)) return `${first} ${WORDS.times} ${last}`
+      // "$5-10" is said as "five to ten dollars".
+      const [, currency, number] = new RegExp(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`, 'iu').exec(first) ?? []
+      return currency && /^\d/.test(last)
+        ? `${number} ${WORDS.to} ${currency}${last}`
+        : `${first} ${WORDS.to} ${last}`
+    },
+  ),
+  reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
+    ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
+  ),
+  reading(`${START}(${AMOUNT})\\+(?![\\p{L}\\p{N}_])`, (match) => {
+    const amount = match[1] ?? ''
+    if (isBare(amount)) return undefined
+    return MORE_BEFORE.test(textBefore(match, 10)) ? amount : `${WORDS.moreThan} ${amount}`
+  }),
+  reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, ([, sign, amount = '']) => {
+    if (isBare(amount)) return undefined
+    // The other rules read "-2°C" and "-1,5" themselves.
+    const money = KINDS.some(([kind, pattern]) => kind === 'currency' && pattern.test(amount))
+    if (sign === '+') return `${WORDS.plus} ${amount}`
+    return money ? `${WORDS.minus} ${amount}` : `-${amount}`
+  }),
+]
+
+const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
+/** "Ngày/tháng/năm" is a list. */
+const CALENDAR_LIST_BEFORE = /(?<!\d\s{0,3})(?:ngày|tháng|giờ)\s{0,3}$/iu
+
+/** The text with "một" or "trên" for the "/" of prices, rates and consumption, as in "đồng/kg". */
+export function sayPerUnit(text: string): string {
+  return readAloud(text, [PER_UNIT])
+}
+
+const PER_UNIT = reading(
+  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4}${GAP})(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|h|s)${WORD_END})`,
+  (match) => {
+    const before = ` ${textBefore(match, 16)}`
+    const after = textAfter(match, 4)
+    if (PHYSICAL_BEFORE.test(before)) return /^[hs](?!\p{L})/iu.test(after) ? undefined : ` ${WORDS.ratio} `
+    if (CALENDAR_LIST_BEFORE.test(before)) return undefined
+    return match[1] ? ' ' : ` ${WORDS.each} `
+  },
+)

@@ -1,0 +1,146 @@
+import {
+  DEFAULT_PRONUNCIATION_ENTRIES,
+  DEFAULT_PRONUNCIATION_RULES,
+  type PronunciationDictConfig,
+  type PronunciationEntry,
+} from '../../shared/index.ts'
+import { isAllCapsVietnameseSentence } from './all-caps.ts'
+import { readCodes } from './codes.ts'
+import { applyCustomEntries } from './custom-entries.ts'
+import { applyVietnameseDates } from './dates.ts'
+import { applyVietnameseDecimals } from './decimals.ts'
+import { loadPronunciationDictConfig } from './dictionary.ts'
+import { sanitizePronunciationDictConfig } from './dictionary-config.ts'
+import { applyVietnameseFractions } from './fractions.ts'
+import { joinAmounts, sayPerUnit } from './joined-amounts.ts'
+import { applyVietnamesePronunciationRules } from './lexicon.ts'
+import { applyVietnameseCurrencies } from './money.ts'
+import { type CustomToken, hideSpan, restoreCustomTokens } from './placeholders.ts'
+import { smoothPunctuation } from './smooth-punctuation.ts'
+import { hideFamily } from './switched-off.ts'
+import { applyVietnameseTime } from './times.ts'
+import { applyVietnameseUnitsAndNumbers } from './units.ts'
+
+export interface SpokenTextOptions {
+  /** A dictionary to use in place of the stored one. */
+  overrideConfig?: PronunciationDictConfig | null
+  /** Leaves the punctuation as it is written, for the test in the dictionary window. */
+  forPreview?: boolean
+}
+
+export interface BeforeLegacyResult {
+  text: string
+  config: PronunciationDictConfig
+  /** False when nothing at all is to be rewritten. */
+  enabled: boolean
+  isAllCapsInput: boolean
+  disableBuiltInAiRule: boolean
+  /** Puts back what the user's own entries say. */
+  restoreReadings(text: string): string
+  /** Puts back everything that was hidden. */
+  restore(text: string): string
+}
+
+const BLANK_RUNS = /[ \t\f\v]+/g
+
+/** Whether a language code asks for Vietnamese; so does none. */
+export function isVietnameseLang(code: unknown = 'vi'): boolean {
+  return /^(?:vi(?:[-_].*)?|vie|vietnamese|tiếng việt)?$/.test(
+    String(code ?? 'vi')
+      .trim()
+      .toLowerCase(),
+  )
+}
+
+/** The words that a voice speaks for a narration, after the user's dictionary and the rules of its language. */
+export function applyPronunciationDictionaryForTts(
+  text: unknown,
+  lang: string = 'vi-VN',
+  { overrideConfig, forPreview = false }: SpokenTextOptions = {},
+): string {
+  const written = String(text ?? '')
+  if (written.trim() === '') return written
+  const language = (lang || 'vi').trim().toLowerCase()
+  const first = applyBeforeLegacy(written, language, overrideConfig)
+  if (!first.enabled) return (forPreview ? written : written.replace(BLANK_RUNS, ' ')).trim()
+  if (!isVietnameseLang(language))
+    return first.restore(sayMakerName(first.text)).replace(BLANK_RUNS, ' ').trim()
+
+  const { config, isAllCapsInput, disableBuiltInAiRule } = first
+  const read = first.restoreReadings(
+    applyVietnamesePronunciationRules(first.text, config.rules, { isAllCapsInput, disableBuiltInAiRule }),
+  )
+  // What a switched-off rule would have read comes back last: its marks stay as typed.
+  return first.restore(forPreview ? tidyBlanks(read) : smoothPunctuation(read))
+}
+
+const tidyBlanks = (text: string) =>
+  text
+    .replace(BLANK_RUNS, ' ')
+    .replace(/(?<!\s)\s+(?=[,.;!?])/g, '')
+    .trim()
+
+const sayMakerName = (text: string) =>
+  text
+    .replace(/vantorelisk\s{0,3}\.\s{0,3}com(?![a-z\d_])/gi, 'Vanto Relisk dot com')
+    .replace(/(?<![\p{L}\p{N}_])vantorelisk(?![\p{L}\p{N}_])/giu, 'Vanto Relisk')
+
+const PRESET_READINGS = new Set(DEFAULT_PRONUNCIATION_ENTRIES.map(({ from, to }) => `${from}\n${to}`))
+const isPreset = ({ from, to }: PronunciationEntry) => PRESET_READINGS.has(`${from}\n${to}`)
+
+/** The order matters: a family may only see what the ones before it have left. */
+const FAMILIES = [
+  ['time', applyVietnameseTime],
+  ['currency', applyVietnameseCurrencies],
+  ['decimal', applyVietnameseDecimals],
+  ['fraction', applyVietnameseFractions],
+  ['units', applyVietnameseUnitsAndNumbers],
+] as const
+
+/** The first pass: the user's entries and, for Vietnamese, the six families of rules. */
+export function applyBeforeLegacy(
+  written: unknown,
+  lang = 'vi',
+  overrideConfig: PronunciationDictConfig | null = null,
+): BeforeLegacyResult {
+  const text = String(written ?? '').normalize('NFC')
+  const config = overrideConfig
+    ? sanitizePronunciationDictConfig(overrideConfig)
+    : loadPronunciationDictConfig()
+  const isAllCapsInput = isAllCapsVietnameseSentence(text)
+  const result = {
+    config,
+    enabled: config.enabled,
+    isAllCapsInput,
+    disableBuiltInAiRule: config.entries.some(({ from, enabled }) => from === 'AI' && !enabled),
+  }
+  const unchanged = (same: string) => same
+  if (text.trim() === '' || !config.enabled)
+    return { ...result, text, restoreReadings: unchanged, restore: unchanged }
+
+  const vietnamese = isVietnameseLang(lang)
+  // The presets spell foreign names for Vietnamese voices.
+  const entries = vietnamese ? config.entries : config.entries.filter((entry) => !isPreset(entry))
+  const custom = config.rules.custom
+    ? applyCustomEntries(text, entries, isAllCapsInput)
+    : { text, tokens: [] }
+  const tokens: CustomToken[] = [...custom.tokens]
+  const read = vietnamese ? applyFamilies(custom.text, config, tokens) : custom.text
+  return {
+    ...result,
+    text: read.replace(/[ \t]{2,}/g, ' '),
+    restoreReadings: (spoken) => restoreCustomTokens(spoken, custom.tokens),
+    restore: (spoken) => restoreCustomTokens(spoken, tokens),
+  }
+}
+
+function applyFamilies(text: string, config: PronunciationDictConfig, tokens: CustomToken[]): string {
+  const rules = { ...DEFAULT_PRONUNCIATION_RULES, ...config.rules }
+  const hide = (span: string) => hideSpan(tokens, span)
+  let read = readCodes(text)
+  if (rules.units) read = sayPerUnit(read)
+  read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)
+  read = joinAmounts(read, rules, hide)
+  for (const [family, apply] of FAMILIES) read = rules[family] ? apply(read) : hideFamily(read, family, hide)
+  return read
+}

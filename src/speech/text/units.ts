@@ -1,0 +1,69 @@
+import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from './reading.ts'
+import { readIntegerVi } from './rule-numbers.ts'
+import { UNITS, type Unit } from './unit-table.ts'
+import { WORDS } from './word-list.ts'
+
+const asPattern = (written: string) => written.replace('/', `${GAP}/${GAP}`)
+const key = (written: string) => written.toLowerCase().replace(/\s/g, '')
+
+/** The written forms of units as one pattern, the longest first, so that "km/h" is never "km". */
+export const unitPattern = (units: readonly Unit[]) =>
+  units
+    .flatMap((unit) => unit.written)
+    .sort((a, b) => b.length - a.length)
+    .map(asPattern)
+    .join('|')
+
+const BY_WRITTEN = new Map(
+  UNITS.flatMap((unit) => unit.written.map((written) => [key(written), unit] as const)),
+)
+
+/** What a written unit is called; nothing when its letters have the wrong size. */
+export function unitName(written: string, late = false): string | undefined {
+  const unit = BY_WRITTEN.get(key(written))
+  const exact = unit?.exact === 'always' || (late && unit?.exact === 'late')
+  return exact && !unit?.written.includes(written) ? undefined : unit?.spoken
+}
+
+const STANDING_ALONE = UNITS.filter((unit) => unit.standsAlone)
+const AFTER_NUMBERS = UNITS.filter((unit) => !unit.standsAlone)
+
+const NUMBER_WORDS =
+  'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
+const NUMBER_BEFORE = new RegExp(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`, 'iu')
+/** "M2" and "M3" are also computer chips and sums of money. */
+const SHORT_NAMES = new Set(['M2', 'M3'])
+
+/** The reading with one blank before it, and after it when a word is glued on. */
+const apart = (match: RegExpExecArray, words: string) =>
+  ` ${words}${/^\p{L}/u.test(textAfter(match, 2)) ? ' ' : ''}`
+
+/** Everything that the switch for units turns on and off. */
+export const UNIT_READINGS: readonly Reading[] = [
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})C${WORD_END}`, () => ' độ xê'),
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})F${WORD_END}`, () => ' độ ép'),
+  reading(`${GAP}°(?!\\p{L})`, (match) =>
+    NUMBER_BEFORE.test(`${textBefore(match, 10)} `) ? ' độ' : undefined,
+  ),
+  reading(`${GAP}‰`, (match) => apart(match, 'phần nghìn')),
+  reading(`${GAP}%`, (match) => apart(match, 'phần trăm')),
+  reading(`(?<!\\p{L})(${unitPattern(STANDING_ALONE)})${WORD_END}`, (match) => {
+    const written = match[0]
+    if (SHORT_NAMES.has(written) && !NUMBER_BEFORE.test(textBefore(match, 10))) return undefined
+    return ` ${unitName(written)}`
+  }),
+  reading(`(?<=[\\d\\s])(${unitPattern(AFTER_NUMBERS)})${WORD_END}`, (match) => {
+    const name = unitName(match[0])
+    return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? ` ${name}` : undefined
+  }),
+]
+
+const DOTTED_THOUSANDS = reading(
+  '(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,3}(?:\\.\\d{3}){1,12})(?![\\p{L}\\p{N}]|\\.\\d)',
+  ([, sign, number]) => `${sign ? `${WORDS.minus} ` : ''}${readIntegerVi(number)}`,
+)
+
+/** The text with its units in words, and its dotted thousands. */
+export function applyVietnameseUnitsAndNumbers(text: unknown): string {
+  return readAloud(String(text ?? ''), [...UNIT_READINGS, DOTTED_THOUSANDS])
+}
