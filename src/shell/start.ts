@@ -13,6 +13,7 @@ import { NewsThumbs } from './addresses/news-thumb.ts'
 import { BridgeServer } from './bridge-server.ts'
 import { OutputFolder } from './files/output-folder.ts'
 import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
+import { dictionaryHandlers } from './handlers/dictionary.ts'
 import { directorHandlers } from './handlers/director.ts'
 import { exportHandlers } from './handlers/export.ts'
 import { fileHandlers } from './handlers/files.ts'
@@ -89,6 +90,7 @@ function startServices(context: StartContext): Services {
       machineHandlers(context),
       afterReady(() => codec.ready(), keyHandlers(context, codec)),
       speechHandlers(speech),
+      dictionaryHandlers(),
       exportHandlers(render),
       intakeHandlers(createIntake()),
       afterReady(() => codec.ready(), directorHandlers(createDirector({ getHarvestDirForJob }))),

@@ -1,3 +1,9 @@
 export type { WorkerLimits } from './cpu-worker.ts'
 export type { Engines, SpeechEngine } from './engines.ts'
 export { type Speech, startSpeech } from './start.ts'
+export {
+  applyPronunciationDictionaryForTts,
+  loadPronunciationDictConfig,
+  pronunciationDictWarning,
+  savePronunciationDictConfig,
+} from './text/index.ts'

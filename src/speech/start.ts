@@ -6,6 +6,7 @@ import type { Engines } from './engines.ts'
 import { createSceneBatch } from './scene-batch.ts'
 import { createSceneSpeech, type SpokenTextRules } from './scene-speech.ts'
 import { ensureTtsCacheDir } from './speech-files.ts'
+import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
 import { buildVoiceCatalog } from './voice-catalog.ts'
 
 interface SpeechParts extends Partial<Engines> {
@@ -13,7 +14,10 @@ interface SpeechParts extends Partial<Engines> {
   limits?: Partial<WorkerLimits>
 }
 
-const SPOKEN_TEXT: SpokenTextRules = { prepare: (text) => text, pauseAfter: () => 0.42 }
+const SPOKEN_TEXT: SpokenTextRules = {
+  prepare: applyPronunciationDictionaryForTts,
+  pauseAfter: resolvePunctuationTailPauseSec,
+}
 
 /**
  * The speech of this installation, made once when the program starts. Engines of other kinds are plugged in

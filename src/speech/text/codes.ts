@@ -11,21 +11,21 @@ const START = '(?<![\\p{L}\\p{N}_+]|\\d[.,/:-])'
 const END = '(?![\\p{L}\\p{N}_]|[.,/:-]\\d)'
 
 const CALL_BEFORE = /(?<!kêu\s)(?:gọi|tổng đài|đường dây nóng|hotline)[^!?;]{0,40}$/iu
-const ONLY_DIGITS = /\D/g
+const RESCUE_BEFORE = /(?:cấp cứu|cứu hỏa|cứu hộ|cảnh sát|công an|số)\s{1,3}$/iu
+
+const sayDigits = (written: string) => readDigitsIndividually(written.replace(/\D/g, ''))
 
 const TELEPHONE_NUMBERS: readonly Reading[] = [
-  reading(`${START}(?:1[89]00([ .]?)\\d{2,4}(?:\\1\\d{2,4})?|11[1-5])${END}`, (match) =>
-    CALL_BEFORE.test(textBefore(match, 60))
-      ? readDigitsIndividually(match[0].replace(ONLY_DIGITS, ''))
-      : undefined,
-  ),
+  reading(`${START}(?:1[89]00([ .]?)\\d{2,4}(?:\\1\\d{2,4})?|11[1-5])${END}`, (match) => {
+    const [written] = match
+    const before = textBefore(match, 60)
+    const isCalled = CALL_BEFORE.test(before) || (written.length === 3 && RESCUE_BEFORE.test(before))
+    return isCalled ? sayDigits(written) : undefined
+  }),
+  reading(`${START}\\+84(?:[ .-]?\\d{2,4}){3,4}${END}`, ([written]) => `${WORDS.plus} ${sayDigits(written)}`),
   reading(
-    `${START}(?:\\(0\\d{2,3}\\)|\\+84[ .-]?\\d{2,3}|0\\d{2,3})([ .-]?)\\d{2,4}(?:\\1\\d{2,4}){1,2}${END}`,
-    ([written]) => {
-      const digits = written.replace(ONLY_DIGITS, '')
-      if (written.startsWith('+')) return `${WORDS.plus} ${readDigitsIndividually(digits)}`
-      return /^0[1-9]\d{8,9}$/.test(digits) ? readDigitsIndividually(digits) : undefined
-    },
+    `${START}(?:\\(0\\d{2,3}\\)(?:[ .-]?\\d{2,4}){2,3}|0\\d{2,3}([ .-]?)\\d{2,4}(?:\\1\\d{2,4}){1,2})${END}`,
+    ([written]) => (/^0[1-9]\d{8,9}$/.test(written.replace(/\D/g, '')) ? sayDigits(written) : undefined),
   ),
 ]
 
@@ -41,6 +41,10 @@ const VERSIONED =
   'phiên bản|bản|version|iOS|iPadOS|macOS|watchOS|Android|Windows|GPT|ChatGPT|Gemini|Claude|Llama|Grok|DeepSeek|Qwen|Bluetooth|USB|HDMI|PCIe'
 const NAMED_NUMBERS: readonly Reading[] = [
   reading(`(?<=${WORD_START}(?:${VERSIONED})[ -]v?)(\\d{1,3})\\.(\\d{1,3})${END}`, ([, whole, part]) => {
+    return `${whole} ${WORDS.dot} ${part}`
+  }),
+  // "PM2.5" is a name too; "v2.3" is a version, which the last pass reads.
+  reading(`(?<=${WORD_START}(?-i:\\p{Lu}{1,4}))(\\d{1,3})\\.(\\d{1,3})${END}`, ([, whole, part]) => {
     return `${whole} ${WORDS.dot} ${part}`
   }),
   // Shopping days are called "eleven eleven".

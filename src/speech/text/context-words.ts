@@ -1,4 +1,4 @@
-import { BLANKS, GAP } from './reading.ts'
+import { BLANKS, GAP, textPattern } from './reading.ts'
 
 /*
  * Words that tell what a pair of numbers is: "5/6" may be a date, a fraction, a ratio or a score. Patterns are
@@ -7,8 +7,8 @@ import { BLANKS, GAP } from './reading.ts'
 
 const anyOf = (words: readonly string[]) => `(?:${words.join('|').replaceAll(' ', BLANKS)})`
 const endsWith = (words: readonly string[], gap = '[\\s,(]{1,6}') =>
-  new RegExp(`(?:^|[\\s,(;"'“‘])${anyOf(words)}${gap}$`, 'iu')
-const startsWith = (words: readonly string[]) => new RegExp(`^${GAP}${anyOf(words)}(?![\\p{L}\\p{N}])`, 'iu')
+  textPattern(`(?:^|[\\s,(;"'“‘])${anyOf(words)}${gap}$`, 'iu')
+const startsWith = (words: readonly string[]) => textPattern(`^${GAP}${anyOf(words)}(?![\\p{L}\\p{N}])`, 'iu')
 
 const DAY_PARTS = ['sáng', 'trưa', 'chiều', 'tối', 'đêm', 'khuya']
 const WEEKDAYS = ['thứ (?:hai|ba|tư|năm|sáu|bảy|[2-7])', 'chủ nhật']
@@ -60,7 +60,7 @@ export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', '
 const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
 const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ']
 const endsWithAnywhere = (words: readonly string[]) =>
-  new RegExp(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`, 'iu')
+  textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`, 'iu')
 
 /** No date follows these words. */
 export const NO_DATE_BEFORE = endsWithAnywhere([
@@ -68,7 +68,7 @@ export const NO_DATE_BEFORE = endsWithAnywhere([
 ])
 /** The two numbers are a ratio or a score, read with "trên". */
 export const RATIO_TREN_BEFORE_RE = endsWithAnywhere([
-  ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'huyết áp'],
+  ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'huyết áp', 'vietlott', 'mega', 'power'],
 ])
 /** No clock time follows: "tỉ số 21:15", "khung hình 16:10". */
 export const NO_CLOCK_BEFORE = endsWithAnywhere([
@@ -78,7 +78,7 @@ export const NO_CLOCK_BEFORE = endsWithAnywhere([
 export const CLOCK_BEFORE = endsWith(['lúc', 'hồi', 'vào', 'từ', 'đến'], BLANKS)
 
 /** A score or count stands after the two numbers. */
-export const SCORE_AFTER_RE = new RegExp(
+export const SCORE_AFTER_RE = textPattern(
   `^${GAP}(?:điểm|sao|bài|câu|lần|phiếu|tiêu${GAP}chí|trận|bàn|người|học${GAP}sinh|thí${GAP}sinh)(?![\\p{L}\\p{N}])`,
   'iu',
 )
@@ -110,6 +110,10 @@ const PLACES = [
   ...['tỉnh', 'huyện', 'xã', 'phường', 'quận', 'thôn', 'địa phương', 'nước', 'quốc gia', 'trường', 'đơn vị'],
   ...['doanh nghiệp', 'dự án', 'công trình', 'mẫu', 'ca', 'vụ', 'đội', 'hồ', 'tàu', 'xe', 'chuyến', 'căn'],
 ]
+/** All people of a kind, of whom a part is meant: "2/3 người dân". */
+export const PEOPLE_AT_LARGE_AFTER = startsWith([
+  'người (?:dân|dùng|lớn|trẻ|già|Việt|Mỹ|lao động|tiêu dùng|trưởng thành|được hỏi|tham gia)',
+])
 /** People, or whatever is counted like them. */
 export const COUNTED_AFTER = startsWith([...PEOPLE, ...PLACES])
 

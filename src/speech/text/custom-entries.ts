@@ -3,6 +3,8 @@ import { isTechnologyNearby } from './all-caps.ts'
 import { type CustomToken, hideSpan } from './placeholders.ts'
 
 interface ReadyEntry {
+  /** The first word in small letters: texts without it need no search. */
+  mark: string
   find: RegExp
   to: string
   /** In capitals such an entry applies only near technology words. */
@@ -23,7 +25,8 @@ function prepare(entry: PronunciationEntry): ReadyEntry {
   const before = startsLikeWord.test(from) ? `(?<!${WORD_CHARACTER})` : ''
   const after = endsLikeWord.test(from) ? `(?!${WORD_CHARACTER})` : ''
   const pattern = before + escapeRegExp(from).replace(/\s+/g, '\\s+') + after
-  return { find: new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu'), to, isAi }
+  const mark = from.split(/\s/, 1)[0]!.toLowerCase()
+  return { mark, find: new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu'), to, isAi }
 }
 
 const isActive = (entry: PronunciationEntry | null | undefined) =>
@@ -55,12 +58,15 @@ export function applyCustomEntries(
   const tokens: CustomToken[] = []
   if (ready.length === 0) return { text, tokens }
   let result = String(text ?? '').normalize('NFC')
-  for (const { find, to, isAi } of ready) {
+  let small = result.toLowerCase()
+  for (const { mark, find, to, isAi } of ready) {
+    if (!small.includes(mark)) continue
     const current = result
     result = current.replace(find, (written: string, index: number) => {
       if (isAi && isAllCapsInput && !isTechnologyNearby(current, index, written.length)) return written
       return hideSpan(tokens, to)
     })
+    if (result !== current) small = result.toLowerCase()
   }
   return { text: result, tokens }
 }

@@ -127,7 +127,7 @@ const NUMBERED_BEFORE =
  */
 const NUMBERED_DOCUMENT = reading(
   `${DATE_START}(\\d{1,5})(?:${GAP}/${GAP}((?:1[89]|20|21)\\d{2}))?` +
-    `((?:[/\\-](?-i:\\p{Lu}{1,8}\\d{0,3})){0,4})(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)`,
+    `((?:[/\\-](?-i:\\p{Lu}{1,8}[\\p{L}\\d]{0,3})){0,4})(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)`,
   (match) => {
     const [, number = '', year, ending] = match
     if ((!year && !ending) || !NUMBERED_BEFORE.test(textBefore(match, 20))) return undefined

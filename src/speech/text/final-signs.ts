@@ -1,5 +1,14 @@
 import { isRangeOfAmounts, LEFT, RIGHT, sayCount } from './final-forms.ts'
-import { BLANKS, GAP, type Reading, reading, textBefore, WORD_END, WORD_START } from './reading.ts'
+import {
+  BLANKS,
+  GAP,
+  type Reading,
+  reading,
+  textBefore,
+  textPattern,
+  WORD_END,
+  WORD_START,
+} from './reading.ts'
 import { integerToVietnameseWords, numericTokenToVietnameseWords } from './sweep-numbers.ts'
 import { WORDS } from './word-list.ts'
 
@@ -7,7 +16,7 @@ const NUMBER =
   '(\\d{1,3}(?:\\.\\d{3}){1,12}(?:,\\d{1,40})?|\\d{1,3}(?:,\\d{3}){2,12}|\\d{1,40}(?:[.,]\\d{1,40})?)'
 const sayNumber = numericTokenToVietnameseWords
 
-const SCORE_BEFORE = /(?<!\p{L})(?:thắng|thua|hòa|hoà|dẫn|gỡ|t[ỉỷ] số|trận|hiệp)(?!\p{L})/iu
+const SCORE_BEFORE = textPattern('(?<!\\p{L})(?:thắng|thua|hòa|hoà|dẫn|gỡ|t[ỉỷ] số|trận|hiệp)(?!\\p{L})')
 const LONGEST_SCORE = 3
 
 /** Whether "2-1" is a score; "10-15" is a range unless a match is spoken of. */
@@ -27,8 +36,13 @@ export const SIGNS: readonly Reading[] = [
         .map(sayNumber)
         .join(` ${WORDS.times} `),
   ),
-  // A line-up such as "4-3-3" is a row of numbers.
-  reading(`${LEFT}\\d{1,3}(?:-\\d{1,3}){2,4}${RIGHT}`, ([row]) => row.split('-').map(sayCount).join(' ')),
+  // A line-up such as "4-3-3" and the numbers of a lottery are rows.
+  reading(`${LEFT}\\d{1,3}(?:\\s?[-–]\\s?\\d{1,3}){2,9}${RIGHT}`, ([row]) =>
+    row
+      .split(/[-–]/)
+      .map((number) => sayNumber(number))
+      .join(/\s/.test(row) ? ', ' : ' '),
+  ),
   reading(`${LEFT}${NUMBER}${GAP}[-–]${GAP}${NUMBER}${RIGHT}`, (match) => {
     const [, first = '', second = ''] = match
     const between = isScore(match, first, second) ? ' ' : ` ${WORDS.to} `

@@ -1,4 +1,10 @@
-import { ADDRESS_BEFORE, COUNTED_AFTER, RATIO_TREN_BEFORE_RE, SCORE_AFTER_RE } from './context-words.ts'
+import {
+  ADDRESS_BEFORE,
+  COUNTED_AFTER,
+  PEOPLE_AT_LARGE_AFTER,
+  RATIO_TREN_BEFORE_RE,
+  SCORE_AFTER_RE,
+} from './context-words.ts'
 import { GAP, type Reading, readAloud, reading, textAfter, textBefore } from './reading.ts'
 import { readIntegerVi } from './rule-numbers.ts'
 import { WORDS } from './word-list.ts'
@@ -17,7 +23,7 @@ function isRatio(match: RegExpExecArray, numerator: number, denominator: number)
     numerator === denominator ||
     RATIO_TREN_BEFORE_RE.test(before) ||
     ADDRESS_BEFORE.test(before) ||
-    SCORE_AFTER_RE.test(after) ||
+    (SCORE_AFTER_RE.test(after) && !(numerator < denominator && PEOPLE_AT_LARGE_AFTER.test(after))) ||
     (denominator > LARGEST_SPOKEN_PART && COUNTED_AFTER.test(after))
   )
 }

@@ -1,7 +1,16 @@
 import type { PronunciationRules } from '../../shared/index.ts'
 import { COUNTED_BY } from './context-words.ts'
 import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
-import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from './reading.ts'
+import {
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textAfter,
+  textBefore,
+  textPattern,
+  WORD_END,
+} from './reading.ts'
 import { UNITS } from './unit-table.ts'
 import { unitPattern } from './units.ts'
 import { WORDS } from './word-list.ts'
@@ -15,9 +24,10 @@ import { WORDS } from './word-list.ts'
 const SIGN_BEFORE = '(?:us\\$|[$€£¥₩])'
 const UNIT_AFTER = `(?:${unitPattern(UNITS)})${WORD_END}`
 const MONEY_AFTER = `(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`
+/** A number with what may belong to it; `KINDS` tells whether the word behind it really does. */
 const AMOUNT =
   `(?:${SIGN_BEFORE}\\s?)?\\d{1,15}(?:[.,]\\d{1,15}){0,6}(?:h(?:\\d{2})?${WORD_END}|:\\d{2}` +
-  `|\\s{0,2}(?:[%‰]|°${GAP}[cf]?${WORD_END}|${MONEY_AFTER}|${UNIT_AFTER}))?`
+  `|\\s{0,2}(?:[%‰$€£¥₩₫]|°${GAP}[cf]?${WORD_END}|\\p{L}{1,7}[²³23]?(?:/\\p{L})?${WORD_END}))?`
 const START = '(?<![\\p{L}\\p{N}_]|\\d[.,/:\\-–])'
 const END = '(?![\\p{L}\\p{N}_]|[.,/:\\-–]\\d)'
 
@@ -25,10 +35,11 @@ type Kind = keyof PronunciationRules
 const KINDS: readonly (readonly [Kind, RegExp])[] = [
   ['time', /\d(?:h|:\d)/i],
   ['decimal', /\d,\d|\d\.\d{1,2}(?!\d)/],
-  ['currency', new RegExp(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`, 'iu')],
-  ['units', new RegExp(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`, 'iu')],
+  ['currency', textPattern(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`, 'iu')],
+  ['units', textPattern(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`, 'iu')],
 ]
-const isBare = (amount: string) => /^\d+$/.test(amount)
+const isBare = (amount: string) =>
+  !/\d[.,]\d/.test(amount) && !KINDS.some(([, pattern]) => pattern.test(amount))
 
 /**
  * Puts words in place of signs between amounts. Whatever belongs to a kind that is switched off goes through
@@ -53,20 +64,34 @@ export function joinAmounts(text: string, rules: PronunciationRules, hide: (span
 const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
 const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
 
+const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`, 'iu')
+
+/** The word between two amounts. */
+function sayBetween(first: string, last: string): string {
+  // "55%-45%" are two shares; a range never falls.
+  const shares = first.endsWith('%') && Number.parseFloat(first) > Number.parseFloat(last)
+  return shares ? ' ' : ` ${WORDS.to} `
+}
+
 const JOINTS: readonly Reading[] = [
+  reading(`${START}(${AMOUNT})${GAP}[-–]${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) => {
+    if (isBare(first) && isBare(last)) return undefined
+    // "$5-10" is said as "five to ten dollars".
+    const [, currency, number] = SIGN_AND_NUMBER.exec(first) ?? []
+    return currency && /^\d/.test(last)
+      ? `${number} ${WORDS.to} ${currency}${last}`
+      : first + sayBetween(first, last) + last
+  }),
   reading(
-    `${START}(${AMOUNT})${GAP}([-–x×/])${GAP}(${AMOUNT})${END}`,
-    ([, first = '', sign = '', last = '']) => {
-      if (isBare(first) && isBare(last)) return undefined
-      if (sign === '/') return /^\d+[.,]\d+$/.test(first) ? `${first} ${WORDS.ratio} ${last}` : undefined
-      if (/[x×]/i.test(sign)) return `${first} ${WORDS.times} ${last}`
-      // "$5-10" is said as "five to ten dollars".
-      const [, currency, number] = new RegExp(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`, 'iu').exec(first) ?? []
-      return currency && /^\d/.test(last)
-        ? `${number} ${WORDS.to} ${currency}${last}`
-        : `${first} ${WORDS.to} ${last}`
+    `${START}(${AMOUNT})${GAP}[x×]${GAP}(${AMOUNT})(?:${GAP}[x×]${GAP}(${AMOUNT}))?${END}`,
+    ([, ...sides]) => {
+      const amounts = sides.filter((side) => side !== undefined)
+      return amounts.every(isBare) ? undefined : amounts.join(` ${WORDS.times} `)
     },
   ),
+  reading(`${START}(\\d{1,15}[.,]\\d{1,15})${GAP}/${GAP}(${AMOUNT})${END}`, ([, first, last]) => {
+    return `${first} ${WORDS.ratio} ${last}`
+  }),
   reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
     ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
   ),
@@ -93,13 +118,27 @@ export function sayPerUnit(text: string): string {
   return readAloud(text, [PER_UNIT])
 }
 
+const PRICE_BEFORE = /(?:\d|\s)(?:đồng|vnđ|vnd|đ|k|usd|euro)\s{0,3}$/iu
+const KNOWN_COUNT = textPattern(
+  `^\\s{0,3}(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|[hs])${WORD_END}`,
+  'iu',
+)
+
+const EXCHANGE_AFTER = textPattern(`^(?:${FOREIGN}|vnđ|vnd)${WORD_END}`, 'iu')
+
 const PER_UNIT = reading(
-  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4}${GAP})(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|h|s)${WORD_END})`,
+  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
   (match) => {
+    const [, number = ''] = match
     const before = ` ${textBefore(match, 16)}`
-    const after = textAfter(match, 4)
+    const after = textAfter(match, 24)
+    if (EXCHANGE_AFTER.test(after)) return undefined
+    const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
+    if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
     if (PHYSICAL_BEFORE.test(before)) return /^[hs](?!\p{L})/iu.test(after) ? undefined : ` ${WORDS.ratio} `
     if (CALENDAR_LIST_BEFORE.test(before)) return undefined
-    return match[1] ? ' ' : ` ${WORDS.each} `
+    if (number === '') return ` ${WORDS.each} `
+    // "10.000 đồng/100 g" needs no word; "180/110 mmHg" are two numbers.
+    return /\d\s{0,3}$/.test(before) ? undefined : ' '
   },
 )

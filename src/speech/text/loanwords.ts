@@ -1,5 +1,5 @@
 import { anyCase, type LexiconRow } from './lexicon-row.ts'
-import { WORD_END } from './reading.ts'
+import { textPattern, WORD_END } from './reading.ts'
 import { WORDS } from './word-list.ts'
 
 /** English words that Vietnamese scripts use as they are. */
@@ -36,7 +36,7 @@ export const LOANWORDS: readonly LexiconRow[] = [
 
 /** After the name of a file the dot is spoken; alone, the ending is a word like others. */
 const extension = (key: string, spoken: string): readonly LexiconRow[] => [
-  { find: new RegExp(`\\.(?:${key})${WORD_END}`, 'giu'), spoken: ` ${WORDS.dot} ${spoken}` },
+  { find: textPattern(`\\.(?:${key})${WORD_END}`, 'giu'), spoken: ` ${WORDS.dot} ${spoken}`, mark: '.' },
   anyCase(key, spoken),
 ]
 

@@ -1,5 +1,5 @@
 import { CURRENCY_MAGNITUDE_MAP, DONG_MARKS, FOREIGN_CODE_VI, FOREIGN_SYMBOL_VI } from './money-words.ts'
-import { type Reading, readAloud, reading, textBefore, WORD_END, WORD_START } from './reading.ts'
+import { type Reading, readAloud, reading, textBefore, textPattern, WORD_END, WORD_START } from './reading.ts'
 import { readIntegerVi, readSmartNumberVi } from './rule-numbers.ts'
 import { WORDS } from './word-list.ts'
 
@@ -40,11 +40,15 @@ function currencyName(written: string): string | undefined {
 
 const VIDEO_BEFORE =
   /(?:video|phim|màn\s?hình|độ\s?phân\s?giải|camera|tivi|tv|chuẩn|ảnh|quay|chất\s?lượng|full|ultra)\s{0,3}$/iu
-const GOLD_BEFORE = /(?:vàng|nhẫn|trang sức)(?:\s\p{L}{1,7}){0,2}\s{0,3}$/iu
+const GOLD_BEFORE = textPattern('(?:vàng|nhẫn|trang sức)(?:\\s\\p{L}{1,7}){0,2}\\s{0,3}$')
 const CARATS = new Set(['8', '9', '10', '14', '15', '16', '18', '20', '21', '22', '23', '24'])
 
 /** Everything that the switch for money turns on and off. */
 export const MONEY_READINGS: readonly Reading[] = [
+  // Exchange rates: "USD/VND".
+  reading(`${WORD_START}(${CODES}|vnđ|vnd)/(${CODES}|vnđ|vnd)${WORD_END}`, ([, ...codes]) =>
+    codes.map((code = '') => currencyName(code) ?? WORDS.dong).join(` ${WORDS.ratio} `),
+  ),
   reading(
     `(?<![\\p{L}\\p{N}_])(${CODES}|[${SIGNS}])${FEW_BLANKS}${NUM_TOKEN}(?:${FEW_BLANKS}(${MAGNITUDES}|k))?${END}`,
     ([, currency = '', number = '', magnitude]) => {

@@ -1,4 +1,4 @@
-import { GAP, type Reading, readAloud, reading, WORD_END, WORD_START } from './reading.ts'
+import { GAP, type Reading, readAloud, reading, textPattern, WORD_END, WORD_START } from './reading.ts'
 import { UNITS } from './unit-table.ts'
 import { unitName, unitPattern } from './units.ts'
 import { WORDS } from './word-list.ts'
@@ -34,7 +34,7 @@ const RESOLUTIONS: readonly Reading[] = [
 export const readResolutions = (text: string) => readAloud(text, RESOLUTIONS)
 
 const exact = (pattern: string, spoken: string): Reading => ({
-  find: new RegExp(pattern, 'gu'),
+  find: textPattern(pattern, 'gu'),
   say: ([, number]) => (number ? `${number} ${spoken}` : spoken),
 })
 

@@ -10,6 +10,19 @@ export interface Reading {
   say(match: RegExpExecArray): string | undefined
 }
 
+const LETTERS =
+  'a-zA-Z\\u00aa\\u00b5\\u00ba\\u00c0-\\u00d6\\u00d8-\\u00f6\\u00f8-\\u1fff\\u2c00-\\u2dff\\u3040-\\ud7ff'
+const NUMBERS = '0-9\\u00b2\\u00b3\\u00b9\\u00bc-\\u00be\\u0660-\\u0669\\u2070-\\u2189'
+
+/**
+ * A pattern for Vietnamese texts, in any letter case unless the flags say otherwise. `\p{L}` and `\p{N}` stand for
+ * plain ranges in it: the real classes take a millisecond to build, in each of some hundred patterns.
+ */
+export function textPattern(source: string, flags = 'iu'): RegExp {
+  const classesOnly = source.replace(/(?<!\[[^\]]*)\\p\{[LN]\}/g, '[$&]')
+  return new RegExp(classesOnly.replaceAll('\\p{L}', LETTERS).replaceAll('\\p{N}', NUMBERS), flags)
+}
+
 /** Stands before a word, a number or an underscore that nothing is glued to. */
 export const WORD_START = '(?<![\\p{L}\\p{N}_])'
 /** Stands after it. */
@@ -20,7 +33,7 @@ export const BLANKS = '\\s{1,3}'
 
 /** A reading from the source of its pattern; letter case counts only where `(?-i:…)` says so. */
 export function reading(pattern: string, say: Reading['say']): Reading {
-  return { find: new RegExp(pattern, 'giu'), say }
+  return { find: textPattern(pattern, 'giu'), say }
 }
 
 /** The text with the words of every reading put in. */

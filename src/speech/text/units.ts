@@ -1,4 +1,13 @@
-import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from './reading.ts'
+import {
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textAfter,
+  textBefore,
+  textPattern,
+  WORD_END,
+} from './reading.ts'
 import { readIntegerVi } from './rule-numbers.ts'
 import { UNITS, type Unit } from './unit-table.ts'
 import { WORDS } from './word-list.ts'
@@ -30,7 +39,7 @@ const AFTER_NUMBERS = UNITS.filter((unit) => !unit.standsAlone)
 
 const NUMBER_WORDS =
   'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
-const NUMBER_BEFORE = new RegExp(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`, 'iu')
+const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`, 'iu')
 /** "M2" and "M3" are also computer chips and sums of money. */
 const SHORT_NAMES = new Set(['M2', 'M3'])
 
