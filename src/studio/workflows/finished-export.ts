@@ -23,11 +23,13 @@ export function fileFinishedExport(
         !isOnScreen && {
           modeWorkspaces: { ...studio.modeWorkspaces, [inputSourceMode]: { ...workspace, ...paths } },
         }),
-      queue: studio.queue.map((job) =>
-        job.id === activeQueueJobId
-          ? { ...job, outputPath: lastExportPath, srtOutputPath: lastSrtPath || undefined }
-          : job,
-      ),
+      ...(activeQueueJobId && {
+        queue: studio.queue.map((job) =>
+          job.id === activeQueueJobId
+            ? { ...job, outputPath: lastExportPath, srtOutputPath: lastSrtPath || undefined }
+            : job,
+        ),
+      }),
     }
   })
 }

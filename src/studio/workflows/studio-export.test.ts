@@ -80,6 +80,20 @@ test('an export that is stopped before its request is never sent', async () => {
   expect(bridge.calls).toEqual([])
 })
 
+test('an export can be stopped while its script is still written; the script stays', async () => {
+  useLumetraStore.setState({ isDemoProject: true, topicPrompt: 'Chợ phiên' })
+  const next = bridge.hold('generateDirectorScript')
+  const run = movie.toggle()
+  const request = await next()
+  await movie.toggle()
+  const scenes = [{ ...opened.scenes[0]!, id: 'written', mediaPath: '/a.jpg' }]
+  const names = { usedModel: '', projectTitle: 'Chợ phiên', suggestedSourceLabel: '', suggestedDateBadge: '' }
+  request.answer({ ok: true, scenes, ...names })
+  await run
+  expect(bridge.argumentsOf('exportStudioProject')).toEqual([])
+  expect(studio()).toMatchObject({ scenes: [{ id: 'written' }], isRendering: false, isAnalyzing: false })
+})
+
 test('a stopped export that ends late leaves the next one alone', async () => {
   const next = bridge.hold('exportStudioProject')
   const first = movie.toggle()
