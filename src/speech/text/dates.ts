@@ -38,6 +38,9 @@ const isDay = (day: string) => Number(day) >= 1 && Number(day) <= 31
 const isMonth = (month: string) => Number(month) >= 1 && Number(month) <= 12
 const isYear = (year: string) => Number(year) >= 1000 && Number(year) <= 2999
 
+/** "24/7" is more often a service than a day in July. */
+const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
+
 const sayMonth = (month: string) => `${WORDS.month} ${readMonthVi(month)}`
 const sayYear = (year: string) => `${WORDS.year} ${readYearVi(year)}`
 
@@ -62,7 +65,7 @@ function isCalendarDay(match: RegExpExecArray, day: string, separator: string, m
   if (separator !== '/')
     return NAMED_DAY_BEFORE.test(before) && !anyDay && (number >= Number(month) || !AMOUNT_AFTER.test(after))
   if (DATE_BEFORE.test(before) && !anyDay) return true
-  if (number === 24 && Number(month) === 7) return false
+  if (isAroundTheClock(day, month)) return false
   if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return true
   if (NO_DATE_BEFORE.test(before) || ADDRESS_BEFORE.test(before)) return false
 
@@ -146,29 +149,37 @@ const MONTH_AND_YEAR = reading(
   },
 )
 
+/** Whether two pairs of numbers are days, given the sign within each pair and what stands between them. */
+function areCalendarDays(
+  match: RegExpExecArray,
+  pairs: readonly (readonly [string, string])[],
+  separator: string,
+  between: string,
+): boolean {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  if (separator !== '/') {
+    const named = NAMED_DAY_BEFORE.test(before) || (FROM_BEFORE.test(before) && /\p{L}/u.test(between))
+    return named && separator !== between && !ANY_DAY_BEFORE.test(before) && !AMOUNT_AFTER.test(after)
+  }
+  if (pairs.every(([day, month]) => Number(day) <= Number(month)) && WHOLE_AFTER.test(after)) return false
+  const isEvident = ([day, month]: readonly [string, string]) =>
+    day.startsWith('0') || (Number(day) > 12 && !isAroundTheClock(day, month))
+  return DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before) || pairs.some(isEvident)
+}
+
 /** "Từ 5/6 đến 7/6", "30/4 và 1/5". */
 const TWO_DATES = reading(
   `${DATE_START}${DAY}([/.\\-])${MONTH}${GAP}(và|đến|-|–)${GAP}${DAY}\\2${MONTH}${DATE_END}`,
   (match) => {
     const [, day = '', separator = '', month = '', between = '', lastDay = '', lastMonth = ''] = match
-    if (!isDay(day) || !isDay(lastDay) || !isMonth(month) || !isMonth(lastMonth)) return undefined
-    const before = textBefore(match, 40)
-    const after = textAfter(match, 24)
-    const sign = between === '-' || between === '–'
-    if (separator !== '/') {
-      if (separator === between || !(NAMED_DAY_BEFORE.test(before) || (FROM_BEFORE.test(before) && !sign)))
-        return undefined
-      if (ANY_DAY_BEFORE.test(before) || AMOUNT_AFTER.test(after)) return undefined
-    } else {
-      const named = DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before)
-      const evident = [day, lastDay].some((written) => Number(written) > 12 || written.startsWith('0'))
-      const parts =
-        Number(day) <= Number(month) && Number(lastDay) <= Number(lastMonth) && WHOLE_AFTER.test(after)
-      if (!(named || evident) || parts) return undefined
-    }
-    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(before) ? '' : `${WORDS.day} `
+    const pairs = [[day, month] as const, [lastDay, lastMonth] as const]
+    if (!pairs.every(([d, m]) => isDay(d) && isMonth(m))) return undefined
+    if (!areCalendarDays(match, pairs, separator, between)) return undefined
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(textBefore(match, 25)) ? '' : `${WORDS.day} `
     const first = `${prefix}${readIntegerVi(day)} ${sayMonth(month)}`
-    return `${first} ${sign ? WORDS.to : between} ${WORDS.day} ${readIntegerVi(lastDay)} ${sayMonth(lastMonth)}`
+    const joint = /\p{L}/u.test(between) ? between : WORDS.to
+    return `${first} ${joint} ${WORDS.day} ${readIntegerVi(lastDay)} ${sayMonth(lastMonth)}`
   },
 )
 

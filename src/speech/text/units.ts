@@ -43,14 +43,17 @@ const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})
 /** "M2" and "M3" are also computer chips and sums of money. */
 const SHORT_NAMES = new Set(['M2', 'M3'])
 
-/** The reading with one blank before it, and after it when a word is glued on. */
-const apart = (match: RegExpExecArray, words: string) =>
-  ` ${words}${/^\p{L}/u.test(textAfter(match, 2)) ? ' ' : ''}`
+/** The reading with a blank on either side where a word or number is glued on. */
+function apart(match: RegExpExecArray, words: string): string {
+  const before = /\S$/.test(textBefore(match, 1)) ? ' ' : ''
+  const after = /^\p{L}/u.test(textAfter(match, 2)) ? ' ' : ''
+  return before + words + after
+}
 
 /** Everything that the switch for units turns on and off. */
 export const UNIT_READINGS: readonly Reading[] = [
-  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})C${WORD_END}`, () => ' độ xê'),
-  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})F${WORD_END}`, () => ' độ ép'),
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})C${WORD_END}`, (match) => apart(match, 'độ xê')),
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})F${WORD_END}`, (match) => apart(match, 'độ ép')),
   reading(`${GAP}°(?!\\p{L})`, (match) =>
     NUMBER_BEFORE.test(`${textBefore(match, 10)} `) ? ' độ' : undefined,
   ),
@@ -59,11 +62,11 @@ export const UNIT_READINGS: readonly Reading[] = [
   reading(`(?<!\\p{L})(${unitPattern(STANDING_ALONE)})${WORD_END}`, (match) => {
     const written = match[0]
     if (SHORT_NAMES.has(written) && !NUMBER_BEFORE.test(textBefore(match, 10))) return undefined
-    return ` ${unitName(written)}`
+    return apart(match, unitName(written) ?? written)
   }),
   reading(`(?<=[\\d\\s])(${unitPattern(AFTER_NUMBERS)})${WORD_END}`, (match) => {
     const name = unitName(match[0])
-    return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? ` ${name}` : undefined
+    return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? apart(match, name) : undefined
   }),
 ]
 
