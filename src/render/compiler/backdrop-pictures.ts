@@ -7,6 +7,7 @@ import {
   FIRST_FRAME,
   fork,
   OPAQUE_TO_VIDEO,
+  PHOTO,
   type Picture,
   TRANSPARENT_TO_VIDEO,
 } from './pictures.ts'
@@ -27,7 +28,7 @@ export function customMediumBackdrop(shot: Shot): Picture | undefined {
     sourceDurationSec: medium.durationSec,
   })
   const clipFilters = ['setpts=PTS-STARTPTS', 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`]
-  const filters = medium.isVideo ? clipFilters : [FIRST_FRAME, 'format=rgb24']
+  const filters = medium.isVideo ? clipFilters : [PHOTO]
   const label = shot.graph.apply([`${idx}:v`], filters, 'medium')
   const picture: Picture = { label, kind: medium.isVideo ? 'clip' : 'photo' }
   return cover(shot, picture, stageSize(shot), crop(stageSize(shot)), ...dim)

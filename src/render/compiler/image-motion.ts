@@ -88,11 +88,14 @@ export function buildSmoothImageMotionChain(options: ImageMotionOptions): string
   const scaledH = Math.round((canvasH * magnification) / 2) * 2
 
   const bias = options.cropYBias === undefined ? 0.5 : clamp(options.cropYBias, 0, 1)
+  const cut = `(iw-ow)/2:(ih-oh)*${fixed(bias, 2)}`
   const move = cameraMove(options.motionStyle, options.sceneIndex, Math.max(1, frames - 1))
   return [
     'trim=end_frame=1,setpts=PTS-STARTPTS,format=rgb24',
+    // Cut to the canvas's shape before it is enlarged: a wide photo on an upright stage would take 100 MB.
+    `crop='min(iw,ih*${canvasW}/${canvasH})':'min(ih,iw*${canvasH}/${canvasW})':${cut}`,
     `scale=${scaledW}:${scaledH}:force_original_aspect_ratio=increase:flags=lanczos:out_color_matrix=bt709:out_range=tv`,
-    `crop=${canvasW}:${canvasH}:(iw-ow)/2:(ih-oh)*${fixed(bias, 2)}`,
+    `crop=${canvasW}:${canvasH}:${cut}`,
     // With halved colours the move advances in visible steps.
     'format=yuv444p',
     `zoompan=z='${move.zoom}':x='${move.x}':y='${move.y}':d=${zoompanFrames}:s=${w}x${h}:fps=30`,

@@ -31,9 +31,15 @@ export function isCudaDecodableInput(job: TimelineRenderJob, codec: string | und
   )
 }
 
-/** Options before a clip that the graphics card decodes. */
+/**
+ * The decoder of a clip. Left to itself it takes a thread for each core, and each thread keeps frames: a hundred
+ * clips would need more memory than most computers have.
+ */
+export const CLIP_DECODER: readonly string[] = ['-threads', '2']
+
+/** The decoder of a clip, on the graphics card where that can do it. */
 export function decoderOptions(job: TimelineRenderJob, codec: string | undefined): string[] {
-  return isCudaDecodableInput(job, codec) ? ['-hwaccel', 'cuda'] : []
+  return [...(isCudaDecodableInput(job, codec) ? ['-hwaccel', 'cuda'] : []), ...CLIP_DECODER]
 }
 
 /** The option that starts a clip later than at its beginning. */

@@ -3,8 +3,14 @@ import { fixed, fmtDur, numberOr } from '../filter-text.ts'
 import { applyRectBlurFilters } from './blur-boxes.ts'
 import { planBroll, planSoundbite } from './clip-timing.ts'
 import { isImageAsset } from './image-motion.ts'
-import { addTimelineInput, decoderOptions, type MediaInput, seekOptions } from './media-inputs.ts'
-import { FIRST_FRAME, OPAQUE_TO_VIDEO, type Picture } from './pictures.ts'
+import {
+  addTimelineInput,
+  CLIP_DECODER,
+  decoderOptions,
+  type MediaInput,
+  seekOptions,
+} from './media-inputs.ts'
+import { FIRST_FRAME, OPAQUE_TO_VIDEO, PHOTO, type Picture } from './pictures.ts'
 import type { Shot } from './shot.ts'
 
 /** The scene's own medium, ready for a layout. */
@@ -41,6 +47,7 @@ function readSoundbite(shot: Shot, path: string, start: string): ReadClip {
     numberOr(shot.input.primaryDuration, 0),
   )
   const idx = shot.graph.addInput(
+    ...CLIP_DECODER,
     ...(loops ? ['-stream_loop', '-1'] : []),
     ...seekOptions(seekSec),
     ...['-t', fmtDur(readSec), '-i', shot.files.nameOf(path)],
@@ -141,7 +148,7 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
   }
   const size = { width: numberOr(input.primaryWidth, 0), height: numberOr(input.primaryHeight, 0) }
   if (isStill) {
-    const photo = blurOwnBoxes(shot, graph.apply(from, [FIRST_FRAME, 'format=rgb24'], 'photo'), true)
+    const photo = blurOwnBoxes(shot, graph.apply(from, [PHOTO], 'photo'), true)
     return { input: read.input, picture: { label: photo, kind: 'photo' }, ...size, hasSound: false }
   }
   const clip = blurOwnBoxes(shot, graph.apply(from, read.filters, 'base'), false)
@@ -165,9 +172,7 @@ export function addSecondaryMediumStream(shot: Shot, medium: SecondaryMedium): P
     return { label: graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing'), kind: 'frame' }
   }
   const isPhoto = isImageAsset(medium.path, medium.kind)
-  const filters = isPhoto
-    ? [FIRST_FRAME, 'format=rgb24']
-    : [RESTART, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART]
+  const filters = isPhoto ? [PHOTO] : [RESTART, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART]
   const raw = graph.apply(from, filters, 'second')
   // The boxes belong to the scene's own medium.
   const clean = medium.path === scene.mediaPath ? blurOwnBoxes(shot, raw, isPhoto) : raw
