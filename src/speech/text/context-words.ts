@@ -7,8 +7,8 @@ import { BLANKS, GAP, textPattern } from './reading.ts'
 
 const anyOf = (words: readonly string[]) => `(?:${words.join('|').replaceAll(' ', BLANKS)})`
 const endsWith = (words: readonly string[], gap = '[\\s,(]{1,6}') =>
-  textPattern(`(?:^|[\\s,(;"'“‘])${anyOf(words)}${gap}$`, 'iu')
-const startsWith = (words: readonly string[]) => textPattern(`^${GAP}${anyOf(words)}(?![\\p{L}\\p{N}])`, 'iu')
+  textPattern(`(?:^|[\\s,(;"'“‘])${anyOf(words)}${gap}$`)
+const startsWith = (words: readonly string[]) => textPattern(`^${GAP}${anyOf(words)}(?![\\p{L}\\p{N}])`)
 
 const DAY_PARTS = ['sáng', 'trưa', 'chiều', 'tối', 'đêm', 'khuya']
 const WEEKDAYS = ['thứ (?:hai|ba|tư|năm|sáu|bảy|[2-7])', 'chủ nhật']
@@ -60,7 +60,7 @@ export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', '
 const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
 const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ']
 const endsWithAnywhere = (words: readonly string[]) =>
-  textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`, 'iu')
+  textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)
 
 /** No date follows these words. */
 export const NO_DATE_BEFORE = endsWithAnywhere([

@@ -3,6 +3,7 @@ import { isTechnologyNearby } from './all-caps.ts'
 import { type CustomToken, hideSpan } from './placeholders.ts'
 
 interface ReadyEntry {
+  entry: PronunciationEntry
   /** The first word in small letters: texts without it need no search. */
   mark: string
   find: RegExp
@@ -26,7 +27,7 @@ function prepare(entry: PronunciationEntry): ReadyEntry {
   const after = endsLikeWord.test(from) ? `(?!${WORD_CHARACTER})` : ''
   const pattern = before + escapeRegExp(from).replace(/\s+/g, '\\s+') + after
   const mark = from.split(/\s/, 1)[0]!.toLowerCase()
-  return { mark, find: new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu'), to, isAi }
+  return { entry, mark, find: new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu'), to, isAi }
 }
 
 const isActive = (entry: PronunciationEntry | null | undefined) =>
@@ -53,14 +54,15 @@ export function applyCustomEntries(
   text: string,
   entries: readonly PronunciationEntry[],
   isAllCapsInput = false,
+  applies: (entry: PronunciationEntry) => boolean = () => true,
 ): { text: string; tokens: CustomToken[] } {
   const ready = Array.isArray(entries) ? readyEntriesOf(entries) : []
   const tokens: CustomToken[] = []
   if (ready.length === 0) return { text, tokens }
   let result = String(text ?? '').normalize('NFC')
   let small = result.toLowerCase()
-  for (const { mark, find, to, isAi } of ready) {
-    if (!small.includes(mark)) continue
+  for (const { entry, mark, find, to, isAi } of ready) {
+    if (!small.includes(mark) || !applies(entry)) continue
     const current = result
     result = current.replace(find, (written: string, index: number) => {
       if (isAi && isAllCapsInput && !isTechnologyNearby(current, index, written.length)) return written

@@ -21,6 +21,7 @@ import {
   reading,
   textAfter,
   textBefore,
+  WORD_END,
   WORD_START,
 } from './reading.ts'
 import { readIntegerVi, readMonthVi, readYearVi } from './rule-numbers.ts'
@@ -200,6 +201,8 @@ export const DATE_READINGS: readonly Reading[] = [
   SINGLE_DATE,
 ]
 
+const sayWeekday = (number = '') => `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}`
+
 const NUMBER_END = '(?![\\p{L}\\p{N}_%]|[./,:\\-–]\\d)'
 
 /** Months, weekdays and days whose number alone would be read as a count or a code. */
@@ -214,6 +217,11 @@ const CALENDAR_NAMES: readonly Reading[] = [
   reading(`${WORD_START}(thứ${BLANKS})([14])${NUMBER_END}`, ([, lead, number]) =>
     number === '1' ? `${lead}nhất` : `${lead}${WORDS.four}`,
   ),
+  // Opening hours: "T2-T6".
+  reading(`${WORD_START}T([2-7])${DASH}(?:T([2-7])|CN)${WORD_END}`, ([, first, , last]) => {
+    const until = last ? sayWeekday(last) : 'chủ nhật'
+    return `${sayWeekday(first)} ${WORDS.to} ${until}`
+  }),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
   }),

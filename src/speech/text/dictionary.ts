@@ -77,7 +77,11 @@ export class PronunciationDictionary {
       if (this.#damaged) await orSay(DICTIONARY_MESSAGES.notKept, copyFile(path, `${path}.bak`))
       await orSay(DICTIONARY_MESSAGES.notSaved, writeFileAtomic(path, JSON.stringify(config, null, 2)))
       this.#damaged = false
-      return this.#keep({ path, changedAt: statSync(path).mtimeMs, config })
+      return this.#keep({
+        path,
+        changedAt: statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? Date.now(),
+        config,
+      })
     })
   }
 

@@ -19,7 +19,7 @@ const dayAndMonth = (day: string, month: string) =>
   `${readDayWordsNorm(day)} ${WORDS.month} ${readMonthWordNorm(month)}`
 const inYear = (year: string) => `${WORDS.year} ${readYearWordsNorm(year)}`
 
-const blockedBy = (words: string) => textPattern(`(?:${words.replaceAll(' ', '\\s+')})\\s+$`, 'iu')
+const blockedBy = (words: string) => textPattern(`(?:${words.replaceAll(' ', '\\s+')})\\s+$`)
 const NO_DATE_AFTER = blockedBy('số|quận|phường|tỉ lệ|tỷ lệ|đạt|câu|phân số|ngõ|ngách|hẻm|điều|khoản')
 
 /** A day and a month alone, unless the word before them makes them something else. */

@@ -58,7 +58,7 @@ export const SIGNS: readonly Reading[] = [
     return `${word} ${sayNumber(number)}`
   }),
   reading(
-    `(?:${WORD_START}(hơn|trên)${BLANKS})?${LEFT}${NUMBER}\\+(?!\\d)`,
+    `(?:${WORD_START}(hơn|trên)${BLANKS})?${LEFT}${NUMBER}\\+(?![\\p{L}\\p{N}])`,
     ([, word = WORDS.moreThan, number]) => {
       return `${word} ${sayNumber(number)}`
     },

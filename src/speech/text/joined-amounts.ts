@@ -1,16 +1,6 @@
 import type { PronunciationRules } from '../../shared/index.ts'
-import { COUNTED_BY } from './context-words.ts'
 import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
-import {
-  GAP,
-  type Reading,
-  readAloud,
-  reading,
-  textAfter,
-  textBefore,
-  textPattern,
-  WORD_END,
-} from './reading.ts'
+import { GAP, type Reading, readAloud, reading, textBefore, textPattern, WORD_END } from './reading.ts'
 import { UNITS } from './unit-table.ts'
 import { unitPattern } from './units.ts'
 import { WORDS } from './word-list.ts'
@@ -31,12 +21,14 @@ const AMOUNT =
 const START = '(?<![\\p{L}\\p{N}_]|\\d[.,/:\\-–])'
 const END = '(?![\\p{L}\\p{N}_]|[.,/:\\-–]\\d)'
 
+const MONEY = textPattern(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`)
+
 type Kind = keyof PronunciationRules
 const KINDS: readonly (readonly [Kind, RegExp])[] = [
   ['time', /\d(?:h|:\d)/i],
   ['decimal', /\d,\d|\d\.\d{1,2}(?!\d)/],
-  ['currency', textPattern(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`, 'iu')],
-  ['units', textPattern(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`, 'iu')],
+  ['currency', MONEY],
+  ['units', textPattern(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`)],
 ]
 const isBare = (amount: string) =>
   !/\d[.,]\d/.test(amount) && !KINDS.some(([, pattern]) => pattern.test(amount))
@@ -64,13 +56,20 @@ export function joinAmounts(text: string, rules: PronunciationRules, hide: (span
 const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
 const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
 
-const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`, 'iu')
+const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`)
 
 /** The word between two amounts. */
 function sayBetween(first: string, last: string): string {
   // "55%-45%" are two shares; a range never falls.
   const shares = first.endsWith('%') && Number.parseFloat(first) > Number.parseFloat(last)
   return shares ? ' ' : ` ${WORDS.to} `
+}
+
+const COMPARISONS: Readonly<Record<string, string>> = {
+  '<': 'dưới',
+  '≤': 'không quá',
+  '>': 'trên',
+  '≥': 'từ',
 }
 
 const JOINTS: readonly Reading[] = [
@@ -89,9 +88,16 @@ const JOINTS: readonly Reading[] = [
       return amounts.every(isBare) ? undefined : amounts.join(` ${WORDS.times} `)
     },
   ),
+  reading(`${START}(${AMOUNT})${GAP}\\+${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) =>
+    isBare(first) && isBare(last) ? undefined : `${first} ${WORDS.plus} ${last}`,
+  ),
   reading(`${START}(\\d{1,15}[.,]\\d{1,15})${GAP}/${GAP}(${AMOUNT})${END}`, ([, first, last]) => {
     return `${first} ${WORDS.ratio} ${last}`
   }),
+  reading(
+    `(?<![\\p{L}\\p{N}=<>-])([<>≤≥])${GAP}(?=\\d|${SIGN_BEFORE})`,
+    ([, sign = '']) => `${COMPARISONS[sign]} `,
+  ),
   reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
     ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
   ),
@@ -102,43 +108,8 @@ const JOINTS: readonly Reading[] = [
   }),
   reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, ([, sign, amount = '']) => {
     if (isBare(amount)) return undefined
-    // The other rules read "-2°C" and "-1,5" themselves.
-    const money = KINDS.some(([kind, pattern]) => kind === 'currency' && pattern.test(amount))
     if (sign === '+') return `${WORDS.plus} ${amount}`
-    return money ? `${WORDS.minus} ${amount}` : `-${amount}`
+    // The other rules read "-2°C" and "-1,5" themselves.
+    return MONEY.test(amount) ? `${WORDS.minus} ${amount}` : `-${amount}`
   }),
 ]
-
-const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
-/** "Ngày/tháng/năm" is a list. */
-const CALENDAR_LIST_BEFORE = /(?<!\d\s{0,3})(?:ngày|tháng|giờ)\s{0,3}$/iu
-
-/** The text with "một" or "trên" for the "/" of prices, rates and consumption, as in "đồng/kg". */
-export function sayPerUnit(text: string): string {
-  return readAloud(text, [PER_UNIT])
-}
-
-const PRICE_BEFORE = /(?:\d|\s)(?:đồng|vnđ|vnd|đ|k|usd|euro)\s{0,3}$/iu
-const KNOWN_COUNT = textPattern(
-  `^\\s{0,3}(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|[hs])${WORD_END}`,
-  'iu',
-)
-
-const EXCHANGE_AFTER = textPattern(`^(?:${FOREIGN}|vnđ|vnd)${WORD_END}`, 'iu')
-
-const PER_UNIT = reading(
-  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
-  (match) => {
-    const [, number = ''] = match
-    const before = ` ${textBefore(match, 16)}`
-    const after = textAfter(match, 24)
-    if (EXCHANGE_AFTER.test(after)) return undefined
-    const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
-    if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
-    if (PHYSICAL_BEFORE.test(before)) return /^[hs](?!\p{L})/iu.test(after) ? undefined : ` ${WORDS.ratio} `
-    if (CALENDAR_LIST_BEFORE.test(before)) return undefined
-    if (number === '') return ` ${WORDS.each} `
-    // "10.000 đồng/100 g" needs no word; "180/110 mmHg" are two numbers.
-    return /\d\s{0,3}$/.test(before) ? undefined : ' '
-  },
-)

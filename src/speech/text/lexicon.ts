@@ -1,4 +1,5 @@
 import { DEFAULT_PRONUNCIATION_ENTRIES, type PronunciationRules } from '../../shared/index.ts'
+import { ABBREVIATIONS } from './abbreviations.ts'
 import { isAllCapsVietnameseSentence, isTechnologyNearby } from './all-caps.ts'
 import { normalizeVietnameseNumbersAndSymbolsForTts } from './final-pass.ts'
 import { INITIALS } from './initials.ts'
@@ -35,7 +36,7 @@ export function applyVietnamesePronunciationRules(
   let read = readRows(readWebAddresses(String(text ?? '')), PRODUCT_NAMES)
   if (!options.disableBuiltInAiRule)
     read = readAi(read, options.isAllCapsInput ?? isAllCapsVietnameseSentence(read))
-  read = readRows(read, [...TECHNICAL_TERMS, ...LOANWORDS, ...FILE_EXTENSIONS, ...INITIALS])
+  read = readRows(read, [...TECHNICAL_TERMS, ...LOANWORDS, ...FILE_EXTENSIONS, ...INITIALS, ...ABBREVIATIONS])
   if (rules?.units !== false) read = readLateUnits(read)
   read = readResolutions(read)
   if (rules?.currency !== false) read = readLateCurrencies(read)

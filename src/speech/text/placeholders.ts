@@ -13,6 +13,7 @@ const LETTERS = 26
 
 /** Every placeholder in a text. */
 export const PLACEHOLDER_RE = new RegExp(`${PREFIX}[a-z]{${CODE_LENGTH}}z`, 'g')
+const ANY_CASE_PLACEHOLDER_RE = new RegExp(PLACEHOLDER_RE, 'gi')
 
 /** A number as four letters, "aaaa" for 0. */
 export function indexToAlphaCode(index: unknown): string {
@@ -35,16 +36,15 @@ export function hideSpan(tokens: CustomToken[], replacement: string): string {
   return placeholder
 }
 
-/**
- * The text with everything that the tokens stand for. The last token comes first: what it hid may itself hold an
- * earlier one.
- */
+/** The text with everything that the tokens stand for, in whatever letter case a pass has left them. */
 export function restoreCustomTokens(text: string, tokens: readonly CustomToken[] | undefined): string {
   if (!tokens?.length) return text
-  return tokens.reduceRight(
-    // A function, or "$&" in a user's reading would mean something.
-    (restored, { placeholder, replacement }) =>
-      restored.replace(new RegExp(placeholder, 'gi'), () => replacement),
-    String(text ?? ''),
-  )
+  const places = new Map(tokens.map(({ placeholder }, place) => [placeholder, place]))
+  // A hidden span may itself hold an earlier placeholder, never a later one.
+  const restore = (hidden: string, end: number): string =>
+    hidden.replace(ANY_CASE_PLACEHOLDER_RE, (written) => {
+      const place = places.get(written.toLowerCase()) ?? end
+      return place < end ? restore(tokens[place]!.replacement, place) : written
+    })
+  return restore(String(text ?? ''), tokens.length)
 }

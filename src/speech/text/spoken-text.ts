@@ -1,8 +1,8 @@
 import {
   DEFAULT_PRONUNCIATION_ENTRIES,
-  DEFAULT_PRONUNCIATION_RULES,
   type PronunciationDictConfig,
   type PronunciationEntry,
+  type PronunciationRules,
 } from '../../shared/index.ts'
 import { isAllCapsVietnameseSentence } from './all-caps.ts'
 import { readCodes } from './codes.ts'
@@ -12,9 +12,10 @@ import { applyVietnameseDecimals } from './decimals.ts'
 import { loadPronunciationDictConfig } from './dictionary.ts'
 import { sanitizePronunciationDictConfig } from './dictionary-config.ts'
 import { applyVietnameseFractions } from './fractions.ts'
-import { joinAmounts, sayPerUnit } from './joined-amounts.ts'
+import { joinAmounts } from './joined-amounts.ts'
 import { applyVietnamesePronunciationRules } from './lexicon.ts'
 import { applyVietnameseCurrencies } from './money.ts'
+import { sayPerUnit } from './per-unit.ts'
 import { type CustomToken, hideSpan, restoreCustomTokens } from './placeholders.ts'
 import { smoothPunctuation } from './smooth-punctuation.ts'
 import { hideFamily } from './switched-off.ts'
@@ -82,7 +83,7 @@ const tidyBlanks = (text: string) =>
 
 const sayMakerName = (text: string) =>
   text
-    .replace(/vantorelisk\s{0,3}\.\s{0,3}com(?![a-z\d_])/gi, 'Vanto Relisk dot com')
+    .replace(/vantorelisk\s{0,3}\.\s{0,3}(com|net|io|vn|example)(?![a-z\d_])/gi, 'Vanto Relisk dot $1')
     .replace(/(?<![\p{L}\p{N}_])vantorelisk(?![\p{L}\p{N}_])/giu, 'Vanto Relisk')
 
 const PRESET_READINGS = new Set(DEFAULT_PRONUNCIATION_ENTRIES.map(({ from, to }) => `${from}\n${to}`))
@@ -120,12 +121,12 @@ export function applyBeforeLegacy(
 
   const vietnamese = isVietnameseLang(lang)
   // The presets spell foreign names for Vietnamese voices.
-  const entries = vietnamese ? config.entries : config.entries.filter((entry) => !isPreset(entry))
+  const applies = (entry: PronunciationEntry) => vietnamese || !isPreset(entry)
   const custom = config.rules.custom
-    ? applyCustomEntries(text, entries, isAllCapsInput)
+    ? applyCustomEntries(text, config.entries, isAllCapsInput, applies)
     : { text, tokens: [] }
   const tokens: CustomToken[] = [...custom.tokens]
-  const read = vietnamese ? applyFamilies(custom.text, config, tokens) : custom.text
+  const read = vietnamese ? applyFamilies(custom.text, config.rules, tokens) : custom.text
   return {
     ...result,
     text: read.replace(/[ \t]{2,}/g, ' '),
@@ -134,8 +135,7 @@ export function applyBeforeLegacy(
   }
 }
 
-function applyFamilies(text: string, config: PronunciationDictConfig, tokens: CustomToken[]): string {
-  const rules = { ...DEFAULT_PRONUNCIATION_RULES, ...config.rules }
+function applyFamilies(text: string, rules: PronunciationRules, tokens: CustomToken[]): string {
   const hide = (span: string) => hideSpan(tokens, span)
   let read = readCodes(text)
   if (rules.units) read = sayPerUnit(read)

@@ -76,4 +76,5 @@ export const UNITS: readonly Unit[] = [
   unit('MB', 'mê ga bai', 'late'),
   unit('KB', 'ki lô bai', 'late'),
   unit('Hz', 'héc'),
+  unit('MP', 'mê ga píc xeo', 'always'),
 ]

@@ -39,9 +39,12 @@ const AFTER_NUMBERS = UNITS.filter((unit) => !unit.standsAlone)
 
 const NUMBER_WORDS =
   'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
-const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`, 'iu')
+const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`)
 /** "M2" and "M3" are also computer chips and sums of money. */
 const SHORT_NAMES = new Set(['M2', 'M3'])
+
+/** "iPhone 5s" and "thập niên 90s" are no seconds. */
+const NAMED_WITH_S_BEFORE = /(?:phone|niên|năm|những)\s{0,3}\d{1,4}$/iu
 
 /** The reading with a blank on either side where a word or number is glued on. */
 function apart(match: RegExpExecArray, words: string): string {
@@ -49,6 +52,10 @@ function apart(match: RegExpExecArray, words: string): string {
   const after = /^\p{L}/u.test(textAfter(match, 2)) ? ' ' : ''
   return before + words + after
 }
+
+const SECONDS = reading(`(?<=\\d)(?-i:s)${WORD_END}`, (match) =>
+  NAMED_WITH_S_BEFORE.test(textBefore(match, 24)) ? undefined : apart(match, WORDS.second),
+)
 
 /** Everything that the switch for units turns on and off. */
 export const UNIT_READINGS: readonly Reading[] = [
@@ -68,6 +75,7 @@ export const UNIT_READINGS: readonly Reading[] = [
     const name = unitName(match[0])
     return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? apart(match, name) : undefined
   }),
+  SECONDS,
 ]
 
 const DOTTED_THOUSANDS = reading(

@@ -22,5 +22,5 @@ const SUFFIX_READINGS: readonly Reading[] = SUFFIXES.map(([suffix, spoken]) =>
 /** The text with its web addresses as a person gives them: no "https", and a spoken ending. */
 export function readWebAddresses(text: string): string {
   const named = text.replace(/https?:\/\/(?:www\.)?/gi, '').replace(/(?<![a-z\d_])www\./gi, '')
-  return readAloud(named, SUFFIX_READINGS)
+  return readAloud(named.replace(/(?<=[a-z\d])@(?=[a-z\d])/gi, ' a còng '), SUFFIX_READINGS)
 }
