@@ -1,4 +1,5 @@
-import { writeFileSync } from 'node:fs'
+import { rmSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
 import {
   getTemplateById,
   normalizeVideoExportQuality,
@@ -6,6 +7,7 @@ import {
   resolveStageLayoutMetrics,
 } from '../../shared/index.ts'
 import type { CompiledFfmpegJob, TimelineRenderJob } from '../job.ts'
+import { explainWriteError } from '../write-errors.ts'
 import { readBackdrop } from './backdrop.ts'
 import { bouncingLogoSteps, bouncingTextSteps } from './bouncing-elements.ts'
 import { subtitleSteps } from './burnt-subtitles.ts'
@@ -57,11 +59,30 @@ function encoderThreads(threads: number | undefined): string[] {
 }
 
 /** Turns one project into one ffmpeg run. Writes the filter script; throws when there is no scene. */
-export function compileLumetraTimelineJob(given: TimelineRenderJob): CompiledFfmpegJob {
-  if (!Array.isArray(given.scenes) || given.scenes.length === 0) {
+export function compileLumetraTimelineJob(job: TimelineRenderJob): CompiledFfmpegJob {
+  if (!Array.isArray(job.scenes) || job.scenes.length === 0) {
     throw new Error('Chưa có cảnh nào để dựng thành video.')
   }
-  const frame = openFrame(given)
+  const frame = openFrame(job)
+  try {
+    return compileFrame(frame)
+  } catch (error) {
+    for (const file of frame.files.temporary) rmSync(file, { force: true })
+    throw error
+  }
+}
+
+function writeScript({ graph, files }: CompileFrame): string {
+  const script = files.newFile('lumetra_fg', '.txt')
+  try {
+    writeFileSync(script, graph.lines.join(';\n'))
+  } catch (error) {
+    throw explainWriteError(error, 'tệp dựng video', dirname(script))
+  }
+  return script
+}
+
+function compileFrame(frame: CompileFrame): CompiledFfmpegJob {
   const { job, graph, files } = frame
   const timeline = planTimeline(job.scenes, frame.template)
   const scenes = job.scenes.map((input, index) =>
@@ -92,8 +113,7 @@ export function compileLumetraTimelineJob(given: TimelineRenderJob): CompiledFfm
     scenes.every(({ isSilent }) => isSilent),
   )
 
-  const script = files.newFile('lumetra_fg', '.txt')
-  writeFileSync(script, graph.lines.join(';\n'))
+  const script = writeScript(frame)
   const quality = normalizeVideoExportQuality(job.exportQuality)
   return {
     args: [
@@ -101,16 +121,8 @@ export function compileLumetraTimelineJob(given: TimelineRenderJob): CompiledFfm
       // Each filter would start threads of its own: thousands in a long video, and no frame would come.
       ...['-filter_complex_threads', '1'],
       ...graph.inputArgs,
-      ...[
-        '-filter_complex_script',
-        files.nameOf(script),
-        '-map',
-        `[${FILM}]`,
-        '-map',
-        `[${SOUND}]`,
-        '-r',
-        '30',
-      ],
+      ...['-filter_complex_script', files.nameOf(script)],
+      ...['-map', `[${FILM}]`, '-map', `[${SOUND}]`, '-r', '30'],
       ...(job.recreateVideoParams ? metadataVariationArguments() : []),
       ...encoderThreads(job.ffmpegThreads),
       ...videoEncoderArguments(job.encoder, quality),

@@ -92,9 +92,12 @@ function readBroll(shot: Shot, path: string, start: string): ReadClip {
   }
 }
 
-/** What a clip needs after its boxes are blurred: square pixels, and the colours of HD for an older format. */
+/**
+ * What a clip needs after its boxes are blurred: square pixels, and the colours of HD for a small one. What its file
+ * says of its colours counts; without a word ffmpeg takes them for BT.601, which is right for small clips only.
+ */
 function normalizeClip(shot: Shot, label: string, lines: number): string {
-  const colors = lines > 0 && lines < 720 ? ':in_color_matrix=bt601:out_color_matrix=bt709' : ''
+  const colors = lines > 0 && lines < 720 ? ':in_color_matrix=auto:out_color_matrix=bt709' : ''
   return shot.graph.apply([label], [`scale=trunc(iw*sar/2)*2:ih${colors},setsar=1`], 'clip')
 }
 
