@@ -77,6 +77,11 @@ export const NO_CLOCK_BEFORE = endsWithAnywhere([
 /** A clock time follows even where a picture shape might. */
 export const CLOCK_BEFORE = endsWith(['lúc', 'hồi', 'vào', 'từ', 'đến'], BLANKS)
 
+/** A match is spoken of. */
+export const SCORE_BEFORE = textPattern(
+  '(?<!\\p{L})(?:thắng|thua|hòa|hoà|dẫn|gỡ|t[ỉỷ] số|trận|hiệp)(?!\\p{L})',
+)
+
 /** A score or count stands after the two numbers. */
 export const SCORE_AFTER_RE = textPattern(
   `^${GAP}(?:điểm|sao|bài|câu|lần|phiếu|tiêu${GAP}chí|trận|bàn|người|học${GAP}sinh|thí${GAP}sinh)(?![\\p{L}\\p{N}])`,

@@ -10,6 +10,7 @@ import {
   NAMED_DAY_BEFORE,
   NO_DATE_BEFORE,
   SCORE_AFTER_RE,
+  SCORE_BEFORE,
   STREET_BEFORE,
   WHOLE_AFTER,
 } from './context-words.ts'
@@ -56,15 +57,25 @@ function dayPrefix(day: string, month: string, before: string): string {
   return DATE_PREFIX_HAS_NGAY_RE.test(before) ? early : `${WORDS.day} ${early}`
 }
 
+/** Whether "15-6" or "30.4" is a day; the same signs make ranges, scores and decimals. */
+function isDashedDay(before: string, after: string, day: number, month: number, dashed: boolean): boolean {
+  const mayBeRange = day < month && AMOUNT_AFTER.test(after)
+  if (mayBeRange) return false
+  if (NAMED_DAY_BEFORE.test(before) || DAY_LIST_BEFORE.test(before)) return true
+  if (!dashed || SCORE_BEFORE.test(before)) return false
+  // "Từ 1-7" and "đến 30-6" are days on which something begins or ends; "từ 5-6" is so only before a pause.
+  const isLikely = day === 1 || day > 12 || /^\s*(?:[,.;)]|$)/.test(after)
+  return DATE_BEFORE.test(before) || (DATE_OR_PART_BEFORE.test(before) && isLikely)
+}
+
 /** Whether a day is meant and not a house number, a score or a part of something. */
 function isCalendarDay(match: RegExpExecArray, day: string, separator: string, month: string): boolean {
   const before = textBefore(match, 40)
   const after = textAfter(match, 24)
   const number = Number(day)
   const anyDay = ANY_DAY_BEFORE.test(before)
-  // "2-3 lần" may be a range, "15-6" can't.
   if (separator !== '/')
-    return NAMED_DAY_BEFORE.test(before) && !anyDay && (number >= Number(month) || !AMOUNT_AFTER.test(after))
+    return !anyDay && isDashedDay(before, after, number, Number(month), separator === '-')
   if (DATE_BEFORE.test(before) && !anyDay) return true
   if (isAroundTheClock(day, month)) return false
   if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return true
@@ -160,8 +171,9 @@ function areCalendarDays(
   const before = textBefore(match, 40)
   const after = textAfter(match, 24)
   if (separator !== '/') {
-    const named = NAMED_DAY_BEFORE.test(before) || (FROM_BEFORE.test(before) && /\p{L}/u.test(between))
-    return named && separator !== between && !ANY_DAY_BEFORE.test(before) && !AMOUNT_AFTER.test(after)
+    const named = DATE_BEFORE.test(before) || (FROM_BEFORE.test(before) && /\p{L}/u.test(between))
+    const apart = separator !== between || / [-–] /.test(match[0])
+    return named && apart && !ANY_DAY_BEFORE.test(before) && !AMOUNT_AFTER.test(after)
   }
   if (pairs.every(([day, month]) => Number(day) <= Number(month)) && WHOLE_AFTER.test(after)) return false
   const isEvident = ([day, month]: readonly [string, string]) =>

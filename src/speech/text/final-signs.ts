@@ -1,14 +1,6 @@
+import { SCORE_BEFORE } from './context-words.ts'
 import { isRangeOfAmounts, LEFT, RIGHT, sayCount } from './final-forms.ts'
-import {
-  BLANKS,
-  GAP,
-  type Reading,
-  reading,
-  textBefore,
-  textPattern,
-  WORD_END,
-  WORD_START,
-} from './reading.ts'
+import { BLANKS, GAP, type Reading, reading, textBefore, WORD_END, WORD_START } from './reading.ts'
 import { integerToVietnameseWords, numericTokenToVietnameseWords } from './sweep-numbers.ts'
 import { WORDS } from './word-list.ts'
 
@@ -16,7 +8,6 @@ const NUMBER =
   '(\\d{1,3}(?:\\.\\d{3}){1,12}(?:,\\d{1,40})?|\\d{1,3}(?:,\\d{3}){2,12}|\\d{1,40}(?:[.,]\\d{1,40})?)'
 const sayNumber = numericTokenToVietnameseWords
 
-const SCORE_BEFORE = textPattern('(?<!\\p{L})(?:thắng|thua|hòa|hoà|dẫn|gỡ|t[ỉỷ] số|trận|hiệp)(?!\\p{L})')
 const LONGEST_SCORE = 3
 
 /** Whether "2-1" is a score; "10-15" is a range unless a match is spoken of. */
