@@ -13,7 +13,7 @@ function program(closeWindow: () => Promise<void> | undefined = () => undefined)
   const log: string[] = []
   const start = Date.now()
   const note = (text: string) => log.push(`${Date.now() - start} ${text}`)
-  const lifecycle = new Lifecycle({ closeWindow, exit: (code) => note(`exit ${code}`) })
+  const lifecycle = new Lifecycle({ closeWindow, exit: () => note('exit') })
   return { lifecycle, log, note }
 }
 const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
@@ -34,7 +34,7 @@ test('services stop in their order, and the program waits for their last steps',
   lifecycle.requestQuit()
   lifecycle.requestQuit()
   await vi.advanceTimersByTimeAsync(2000)
-  expect(log).toEqual(['0 updates', '0 render', '0 voices', '500 half-written file removed', '500 exit 0'])
+  expect(log).toEqual(['0 updates', '0 render', '0 voices', '500 half-written file removed', '500 exit'])
 })
 
 test('neither a window nor a service can hold the program up for longer than 3.3 s', async () => {
@@ -42,7 +42,7 @@ test('neither a window nor a service can hold the program up for longer than 3.3
   lifecycle.onStop(1, 'updates', () => note('updates'))
   lifecycle.requestQuit()
   await vi.advanceTimersByTimeAsync(3300)
-  expect(log).toEqual(['700 updates', '3300 exit 0'])
+  expect(log).toEqual(['700 updates', '3300 exit'])
 })
 
 test('stopping begins as soon as the window has closed', async () => {
@@ -54,7 +54,7 @@ test('stopping begins as soon as the window has closed', async () => {
   lifecycle.onStop(1, 'updates', () => note('updates'))
   lifecycle.requestQuit()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(log).toEqual(['120 updates', '120 exit 0'])
+  expect(log).toEqual(['120 updates', '120 exit'])
 })
 
 test.each([

@@ -13,8 +13,8 @@ interface Stop {
 export interface LifecycleParts {
   /** Saves, then closes the window; nothing when there is no window. */
   closeWindow: () => Promise<void> | undefined
-  /** Ends the process. */
-  exit: (code: number) => void
+  /** Ends the process at once. */
+  exit: () => void
 }
 
 /**
@@ -70,20 +70,12 @@ export class Lifecycle {
   beginGracefulShutdown(): void {
     if (this.#isShuttingDown) return
     this.#isShuttingDown = true
-    setTimeout(() => this.#parts.exit(0), WATCHDOG_MS)
-    void this.cleanUp().finally(() => this.#parts.exit(0))
-  }
-
-  /** Ends without waiting for anybody. */
-  async forceShutdown(): Promise<void> {
-    this.#isShuttingDown = true
-    this.#callStops()
-    await killAllChildren(0)
-    this.#parts.exit(0)
+    setTimeout(() => this.#parts.exit(), WATCHDOG_MS)
+    void this.cleanupOnAppQuitAsync().finally(() => this.#parts.exit())
   }
 
   /** Stops all services and children, and waits for those that have a last step to do. */
-  async cleanUp(): Promise<void> {
+  async cleanupOnAppQuitAsync(): Promise<void> {
     const stopping = this.#callStops()
     await killAllChildren()
     await Promise.all([...stopping, this.#parts.closeWindow()?.catch(report('window'))])

@@ -3,10 +3,11 @@ import { fileURLToPath } from 'node:url'
 
 // Reading several hundred source files takes a second; their compiled form is kept for the next start.
 enableCompileCache(fileURLToPath(new URL('../../.setup/compiled', import.meta.url)))
-const { installErrorShield } = await import('./stray-errors.ts')
+const { installBrokenPipeShield, logStrayErrors } = await import('./stray-errors.ts')
 const { startStudio } = await import('./start.ts')
 
-installErrorShield()
+installBrokenPipeShield()
+logStrayErrors()
 try {
   await startStudio({ live: process.argv.includes('--live') })
 } catch (error) {

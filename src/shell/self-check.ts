@@ -5,7 +5,7 @@ const SETTLE_MS = 300
 const TIME_LIMIT_MS = 20_000
 
 /** Reports whether the page came up with its bridge, as one line of output; answers the exit code. */
-export async function runSelfCheck(opening: Promise<StudioWindow>): Promise<number> {
+export async function runSmokeTestProbe(opening: Promise<StudioWindow>): Promise<number> {
   let timer: NodeJS.Timeout | undefined
   const late = new Promise<never>((_, reject) => {
     timer = setTimeout(() => reject(new Error('timeout')), TIME_LIMIT_MS)

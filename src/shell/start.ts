@@ -37,7 +37,7 @@ import { PowerSaveBlocker } from './platform/power-save.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
 import { onQuitRequest } from './quit-requests.ts'
-import { runSelfCheck } from './self-check.ts'
+import { runSmokeTestProbe } from './self-check.ts'
 import { BrandKits } from './stores/brand-kits.ts'
 import { ConfigPresets } from './stores/config-presets.ts'
 import { CredentialStoreCodec } from './stores/key-codec.ts'
@@ -110,16 +110,16 @@ function startServices(context: StartContext): Services {
 /** Starts the whole program: the services, the bridge to them, and the window. */
 export async function startStudio(options: StartOptions = {}): Promise<void> {
   const { env } = process
-  const selfCheck = env.SMOKE_TEST === '1'
-  const keepOpen = selfCheck && env.SMOKE_KEEP_OPEN === '1'
+  const isSmokeTestMode = env.SMOKE_TEST === '1'
+  const isProbe = isSmokeTestMode && env.SMOKE_KEEP_OPEN !== '1'
   const userDataDir = userDataFolder()
   mkdirSync(userDataDir, { recursive: true })
 
   const browserPath = findBrowser()
   if (!browserPath) throw new Error(NO_BROWSER)
   // The self-check runs beside an open studio, so it takes no lock and has a browser profile of its own.
-  const lock = selfCheck ? undefined : await takeLockOrShow(userDataDir)
-  if (!lock && !selfCheck) process.exit(0)
+  const lock = isSmokeTestMode ? undefined : await takeLockOrShow(userDataDir)
+  if (!lock && !isSmokeTestMode) process.exit(0)
   const profileDir = lock ? join(userDataDir, 'browser') : mkdtempSync(join(tmpdir(), 'lumetra-check-'))
 
   if (options.network) setNetworkSteps(options.network)
@@ -131,12 +131,12 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     userDataDir,
   })
 
-  let window: StudioWindow | undefined
+  let mainWindow: StudioWindow | undefined
   const lifecycle = new Lifecycle({
-    closeWindow: () => (window?.isClosed === false ? window.close() : undefined),
-    exit: (code) => {
+    closeWindow: () => (mainWindow?.isClosed === false ? mainWindow.close() : undefined),
+    exit() {
       if (!lock) rmSync(profileDir, { recursive: true, force: true })
-      process.exit(code)
+      process.exit()
     },
   })
   const quit = () => lifecycle.requestQuit()
@@ -153,10 +153,10 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const bridge: BridgeServer = new BridgeServer({
     access,
     answer: createAnswerer(
-      windowHandlers(() => window, quit),
+      windowHandlers(() => mainWindow, quit),
       ...services.handlers,
     ),
-    droppedPaths: async (id) => (await window?.droppedPaths(id)) ?? [],
+    droppedPaths: async (id) => (await mainWindow?.droppedPaths(id)) ?? [],
   })
   const server = await startPageServer({
     access,
@@ -167,8 +167,8 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
       if (request.url === BRIDGE_PATH || !options.live) bridge.accept(request, socket, head)
     },
     onShow: () => {
-      if (lifecycle.isShuttingDown || !window) return false
-      void window.show()
+      if (lifecycle.isShuttingDown || !mainWindow) return false
+      void mainWindow.show()
       return true
     },
   })
@@ -179,20 +179,20 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     profileDir,
     address: access.firstAddress(),
     port: server.port,
-    headless: env.LUMETRA_HEADLESS === '1' || (selfCheck && !keepOpen),
+    headless: env.LUMETRA_HEADLESS === '1' || isProbe,
     devtoolsPort: env.LUMETRA_DEVTOOLS_PORT,
     save: () => bridge.askToSave(),
     onCloseRequested: quit,
     onClosed: quit,
   })
-  if (selfCheck && !keepOpen) {
-    const code = await runSelfCheck(opening)
-    await (await opening.catch(() => undefined))?.close()
-    rmSync(profileDir, { recursive: true, force: true })
-    process.exit(code)
+  if (isProbe) {
+    process.exitCode = await runSmokeTestProbe(opening)
+    // A window that did not open in time may never do.
+    if (process.exitCode !== 0) return quit()
   }
-  window = await opening
+  mainWindow = await opening
   lock?.publish({ port: server.port, key: access.instanceKey })
-  if (!selfCheck) for (const start of lateStarts) start()
+  if (!isSmokeTestMode) for (const start of lateStarts) start()
   onQuitRequest(quit)
+  if (isProbe) quit()
 }

@@ -6,11 +6,14 @@ export function isBrokenPipeError(value: unknown): boolean {
   return /\bEPIPE\b|\bERR_STREAM_DESTROYED\b/i.test(text)
 }
 
-/** Keeps errors that nobody caught from ending the program; they are written to its log. */
-export function installErrorShield(): void {
-  // A listener is all it takes to make a failed write to a closed terminal harmless.
+/** Makes writing to a terminal that was closed harmless: a listener is all it takes. */
+export function installBrokenPipeShield(): void {
   process.stdout.on('error', () => {})
   process.stderr.on('error', () => {})
+}
+
+/** Keeps errors that nobody caught from ending the program; they are written to its log. */
+export function logStrayErrors(): void {
   const note = (what: string) => (error: unknown) => {
     if (!isBrokenPipeError(error)) console.error(`[lumetra] ${what}:`, error)
   }

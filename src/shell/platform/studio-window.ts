@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type Target } from 'puppeteer-core'
+import { hasEnded } from '../../host/index.ts'
 import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
 import { CrashRecord } from './crash-record.ts'
 
@@ -119,7 +121,8 @@ export class StudioWindow {
    * reloads hands its work over by itself; a window that closes waits until the work is written.
    */
   async #answerDialog(dialog: Dialog): Promise<void> {
-    if (dialog.type() !== 'beforeunload') return dialog.dismiss().catch(() => {})
+    // Other questions are the user's to answer.
+    if (dialog.type() !== 'beforeunload') return
     const reloads = Date.now() - this.#navigationNoticeAt < NAVIGATION_NOTICE_MS
     // An attached driver may have answered first.
     if (this.#closing || reloads) return dialog.accept().catch(() => {})
@@ -150,7 +153,10 @@ export class StudioWindow {
     // The browser takes its leave from the page as usual, so that the page's own last steps run.
     if (!this.#closed) await this.#page.close({ runBeforeUnload: true }).catch(() => {})
     if (!this.#closed) await new Promise((resolve) => this.#page.once('close', resolve))
-    await this.#browser.close()
+    const program = this.#browser.process()
+    await this.#browser.close().catch(() => {})
+    // It writes to its profile to the very end.
+    if (program && !hasEnded(program)) await once(program, 'exit')
   }
 
   async #setState(state: WindowState): Promise<void> {

@@ -36,12 +36,12 @@ export class BrandKits {
     })
   }
 
-  async list(): Promise<BrandKit[]> {
+  async readBrandKits(): Promise<BrandKit[]> {
     const kits = await this.#store.read()
     return kits.length > 0 ? kits : defaults()
   }
 
-  save(kit: BrandKit): Promise<BrandKit[]> {
+  saveBrandKit(kit: BrandKit): Promise<BrandKit[]> {
     const change = this.#store.change((stored) => {
       const kits = stored.length > 0 ? stored : defaults()
       const saved = normalize(kit, kits)
@@ -50,7 +50,7 @@ export class BrandKits {
     return orSay(NOT_SAVED, change)
   }
 
-  delete(kitId: string): Promise<BrandKit[]> {
+  deleteBrandKit(kitId: string): Promise<BrandKit[]> {
     const change = this.#store.change((kits) => {
       if (kits.length <= 1) return kits
       const left = kits.filter(({ id }) => id !== kitId)

@@ -34,11 +34,11 @@ export class ConfigPresets {
     })
   }
 
-  list(): Promise<ConfigPreset[]> {
+  readConfigPresets(): Promise<ConfigPreset[]> {
     return this.#store.read()
   }
 
-  save(preset: ConfigPreset): Promise<ConfigPreset[]> {
+  saveConfigPreset(preset: ConfigPreset): Promise<ConfigPreset[]> {
     const change = this.#store.change((presets) => {
       const saved = normalize(preset, presets)
       return (replaceById(presets, saved) ?? [saved, ...presets]).slice(0, MAX_PRESETS)
@@ -46,7 +46,7 @@ export class ConfigPresets {
     return orSay(NOT_SAVED, change)
   }
 
-  delete(presetId: string): Promise<ConfigPreset[]> {
+  deleteConfigPreset(presetId: string): Promise<ConfigPreset[]> {
     return orSay(
       NOT_SAVED,
       this.#store.change((presets) => presets.filter(({ id }) => id !== presetId)),

@@ -24,24 +24,27 @@ test('40 presets are kept, the newest first, and a failed save loses none', asyn
   let write = writeFileAtomic
   const presets = new ConfigPresets(folder, (...args) => write(...args))
   for (let index = 0; index < 41; index += 1)
-    await presets.save(preset({ id: `p${index}`, name: `Mẫu ${index}` }))
+    await presets.saveConfigPreset(preset({ id: `p${index}`, name: `Mẫu ${index}` }))
   const kept = Array.from({ length: 40 }, (_, index) => `p${40 - index}`)
-  expect((await presets.list()).map(({ id }) => id)).toEqual(kept)
+  expect((await presets.readConfigPresets()).map(({ id }) => id)).toEqual(kept)
 
   write = DISK_FULL
-  await expect(presets.save(preset({ name: 'Mới' }))).rejects.toThrow(
+  await expect(presets.saveConfigPreset(preset({ name: 'Mới' }))).rejects.toThrow(
     'Chưa lưu được mẫu cấu hình. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.',
   )
-  expect((await new ConfigPresets(folder).list()).map(({ id }) => id)).toEqual(kept)
+  expect((await new ConfigPresets(folder).readConfigPresets()).map(({ id }) => id)).toEqual(kept)
 })
 
 test('presets get clean names, paths and ids of their own', async () => {
   const presets = new ConfigPresets(folder)
-  const both = await Promise.all([presets.save(preset({ name: '   ' })), presets.save(preset({}))])
+  const both = await Promise.all([
+    presets.saveConfigPreset(preset({ name: '   ' })),
+    presets.saveConfigPreset(preset({})),
+  ])
   expect(new Set(both[1]!.map(({ id }) => id)).size).toBe(2)
   expect(both[1]!.map(({ name }) => name)).toEqual(['Mẫu chưa đặt tên', 'Mẫu chưa đặt tên'])
 
-  const [saved] = await presets.save(
+  const [saved] = await presets.saveConfigPreset(
     preset({
       id: 'x',
       name: ` ${'a'.repeat(100)}`,
@@ -52,39 +55,44 @@ test('presets get clean names, paths and ids of their own', async () => {
   )
   expect(saved).toMatchObject({ name: 'a'.repeat(64), customBgmPath: '/nhạc/a.mp3', voiceId: 'v' })
   expect(saved).not.toHaveProperty('outputDir', expect.anything())
-  const replaced = await presets.save(preset({ id: both[0]![0]!.id, name: 'Mới' }))
+  const replaced = await presets.saveConfigPreset(preset({ id: both[0]![0]!.id, name: 'Mới' }))
   expect(replaced.map(({ name }) => name)).toEqual(['a'.repeat(64), 'Mẫu chưa đặt tên', 'Mới'])
-  expect(await presets.delete('x')).toHaveLength(2)
+  expect(await presets.deleteConfigPreset('x')).toHaveLength(2)
 })
 
 test('there is always a brand kit', async () => {
   const kits = new BrandKits(folder)
-  const ids = async () => (await kits.list()).map(({ id }) => id)
+  const ids = async () => (await kits.readBrandKits()).map(({ id }) => id)
   const defaults = await ids()
   expect(defaults).toHaveLength(2)
 
   const name = `${'x'.repeat(59)}😀`
   const saved = (
-    await kits.save(kit({ id: 'mine', name, channelBadge: 'B'.repeat(50), logoPath: 'logo.png' }))
+    await kits.saveBrandKit(kit({ id: 'mine', name, channelBadge: 'B'.repeat(50), logoPath: 'logo.png' }))
   )[2]
   expect(saved).toMatchObject({ name: 'x'.repeat(59), channelBadge: 'B'.repeat(40) })
   expect(saved?.logoPath).toBeUndefined()
-  expect((await kits.save(kit({})))[3]).toMatchObject({ name: 'Kênh của tôi', channelBadge: 'KÊNH CỦA TÔI' })
+  expect((await kits.saveBrandKit(kit({})))[3]).toMatchObject({
+    name: 'Kênh của tôi',
+    channelBadge: 'KÊNH CỦA TÔI',
+  })
 
-  for (const id of await ids()) await kits.delete(id)
+  for (const id of await ids()) await kits.deleteBrandKit(id)
   expect(await ids()).toHaveLength(1)
   const twins = [kit({ id: 'same' }), kit({ id: 'same' })]
   writeFileSync(join(folder, 'brand-kits.json'), JSON.stringify(twins))
-  expect((await kits.delete('same')).map(({ id }) => id)).toEqual(defaults)
-  await expect(new BrandKits(folder, DISK_FULL).save(kit({}))).rejects.toThrow('Chưa lưu được bộ nhận diện.')
+  expect((await kits.deleteBrandKit('same')).map(({ id }) => id)).toEqual(defaults)
+  await expect(new BrandKits(folder, DISK_FULL).saveBrandKit(kit({}))).rejects.toThrow(
+    'Chưa lưu được bộ nhận diện.',
+  )
 })
 
 test('a damaged file is put aside before the next save takes its place', async () => {
   const file = join(folder, 'config-presets.json')
   writeFileSync(file, '[{"id":"precious","na')
   const presets = new ConfigPresets(folder)
-  expect(await presets.list()).toEqual([])
-  await presets.save(preset({ id: 'new' }))
+  expect(await presets.readConfigPresets()).toEqual([])
+  await presets.saveConfigPreset(preset({ id: 'new' }))
   expect(readFileSync(`${file}.bad`, 'utf8')).toContain('precious')
   expect(JSON.parse(readFileSync(file, 'utf8'))).toHaveLength(1)
 })
