@@ -65,6 +65,11 @@ export async function readBody(response: Pick<Response, 'body'>, limits: BodyLim
   return Buffer.concat(chunks)
 }
 
+/** Gives a written chunk's memory back at once; the collector would let tens of megabytes pile up first. */
+function free({ buffer, byteLength }: Uint8Array): void {
+  if (buffer instanceof ArrayBuffer && buffer.byteLength === byteLength) buffer.transfer(0)
+}
+
 /** Writes an answer to a new file as it comes, and answers its size; a failure leaves no file. */
 export async function saveBody(
   response: Pick<Response, 'body'>,
@@ -74,7 +79,10 @@ export async function saveBody(
   const target = await open(file, 'wx')
   try {
     try {
-      return await pump(response, limits, (chunk) => target.writeFile(chunk))
+      return await pump(response, limits, async (chunk) => {
+        await target.writeFile(chunk)
+        free(chunk)
+      })
     } finally {
       await target.close()
     }

@@ -90,17 +90,21 @@ const isNonEditorial = (attributes: readonly Attribute[]) =>
 class ScannedPage {
   readonly html: string
   readonly tags: Tag[]
+  readonly #bodies = new Set<Tag>()
   readonly #closings: Int32Array
   readonly #nonEditorial = new Map<Tag, boolean>()
   readonly #texts = new Map<string, string>()
+  readonly #verdicts = new Map<string, boolean>()
 
   constructor(html: string) {
     this.html = html
     const all = scanTags(html)
     // Old portals wrap the whole page in one form.
     const bodiesBefore = new Int32Array(all.length + 1)
-    for (const [index, tag] of all.entries())
-      bodiesBefore[index + 1] = bodiesBefore[index]! + (this.#isBody(tag) || isArticle(tag) ? 1 : 0)
+    for (const [index, tag] of all.entries()) {
+      if (this.#isBody(tag)) this.#bodies.add(tag)
+      bodiesBefore[index + 1] = bodiesBefore[index]! + (this.#bodies.has(tag) || isArticle(tag) ? 1 : 0)
+    }
     const isWholePage = (opening: number, closing: number) =>
       all[opening]!.name === 'form' && bodiesBefore[closing]! > bodiesBefore[opening]!
     this.tags = cutElements(html, all, PAGE_CHROME, isWholePage)
@@ -121,7 +125,7 @@ class ScannedPage {
   }
 
   /** The indexes of the elements that may hold the article. */
-  bodies = () => this.#indexes(this.#isBody)
+  bodies = () => this.#indexes((tag) => this.#bodies.has(tag))
   articles = () => this.#indexes(isArticle)
 
   #indexes(test: (tag: Tag) => boolean): number[] {
@@ -160,12 +164,22 @@ class ScannedPage {
 
   /** Plain text between two tags of a list; containers in containers ask for the same text again and again. */
   #text(tags: readonly Tag[], from: number, to: number): string {
+    if (to === from + 1 && tags[to]!.start === tags[from]!.end) return ''
     const key = `${tags[from]!.start} ${tags[to]!.start} ${to - from}`
     const known = this.#texts.get(key)
     if (known !== undefined) return known
     const text = readableText(textBetween(this.html, tags, from, to))
     this.#texts.set(key, text)
     return text
+  }
+
+  /** The texts that are the article's own. */
+  editorial(texts: readonly string[]): string[] {
+    return texts.filter((text) => {
+      const known = this.#verdicts.get(text) ?? !isPromoOrBoilerplateParagraph(text)
+      this.#verdicts.set(text, known)
+      return known
+    })
   }
 
   /** The texts of all paragraph elements; captions only where they are the story itself. */
@@ -185,7 +199,7 @@ class ScannedPage {
       opening = -1
     }
     const story = texts.filter((text) => !captions.has(text))
-    return totalLength(editorial(story)) >= MIN_LINE_TEXT_CHARS ? story : texts
+    return totalLength(this.editorial(story)) >= MIN_LINE_TEXT_CHARS ? story : texts
   }
 
   /** The texts between line breaks and the ends of blocks. */
@@ -212,8 +226,6 @@ function textOfContainer(page: ScannedPage, tags: readonly Tag[]): string[] {
   return totalLength(lines) >= MIN_LINE_TEXT_CHARS ? lines : []
 }
 
-const editorial = (texts: readonly string[]) => texts.filter((text) => !isPromoOrBoilerplateParagraph(text))
-
 /** The element that weighs most; the first of equals. */
 function heaviest(page: ScannedPage, candidates: readonly number[], minScore: number) {
   let best: ArticleBody | undefined
@@ -221,7 +233,7 @@ function heaviest(page: ScannedPage, candidates: readonly number[], minScore: nu
   let steps = page.tags.length * MAX_PASSES
   for (const opening of candidates) {
     const tags = page.inside(opening)
-    const paragraphs = editorial(textOfContainer(page, tags))
+    const paragraphs = page.editorial(textOfContainer(page, tags))
     const pictures = tags.filter((tag) => tag.name === 'img').length
     const score = totalLength(paragraphs) + PICTURE_SCORE * pictures
     if (score > bestScore) {
@@ -241,5 +253,5 @@ export function findArticleBody(html: string): ArticleBody {
     heaviest(page, page.bodies(), MIN_CONTAINER_SCORE) ?? heaviest(page, page.articles(), MIN_ARTICLE_SCORE)
   if (found) return found
   const tags = page.whole()
-  return { html, tags, paragraphs: editorial(page.paragraphs(tags)) }
+  return { html, tags, paragraphs: page.editorial(page.paragraphs(tags)) }
 }

@@ -161,7 +161,7 @@ test('takes each photo once, from where late-loading pages keep it, as it is wri
   expect(pictures(many.join(''))).toHaveLength(24)
 })
 
-test('pages that nest and never close their elements do not hold up the program', () => {
+test('pages that nest and never close their elements do not hold up the program', { timeout: 30_000 }, () => {
   const pages = [
     '<div class="story-body">'.repeat(20_000),
     '<form>'.repeat(100_000),

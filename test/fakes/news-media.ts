@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getFfmpegPath, runChild } from '../../src/host/index.ts'
 
-const GRID = { width: 9, height: 7 }
+const GRID = { width: 16, height: 11 }
 const ENCODERS: Record<string, string[]> = {
   '.jpg': ['-c:v', 'mjpeg', '-q:v', '3', '-pix_fmt', 'yuvj420p'],
   '.png': ['-c:v', 'png'],
