@@ -1,10 +1,16 @@
-import { isCustomBackgroundVideo, type OverlayBackgroundConfig } from '../../shared/index.ts'
+import {
+  isCustomBackgroundVideo,
+  type OverlayBackgroundConfig,
+  resolveStageDimensions,
+} from '../../shared/index.ts'
 import { getPresetFullBackdropDataUrl } from '../overlay/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { BlurredPicture } from './blurred-picture.tsx'
 import type { StageComposition } from './compose-stage.ts'
+import type { PictureFeed } from './picture-feed.ts'
 import { resolveLoopSeek } from './playback/scene-sound.ts'
 import type { ClipTiming } from './playback/synced-video.tsx'
-import { BlurredMedium, type MediumSource, MediumView } from './stage-medium.tsx'
+import { MediumView } from './stage-medium.tsx'
 
 /** A backdrop video runs on from scene to scene. */
 const BACKDROP_TIMING: ClipTiming = {
@@ -38,16 +44,18 @@ function ProjectBackdrop({ source }: { source: 'custom_media' | 'solid_color' | 
 /** What lies behind the pictures of a scene. */
 export function BackdropLayer({
   backdrop,
-  picture,
+  feed,
 }: {
   backdrop: StageComposition['backdrop']
-  picture: MediumSource | null
+  feed: PictureFeed
 }) {
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
   if (!backdrop) return null
+  const { width: w, height: h } = resolveStageDimensions(aspectRatio)
   const { blur, fill, dim } = backdrop
   return (
     <div className="stage-layer">
-      {blur && picture && <BlurredMedium source={picture} player="outer-blur" blur={blur} />}
+      {blur && <BlurredPicture feed={feed} blur={blur} area={{ w, h }} />}
       <div className="stage-layer" style={{ maskImage: fill?.mask }}>
         {fill && <ProjectBackdrop source={fill.source} />}
         <Dim opacity={dim} />

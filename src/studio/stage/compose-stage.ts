@@ -10,8 +10,9 @@ import {
   resolveStageLayoutMetrics,
   resolveStageMediaContainerCssStyle,
   type Scene,
-  type StageMediaBox,
+  type StageLayoutMetrics,
   type StageMediaContainerParams,
+  type StageRect,
 } from '../../shared/index.ts'
 import {
   layOutAcrossTop,
@@ -67,8 +68,8 @@ export interface StageBackdrop {
 export interface StageComposition {
   groundColor: string
   backdrop: StageBackdrop | null
-  /** Where the picture's blurred copy lies behind its window. */
-  copy: { box: StageMediaBox; blur: Blur } | null
+  /** Where the picture's blurred copy lies behind its window; it is blurred as usual. */
+  copy: StageRect | null
   windows: MediaWindow[]
   isSplit: boolean
   /** A clip that speaks for itself stands still. */
@@ -78,7 +79,7 @@ export interface StageComposition {
 }
 
 /** The render blurs a quarter of the size by 12, and takes 0.08 of the luma range, which is a little smaller. */
-const USUAL_BLUR: Blur = { sigma: 48, darkening: 0.093 }
+export const USUAL_BLUR: Blur = { sigma: 48, darkening: 0.093 }
 
 /** What the render pads a template's window with; mostly hidden under the template's own panels. */
 const GROUND_COLORS: Readonly<Record<string, string>> = {
@@ -144,15 +145,28 @@ function layOut(shot: Shot, params: StageMediaContainerParams): MediaLayout {
   return layOutByMotionStyle(shot)
 }
 
+/** The area of the stage that belongs to the media. */
+function mediaAreaOf(params: StageMediaContainerParams, { width, height }: StageLayoutMetrics): StageRect {
+  const box = resolveStageMediaContainerCssStyle(params)
+  const pixels = (percent: string, whole: number) => (Number.parseFloat(percent) / 100) * whole
+  return {
+    x: pixels(box.left, width),
+    y: pixels(box.top, height),
+    w: pixels(box.width, width),
+    h: pixels(box.height, height),
+  }
+}
+
 /** How the stage shows a scene, so that it looks as it will in the MP4. */
 export function composeStage(input: StageInput): StageComposition {
   const { scene, aspectRatio, templateId, hookLayout, background, primary, secondary } = input
   const customOverlay = { background }
   const params = resolveSceneMediaParams(scene, { aspectRatio, templateId, hookLayout, customOverlay })
+  const stage = resolveStageLayoutMetrics(aspectRatio)
   const { windows, hasCopy }: MediaLayout = primary
     ? layOut(
         {
-          stage: resolveStageLayoutMetrics(aspectRatio),
+          stage,
           primary,
           secondary: secondary ?? primary,
           motionStyle: scene.motionStyle,
@@ -165,7 +179,7 @@ export function composeStage(input: StageInput): StageComposition {
   return {
     groundColor: GROUND_COLORS[templateId] ?? '#000000',
     backdrop: composeBackdrop(params, background),
-    copy: hasCopy ? { box: resolveStageMediaContainerCssStyle(params), blur: USUAL_BLUR } : null,
+    copy: hasCopy ? mediaAreaOf(params, stage) : null,
     windows,
     isSplit: windows.length > 1,
     isStill: params.useSoundbiteCopyrightFrame,

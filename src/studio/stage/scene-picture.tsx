@@ -1,16 +1,24 @@
-import { useContext, useEffect } from 'react'
+import { type CSSProperties, useContext, useEffect, useState } from 'react'
+import type { StageRect } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes } from '../ui/index.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
+import { BlurredPicture } from './blurred-picture.tsx'
+import { USUAL_BLUR } from './compose-stage.ts'
 import type { MediaWindow } from './media-windows.ts'
 import { resolveMotionPreview } from './motion-previews.ts'
+import { PictureFeed } from './picture-feed.ts'
 import { resolveClipGain } from './playback/scene-sound.ts'
 import type { SceneMetric } from './scene-times.ts'
-import { BlurBoxes, BlurredMedium, FittedMedium, MovingBox } from './stage-medium.tsx'
+import { BlurBoxes, FittedMedium, MovingBox } from './stage-medium.tsx'
 import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
 import { ScenePresenceContext } from './use-scene-stack.ts'
 
-const px = (stagePixels: number): string => `calc(${stagePixels} * var(--stage-px))`
+/** A rectangle in stage pixels as the place of an element. */
+function placeOf({ x, y, w, h }: StageRect): CSSProperties {
+  const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
+  return { left: px(x), top: px(y), width: px(w), height: px(h) }
+}
 
 /** What the stage says in place of a picture; under every other layer, so that a backdrop hides it. */
 function MissingPicture() {
@@ -28,10 +36,12 @@ function PictureWindow({
   metric: { scene },
   window,
   media,
+  feed,
 }: {
   metric: SceneMetric
   window: MediaWindow
   media: SceneMedia
+  feed: PictureFeed
 }) {
   const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
   const isMarked = useLumetraStore(
@@ -48,7 +58,7 @@ function PictureWindow({
     <div
       className={classes('stage-window', window.fit === 'whole' && 'is-whole', isMarked && 'is-selected')}
       data-stage-target="scene_media"
-      style={{ left: px(window.x), top: px(window.y), width: px(window.w), height: px(window.h) }}
+      style={placeOf(window)}
       title={`Nhấn để mở tùy chỉnh ${kind} & Chuyển động của cảnh bên phải`}
       onClick={(event) => {
         event.stopPropagation()
@@ -68,6 +78,7 @@ function PictureWindow({
           loop={!(isPrimary && scene.isSoundbite)}
           boxes={isPrimary ? scene.delogoRegions : undefined}
           onMeasured={isPrimary ? media.onMeasured : undefined}
+          feed={isPrimary ? feed : undefined}
           onSettled={isPrimary ? () => setReady(true) : undefined}
         />
       </MovingBox>
@@ -82,6 +93,7 @@ export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefi
   const { composition, primary } = media
   const { copy } = composition
   const { setReady } = useContext(ScenePresenceContext)
+  const [feed] = useState(() => new PictureFeed())
   const hasPicture = composition.windows.length > 0
   useEffect(() => {
     if (!hasPicture) setReady(true)
@@ -98,15 +110,15 @@ export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefi
       }}
     >
       {!primary && <MissingPicture />}
-      <BackdropLayer backdrop={composition.backdrop} picture={primary} />
+      <BackdropLayer backdrop={composition.backdrop} feed={feed} />
       {copy && primary && (
-        <div className="stage-copy" style={copy.box}>
-          <BlurredMedium source={primary} player="copy" blur={copy.blur} />
+        <div className="stage-copy" style={placeOf(copy)}>
+          <BlurredPicture feed={feed} blur={USUAL_BLUR} area={copy} />
         </div>
       )}
       {metric &&
         composition.windows.map((window) => (
-          <PictureWindow key={window.slot} metric={metric} window={window} media={media} />
+          <PictureWindow key={window.slot} metric={metric} window={window} media={media} feed={feed} />
         ))}
       <BlurBoxes boxes={projectBoxes} />
       <BlurBoxes boxes={metric?.scene.stageDelogoRegions} ofScene />

@@ -1,8 +1,8 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react'
 import { buildLocalMediaUrl, type DelogoRect } from '../../shared/index.ts'
 import { toPageAddress } from '../platform/index.ts'
-import type { Blur } from './compose-stage.ts'
 import type { MotionPreview } from './motion-previews.ts'
+import type { PictureFeed } from './picture-feed.ts'
 import { type ClipTiming, SyncedVideo } from './playback/synced-video.tsx'
 
 /** A file of the project and the moments of it that the stage shows. */
@@ -26,10 +26,19 @@ export interface MediumViewProps {
   onMeasured?: (size: MediumSize) => void
   /** Told when the first picture can be drawn, or none ever will be. */
   onSettled?: () => void
+  feed?: PictureFeed
 }
 
 /** A picture or clip; one that cannot be loaded leaves its place empty. */
-export function MediumView({ source, player, gain, loop = true, onMeasured, onSettled }: MediumViewProps) {
+export function MediumView({
+  source,
+  player,
+  gain,
+  loop = true,
+  onMeasured,
+  onSettled,
+  feed,
+}: MediumViewProps) {
   const { path, isVideo, timing } = source
   if (isVideo) {
     return (
@@ -42,6 +51,7 @@ export function MediumView({ source, player, gain, loop = true, onMeasured, onSe
         onLoadedMetadata={({ currentTarget: { videoWidth: width, videoHeight: height } }) =>
           onMeasured?.({ width, height })
         }
+        feed={feed}
         onLoadedData={onSettled}
         onError={onSettled}
       />
@@ -55,7 +65,11 @@ export function MediumView({ source, player, gain, loop = true, onMeasured, onSe
       onLoad={({ currentTarget }) => {
         onMeasured?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
         // A large photo that is not decoded yet would leave its place empty for some frames.
-        if (onSettled) currentTarget.decode().then(onSettled, onSettled)
+        void currentTarget
+          .decode()
+          .then(() => feed?.show(currentTarget))
+          .catch(() => {})
+          .then(onSettled)
       }}
       onError={onSettled}
     />
@@ -100,20 +114,6 @@ export function BlurBoxes({ boxes = [], ofScene }: { boxes?: readonly DelogoRect
       style={{ left: `${x * 100}%`, top: `${y * 100}%`, width: `${w * 100}%`, height: `${h * 100}%` }}
     />
   ))
-}
-
-/** A medium that covers its box, blurred as the render blurs it. */
-export function BlurredMedium({ blur, ...view }: MediumViewProps & { blur: Blur }) {
-  const { sigma, darkening } = blur
-  // Together the last two take the same amount from light and dark colours.
-  const contrast = 1 + 2 * darkening
-  const filter = `blur(calc(${sigma} * var(--stage-px))) brightness(${1 / contrast}) contrast(${contrast})`
-  return (
-    <>
-      <MediumView {...view} />
-      <span className="stage-layer" style={{ backdropFilter: filter }} />
-    </>
-  )
 }
 
 /** Moves its contents; the motion begins anew with every `restartKey`, without loading the contents again. */

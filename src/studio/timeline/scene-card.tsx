@@ -19,12 +19,12 @@ const CardPlayProgressBar = memo(function CardPlayProgressBar({
   const bar = useRef<HTMLSpanElement>(null)
   const show = useCallback(
     (playTimeSec: number) => {
-      if (!bar.current) return
       const played = playTimeSec - startSec
-      bar.current.hidden = played < 0 || played > durationSec
-      if (!bar.current.hidden) {
-        bar.current.style.setProperty('--value', `${clamp((played / durationSec) * 100, 0, 100)}%`)
-      }
+      const isShown = played >= 0 && played <= durationSec
+      // Untouched, the other cards cost nothing while the video plays.
+      if (!bar.current || (!isShown && bar.current.hidden)) return
+      bar.current.hidden = !isShown
+      bar.current.style.setProperty('--value', `${clamp((played / durationSec) * 100, 0, 100)}%`)
     },
     [startSec, durationSec],
   )

@@ -2,6 +2,7 @@ import { type ComponentProps, useContext, useEffect, useRef } from 'react'
 import { buildLocalMediaUrl } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
+import type { PictureFeed } from '../picture-feed.ts'
 import { ScenePresenceContext } from '../use-scene-stack.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 
@@ -21,6 +22,8 @@ export type SyncedVideoProps = Omit<ComponentProps<'video'>, 'src' | 'ref' | 'mu
   timing: ClipTiming
   /** 0 to 1; a clip is silent while the preview stands still. */
   gain?: number
+  /** Gets every frame that is shown. */
+  feed?: PictureFeed
 }
 
 /** A clip that is off by more is brought back; less would be seeking all the time. */
@@ -34,7 +37,7 @@ function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number)
 }
 
 /** A clip of the stage that follows the play time: it plays with the video and shows the frame of every seek. */
-export function SyncedVideo({ path, timing, gain = 0, ...rest }: SyncedVideoProps) {
+export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVideoProps) {
   const video = useRef<HTMLVideoElement>(null)
   const { isActive } = useContext(ScenePresenceContext)
   const isPlaying = useLumetraStore((studio) => studio.isPlaying) && isActive
@@ -73,6 +76,16 @@ export function SyncedVideo({ path, timing, gain = 0, ...rest }: SyncedVideoProp
       unsubscribe()
     }
   }, [isPlaying, isActive, path, timing])
+
+  useEffect(() => {
+    const player = video.current
+    if (!player || !feed) return
+    let request = player.requestVideoFrameCallback(function pass() {
+      feed.show(player)
+      request = player.requestVideoFrameCallback(pass)
+    })
+    return () => player.cancelVideoFrameCallback(request)
+  }, [feed])
 
   useEffect(() => {
     if (video.current) video.current.volume = gain
