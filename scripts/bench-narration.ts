@@ -25,10 +25,12 @@ const repeated = (text: string, length: number) =>
   text.repeat(Math.ceil(length / text.length)).slice(0, length)
 const scene = (index: number) => repeated(`Cảnh ${index}. ${NEWS}`, SCENE_LENGTH)
 
+/** Processor time, so that other programs on the machine don't count. */
 function milliseconds(run: () => unknown): number {
-  const start = performance.now()
+  const start = process.cpuUsage()
   run()
-  return performance.now() - start
+  const { user, system } = process.cpuUsage(start)
+  return (user + system) / 1000
 }
 function report(what: string, took: number, limit: number): void {
   console.log(`${took < limit ? 'ok  ' : 'SLOW'} ${what}: ${took.toFixed(1)} ms (at most ${limit})`)

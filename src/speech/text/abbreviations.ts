@@ -26,4 +26,5 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('cp', 'cổ phiếu'),
   capitals('QL(?=\\s?\\d)', 'quốc lộ'),
   anyCase('vs\\.?', 'với'),
+  { find: /(?<=\s)&(?=\s)/g, spoken: 'và', mark: '&' },
 ]

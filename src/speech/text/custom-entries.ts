@@ -6,10 +6,11 @@ interface ReadyEntry {
   entry: PronunciationEntry
   /** The first word in small letters: texts without it need no search. */
   mark: string
-  find: RegExp
   to: string
   /** In capitals such an entry applies only near technology words. */
   isAi: boolean
+  /** Built when a text first holds the mark: most entries of a long dictionary never meet one. */
+  find?: RegExp
 }
 
 /** The text as a pattern that finds just this text. */
@@ -20,14 +21,17 @@ const startsLikeWord = new RegExp(`^${WORD_CHARACTER}`, 'u')
 const endsLikeWord = new RegExp(`${WORD_CHARACTER}$`, 'u')
 
 function prepare(entry: PronunciationEntry): ReadyEntry {
-  const from = entry.from.normalize('NFC')
+  const mark = entry.from.normalize('NFC').split(/\s/, 1)[0]!.toLowerCase()
   const to = entry.to.normalize('NFC')
-  const isAi = isStrictUppercaseAiMapping(from, to)
+  return { entry, mark, to, isAi: isStrictUppercaseAiMapping(entry.from, to) }
+}
+
+function patternOf({ entry, isAi }: ReadyEntry): RegExp {
+  const from = entry.from.normalize('NFC')
   const before = startsLikeWord.test(from) ? `(?<!${WORD_CHARACTER})` : ''
   const after = endsLikeWord.test(from) ? `(?!${WORD_CHARACTER})` : ''
   const pattern = before + escapeRegExp(from).replace(/\s+/g, '\\s+') + after
-  const mark = from.split(/\s/, 1)[0]!.toLowerCase()
-  return { entry, mark, find: new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu'), to, isAi }
+  return new RegExp(pattern, entry.caseSensitive || isAi ? 'gu' : 'giu')
 }
 
 const isActive = (entry: PronunciationEntry | null | undefined) =>
@@ -61,10 +65,12 @@ export function applyCustomEntries(
   if (ready.length === 0) return { text, tokens }
   let result = String(text ?? '').normalize('NFC')
   let small = result.toLowerCase()
-  for (const { entry, mark, find, to, isAi } of ready) {
+  for (const candidate of ready) {
+    const { entry, mark, to, isAi } = candidate
     if (!small.includes(mark) || !applies(entry)) continue
+    candidate.find ??= patternOf(candidate)
     const current = result
-    result = current.replace(find, (written: string, index: number) => {
+    result = current.replace(candidate.find, (written: string, index: number) => {
       if (isAi && isAllCapsInput && !isTechnologyNearby(current, index, written.length)) return written
       return hideSpan(tokens, to)
     })

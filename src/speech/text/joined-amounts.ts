@@ -91,9 +91,11 @@ const JOINTS: readonly Reading[] = [
   reading(`${START}(${AMOUNT})${GAP}\\+${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) =>
     isBare(first) && isBare(last) ? undefined : `${first} ${WORDS.plus} ${last}`,
   ),
-  reading(`${START}(\\d{1,15}[.,]\\d{1,15})${GAP}/${GAP}(${AMOUNT})${END}`, ([, first, last]) => {
-    return `${first} ${WORDS.ratio} ${last}`
-  }),
+  reading(
+    `${START}(\\d{1,15}(?:[.,]\\d{1,15})?)${GAP}/${GAP}(${AMOUNT})${END}`,
+    ([written, first = '', last = '']) =>
+      /\d[.,]\d/.test(written) ? `${first} ${WORDS.ratio} ${last}` : undefined,
+  ),
   reading(
     `(?<![\\p{L}\\p{N}=<>-])([<>≤≥])${GAP}(?=\\d|${SIGN_BEFORE})`,
     ([, sign = '']) => `${COMPARISONS[sign]} `,
