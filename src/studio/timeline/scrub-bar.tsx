@@ -13,11 +13,14 @@ export const TimelineScrubBar = memo(function TimelineScrubBar({
 }) {
   const { t } = useUiLang()
   const bar = useRef<HTMLDivElement>(null)
+  const fill = useRef<HTMLSpanElement>(null)
+  const knob = useRef<HTMLSpanElement>(null)
   const totalSec = totalDurationOf(sceneMetrics)
   const show = useCallback(
     (playTimeSec: number) => {
       const percent = totalSec > 0 ? clamp((playTimeSec / totalSec) * 100, 0, 100) : 0
-      bar.current?.style.setProperty('--value', `${percent}%`)
+      // Not on the bar: each frame would then work out the style of every mark in it.
+      for (const part of [fill, knob]) part.current?.style.setProperty('--value', `${percent}%`)
     },
     [totalSec],
   )
@@ -37,11 +40,11 @@ export const TimelineScrubBar = memo(function TimelineScrubBar({
       )}
       {...scrubWith(seek)}
     >
-      <span className="scrub-fill" />
+      <span ref={fill} className="scrub-fill" />
       {sceneMetrics.slice(1).map(({ scene, startSec }) => (
         <span key={scene.id} className="scrub-mark" style={{ left: `${(startSec / totalSec) * 100}%` }} />
       ))}
-      <span className="scrub-knob" />
+      <span ref={knob} className="scrub-knob" />
     </div>
   )
 })
