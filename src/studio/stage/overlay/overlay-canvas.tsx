@@ -49,7 +49,6 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     const sources = [logo, stickerLeft, stickerRight, staticLogo]
     let isNewest = true
     let frame = 0
-    let timer: ReturnType<typeof setTimeout> | undefined
     const draw = () => {
       if (!canvas.current) return
       const { mode, customMediaPath } = customOverlay.background
@@ -73,18 +72,13 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     const drawOnce = () => {
       // Edits come faster than frames; a cut must not show the new picture under the old headline.
       if (useLumetraStore.getState().isPlaying) draw()
-      // What is typed appears in its field first; the drawing comes right behind that frame.
-      else
-        frame = requestAnimationFrame(() => {
-          timer = setTimeout(draw)
-        })
+      else frame = requestAnimationFrame(draw)
     }
     if (sources.every((source) => !source || pictures.get(source))) drawOnce()
     else void Promise.all(sources.map((source) => pictures.load(source))).then(() => isNewest && drawOnce())
     return () => {
       isNewest = false
       cancelAnimationFrame(frame)
-      clearTimeout(timer)
     }
   }, [
     scene,
