@@ -76,7 +76,7 @@ function PictureWindow({
           zoom={window.zoom}
           gain={isPrimary ? resolveClipGain(scene) : 0}
           loop={!(isPrimary && scene.isSoundbite)}
-          boxes={isPrimary ? scene.delogoRegions : undefined}
+          boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
           onMeasured={isPrimary ? media.onMeasured : undefined}
           feed={isPrimary ? feed : undefined}
           onSettled={isPrimary ? () => setReady(true) : undefined}

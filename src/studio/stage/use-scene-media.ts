@@ -40,9 +40,11 @@ const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
 })
 
 /** What a scene shows of its clip: in the MP4, scenes that draw on one clip share it. */
-function useClipWindow(metric: SceneMetric | undefined): Pick<Scene, 'inSec' | 'outSec'> {
+function useClipWindow(
+  metric: SceneMetric | undefined,
+  assets: readonly MediaAsset[],
+): Pick<Scene, 'inSec' | 'outSec'> {
   const scenes = useLumetraStore((studio) => studio.scenes)
-  const assets = useLumetraStore((studio) => studio.assets)
   const slices = useMemo(
     () =>
       shareClips(scenes, ({ mediaPath = '', mediaAssetId }) =>
@@ -94,7 +96,9 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
   const templateId = useLumetraStore((studio) => getTemplateById(studio.selectedTemplateId).id)
   const newsVisualConfig = useLumetraStore((studio) => studio.newsVisualConfig)
   const background = useLumetraStore((studio) => studio.customOverlay.background)
-  const asset = useLumetraStore((studio) => findAsset(studio.assets, path, scene?.mediaAssetId))
+  const assets = useLumetraStore((studio) => studio.assets)
+  const assetId = scene?.mediaAssetId
+  const asset = useMemo(() => findAsset(assets, path, assetId), [assets, path, assetId])
   const [measured, setMeasured] = useState<{ path: string } & MediumSize>()
 
   const known = asset?.width ? asset : measured?.path === path ? measured : undefined
@@ -126,7 +130,7 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
   )
 
   const showsOneClip = !scene?.secondaryMediaPath && !getDualStackSpecForTemplate(templateId)
-  const window = useClipWindow(metric)
+  const window = useClipWindow(metric, assets)
   const timing = useClipTiming(metric, window, 0)
   const secondTiming = useClipTiming(metric, window, showsOneClip ? SPLIT_AHEAD_SEC : 0)
   return {
