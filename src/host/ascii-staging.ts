@@ -14,6 +14,8 @@ const STAGE = `${APP_SLUG}-stage`
 
 /** Folders in which a plain path is to be had, the best first. */
 export function stageRoots({ platform, env, home, temp, path }: HostSystem): string[] {
+  // Users of one computer share some of these, and nobody can write into another's folder.
+  const own = `${STAGE}-${process.getuid?.()}`
   const roots =
     platform === 'win32'
       ? [
@@ -21,7 +23,7 @@ export function stageRoots({ platform, env, home, temp, path }: HostSystem): str
           path.join('C:\\Users\\Public', STAGE),
           path.join(temp, STAGE),
         ]
-      : [path.join(temp, STAGE), path.join(home, '.cache', STAGE), `/var/tmp/${STAGE}-${process.getuid?.()}`]
+      : [path.join(temp, own), path.join(home, '.cache', STAGE), path.join('/var/tmp', own)]
   return roots.filter((root): root is string => !!root && !NON_ASCII_OR_APOSTROPHE_RE.test(root))
 }
 

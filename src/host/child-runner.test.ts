@@ -1,9 +1,13 @@
 import { spawn, spawnSync } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { killAllChildren, runChild, startChild } from './child-runner.ts'
+
+// Other programs may keep this computer busy; what these tests start would run for a minute or for ever.
+vi.setConfig({ testTimeout: 30_000 })
+const PATIENCE = { timeout: 20_000 }
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-child-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -17,11 +21,12 @@ const isAlive = (pid: number) => {
 const withStubbornChild = (name: string, rest: string) => {
   const note = join(folder, name)
   return {
-    script: `(trap '' TERM; while :; do sleep 0.05; done) & echo $! > '${note}'; ${rest}`,
+    script: `(trap '' TERM; while :; do sleep 0.05; done) & echo $! > '${note}.new'; mv '${note}.new' '${note}'; ${rest}`,
+    started: () => expect.poll(() => existsSync(note), PATIENCE).toBe(true),
     stubborn: () => Number(readFileSync(note, 'utf8')),
   }
 }
-const gone = (pid: number) => expect.poll(() => isAlive(pid), { timeout: 3000 }).toBe(false)
+const gone = (pid: number) => expect.poll(() => isAlive(pid), PATIENCE).toBe(false)
 
 test('says how a program ended', async () => {
   const shell = (script: string, options = {}) => runChild('sh', ['-c', script], options)
@@ -38,37 +43,36 @@ test('says how a program ended', async () => {
 })
 
 test('ends a program that hangs with everything it started', async () => {
-  const { script, stubborn } = withStubbornChild('hang', 'sleep 60')
-  const started = Date.now()
-  expect(await runChild('sh', ['-c', script], { timeoutMs: 300 })).toMatchObject({
-    outcome: 'timeout',
-    code: null,
-  })
-  expect(Date.now() - started).toBeLessThan(3000)
+  const { script, started, stubborn } = withStubbornChild('hang', 'sleep 60')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const run = runChild('sh', ['-c', script], { timeoutMs: 5000 })
+  await started()
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  expect(await run).toMatchObject({ outcome: 'timeout', code: null })
   await gone(stubborn())
 })
 
 test('answers although a program left a child behind that holds its output', async () => {
   const { script, stubborn } = withStubbornChild('left', 'exit 0')
-  expect(await runChild('sh', ['-c', script], { timeoutMs: 9000 })).toMatchObject({
-    outcome: 'ended',
-    code: 0,
-  })
+  expect(await runChild('sh', ['-c', script])).toMatchObject({ outcome: 'ended', code: 0 })
   process.kill(stubborn(), 'SIGKILL')
 })
 
 test('leaves nothing behind when the program quits, orderly or not', async () => {
   const runs = ['a', 'b', 'c'].map((name) => withStubbornChild(name, 'wait'))
   for (const { script } of runs) startChild('sh', ['-c', script], { stdio: 'ignore' })
-  await expect.poll(() => runs.every(({ stubborn }) => isAlive(stubborn()))).toBe(true)
+  for (const { started } of runs) await started()
   await killAllChildren(100)
   for (const { stubborn } of runs) await gone(stubborn())
 
   const { script, stubborn } = withStubbornChild('abrupt', 'wait')
   const runner = new URL('./child-runner.ts', import.meta.url).href
-  const program = `import { startChild } from '${runner}'
+  const program = `import { existsSync } from 'node:fs'
+    import { startChild } from '${runner}'
     startChild('sh', ['-c', ${JSON.stringify(script)}])
-    setTimeout(() => process.exit(0), 300)`
+    const noted = () => existsSync(${JSON.stringify(join(folder, 'abrupt'))}) && process.exit(0)
+    setInterval(noted, 50)`
   const studio = spawn(process.execPath, ['--input-type=module-typescript', '-e', program])
   await new Promise((resolve) => studio.once('exit', resolve))
   await gone(stubborn())

@@ -108,13 +108,8 @@ export function killProcessTree(child: ChildProcess): void {
   endTree(child, FORCED_KILL_AFTER_MS)
 }
 
-/** Ends every child that still runs, without waiting for it. */
-export function killAllTrackedChildren(): void {
-  for (const child of running) endTree(child, QUIT_KILL_AFTER_MS)
-}
-
-/** Ends every child that still runs; settles when all are gone. */
-export async function killAllChildren(graceMs = 400): Promise<void> {
+/** Ends every child that still runs, at once; settles when all are gone. */
+export async function killAllChildren(graceMs = QUIT_KILL_AFTER_MS): Promise<void> {
   const children = [...running].filter((child) => child.pid !== undefined && !hasEnded(child))
   const gone = children.map((child) => new Promise<void>((resolve) => child.once('exit', () => resolve())))
   for (const child of children) endTree(child, graceMs)

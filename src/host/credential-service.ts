@@ -56,8 +56,6 @@ export class CredentialService {
   #locked: string[] = []
   /** The key file could not be read so far; it may be held by another program. */
   #unread: boolean
-  /** Keys that serve only until stored ones can be read. */
-  #fromEnvironment: string[] = []
   /** Where the next search for a key starts. */
   #cursor = 0
   readonly #inFlight = new Map<string, number>()
@@ -70,10 +68,7 @@ export class CredentialService {
     this.#codec = codec
     this.#unread = storageFilePath !== undefined
     this.#unlock()
-    if (this.#keys.length === 0) {
-      this.#fromEnvironment = parseKeys(process.env.GEMINI_API_KEY)
-      this.#keys = [...this.#fromEnvironment]
-    }
+    if (this.#keys.length === 0) this.#keys = parseKeys(process.env.GEMINI_API_KEY)
   }
 
   /** Replaces all keys. */
@@ -83,7 +78,7 @@ export class CredentialService {
     this.#rests.clear()
     this.#forgetRemoved()
     if (persist) this.#locked = []
-    this.#save(persist, SAVE_FAILED)
+    this.#save(persist, this.#keys.length > 0 ? SAVE_FAILED : REMOVE_FAILED)
   }
 
   /** Adds the keys that are new. */
@@ -262,9 +257,8 @@ export class CredentialService {
         return true
       }
     })
-    if (opened.length === 0) return
-    const others = this.#keys.filter((key) => !this.#fromEnvironment.includes(key))
-    this.#keys = [...new Set([...opened, ...others])]
+    // At the end, because the page names a key by its position.
+    this.#keys = [...new Set([...this.#keys, ...opened])]
   }
 
   /** Writes the key file; a failure is kept for the user and logged without any key. */
@@ -275,7 +269,6 @@ export class CredentialService {
       this.#unread = false
       writeKeyFile(this.#file, [...this.#keys.map((key) => this.#codec.encrypt(key)), ...this.#locked])
       this.#unsaved = undefined
-      this.#fromEnvironment = []
     } catch (error) {
       this.#unsaved = failure
       this.#log('keys could not be saved', error)

@@ -143,9 +143,10 @@ test('a locked key store costs no key', () => {
   const codec = reversing()
   new CredentialService(file, codec).setGeminiApiKeys([A, B])
   codec.locked = true
-  vi.stubEnv('GEMINI_API_KEY', 'AIza-key-of-the-environment')
+  const ENV = 'AIza-key-of-the-environment'
+  vi.stubEnv('GEMINI_API_KEY', ENV)
   const pool = new CredentialService(file, codec)
-  expect(pool.acquireGeminiApiKey()).toBe('AIza-key-of-the-environment')
+  expect(pool.acquireGeminiApiKey()).toBe(ENV)
   expect(pool.getPoolStatus()).toEqual({
     totalKeys: 1,
     hasActiveKey: true,
@@ -157,12 +158,15 @@ test('a locked key store costs no key', () => {
   expect(pool.getPoolStatus().warningMessage).toMatch(/^Chưa lưu được Key vào máy: /)
   expect(pool.getPoolStatus().totalKeys).toBe(2)
   codec.locked = false
+  // The page still knows C as the second key.
+  expect(pool.getRawKeys()).toEqual([ENV, C, A, B])
+  pool.removeGeminiApiKeyAt(1)
   expect(pool.getPoolStatus()).toEqual({
     totalKeys: 3,
     hasActiveKey: true,
-    maskedKeys: [A, B, C].map(maskApiKey),
+    maskedKeys: [ENV, A, B].map(maskApiKey),
   })
-  expect(new CredentialService(file, codec).getRawKeys()).toEqual([A, B, C])
+  expect(new CredentialService(file, codec).getRawKeys()).toEqual([ENV, A, B])
 })
 
 test('entries that stay unreadable are written back until all keys are replaced', () => {

@@ -23,7 +23,7 @@ function dataHome({ platform, env, home, path }: HostSystem, windowsFolder: 'Loc
 
 /** The folder for things that all programs of the family keep for this user. */
 export function getVaultDir(system = thisSystem()): string {
-  const named = system.platform === 'darwin' ? undefined : getInstallation()?.appDataDir || system.env.APPDATA
+  const named = system.platform === 'darwin' ? undefined : system.env.APPDATA
   return system.path.join(named || movedTo(system) || dataHome(system, 'Roaming'), MAKER_FOLDER)
 }
 

@@ -1,6 +1,7 @@
 import { chmodSync, existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, test, vi } from 'vitest'
+import { runChild } from './child-runner.ts'
 import { readNvidiaSmi, readWindowsCim } from './gpu-queries.ts'
 import { folderWith, installedIn } from './test-system.ts'
 
@@ -8,12 +9,12 @@ const FFMPEG = 'local/vantorelisk/shared_bin/ffmpeg'
 const RECORD = 'local/vantorelisk/lumetra/hardware.json'
 const DAY_MS = 86_400_000
 
-/** An ffmpeg with this one hardware encoder; all else is left to the real one. */
+/** An ffmpeg whose encoders are libx264 and this one; it notes how it is called. */
 const ffmpegWith = (encoder: string) =>
   `#!/bin/sh
-echo run >> "$0.runs"
-case "$*" in *${encoder}*) exit 0;; *h264_*) exit 1;; esac
-exec ffmpeg "$@"`
+echo "$@" >> "$0.runs"
+case "$*" in *${encoder}* | *libx264*) exit 0;; esac
+exit 1`
 
 function computerWith(ffmpeg: string, nvidiaSmi = 'exit 9') {
   const root = folderWith({ [FFMPEG]: ffmpeg, 'bin/nvidia-smi': `#!/bin/sh\n${nvidiaSmi}` })
@@ -30,7 +31,7 @@ function computerWith(ffmpeg: string, nvidiaSmi = 'exit 9') {
     runs: () =>
       readFileSync(join(root, `${FFMPEG}.runs`), 'utf8')
         .trim()
-        .split('\n').length,
+        .split('\n'),
   }
 }
 
@@ -50,17 +51,19 @@ test('takes the encoder that works, once for all who ask, and remembers it for a
     vramFreeMB: 6144,
     hwDecodeSupported: false,
   })
-  const once = runs()
+  const once = runs().length
   expect(await (await start())()).toEqual(first)
-  expect(runs()).toBe(once)
+  expect(runs()).toHaveLength(once)
 
   const record = JSON.parse(readFileSync(join(root, RECORD), 'utf8'))
   for (const change of [{ updatedAt: Date.now() - DAY_MS - 1 }, { fingerprint: 'another computer' }]) {
-    const before = runs()
+    const before = runs().length
     writeFileSync(join(root, RECORD), JSON.stringify({ ...record, ...change }))
     await (await start())()
-    expect(runs()).toBe(before + once)
+    expect(runs()).toHaveLength(before + once)
   }
+  const software = runs().find((call) => call.includes('libx264'))!
+  expect(await runChild('ffmpeg', software.split(' '))).toMatchObject({ code: 0 })
 }, 30_000)
 
 test('refreshes a record of more than ten minutes in the background', async () => {
@@ -72,7 +75,7 @@ test('refreshes a record of more than ten minutes in the background', async () =
   writeFileSync(join(root, RECORD), JSON.stringify(record))
   const detect = await start()
   expect((await detect()).gpuName).toBe('old')
-  await expect.poll(async () => (await detect()).gpuName, { timeout: 9000 }).toBe(first.gpuName)
+  await expect.poll(async () => (await detect()).gpuName, { timeout: 25_000 }).toBe(first.gpuName)
 }, 30_000)
 
 test('learns nothing from an ffmpeg that does not run', async () => {

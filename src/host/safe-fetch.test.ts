@@ -97,7 +97,7 @@ test('says why there was no answer', async () => {
 test('ends a body that is too large, too slow or broken, and leaves no file', async () => {
   const file = join(folder, 'clip.mp4')
   await expect(saveBody(await ask('/packed'), file, LIMITS)).rejects.toMatchObject({ reason: 'too-large' })
-  const slow = await ask('/slow-body', 1000)
+  const slow = await ask('/slow-body')
   await expect(saveBody(slow, file, { ...LIMITS, idleMs: 50 })).rejects.toMatchObject({ reason: 'timeout' })
   await expect(saveBody(await ask('/broken'), file, LIMITS)).rejects.toThrow()
   expect(existsSync(file)).toBe(false)

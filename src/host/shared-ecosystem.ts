@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { killAllTrackedChildren, trackChildProcess } from './child-runner.ts'
+import { killAllChildren, trackChildProcess } from './child-runner.ts'
 import * as folders from './ecosystem-folders.ts'
 import { discoverEcosystemComponentOnMiss } from './family-installs.ts'
 import { ensureFastLink, removeLinkIfSymbolic } from './folder-links.ts'
@@ -52,6 +52,6 @@ export const SharedEcosystem = {
   ensureFastLink,
   ensureExecutableBit,
   trackChildProcess,
-  killAllTrackedChildren,
+  killAllTrackedChildren: killAllChildren,
   cleanupStaleInstallers,
 } as const

@@ -25,6 +25,7 @@ export function installedIn(root: string): void {
     userDataDir: join(root, 'user'),
   })
   vi.stubEnv('LOCALAPPDATA', join(root, 'local'))
+  vi.stubEnv('APPDATA', join(root, 'roaming'))
   onTestFinished(() => {
     setInstallation(undefined)
     vi.unstubAllEnvs()
