@@ -31,8 +31,8 @@ export class InstanceLock {
     mkdirSync(folder, { recursive: true })
     const database = new DatabaseSync(join(folder, LOCK_FILE))
     try {
-      // Nothing is ever written, so there is nothing to take back.
-      database.exec('PRAGMA journal_mode = OFF; BEGIN EXCLUSIVE')
+      // Nothing is ever written, so no journal needs a file of its own.
+      database.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
       return new InstanceLock(folder, database)
     } catch (error) {
       database.close()
