@@ -132,11 +132,24 @@ test('music makes room for a clip that speaks, and is heard otherwise', async ()
   expect(during![0]).toBeLessThan(during![1]! - 40)
 })
 
+test('a quiet voice is as loud as a strong one, also with music', async () => {
+  const levels: number[] = []
+  for (const gain of [-24, 0]) {
+    const voice = file(`voice${gain}.wav`)
+    const speech = `sine=f=200:r=24000:d=6,tremolo=f=4:d=0.9,volume=${gain}dB`
+    await ffmpeg(['-f', 'lavfi', '-i', speech, voice])
+    const scenes = [await makeInput({ mediaPath: photo, audioWavPath: voice, measuredAudioSec: 6 }, overlay)]
+    const job = makeJob({ scenes, bgmId: '', sfxEnabled: true, outputPath: file('loudness.wav') })
+    levels.push(toneLevel(await samplesOf(await renderSound(job)), 200, 1, 5))
+  }
+  expect(Math.abs(levels[0]! - levels[1]!)).toBeLessThan(1)
+})
+
 test('the ticker shows every character, twice', async () => {
   const scenes = [await makeInput({ mediaPath: photo }, overlay)]
   const newsVisualConfig = resolveEffectiveNewsVisual('news_60giay', {
     bottomTickerEnabled: true,
-    bottomTickerText: `100%: "a, b"; c:\\x 'y'`,
+    bottomTickerText: `100%: "a, b";\nc:\\x 'y'`,
   })
   const script = scriptOf(makeJob({ scenes, outputPath: file('t.mp4'), newsVisualConfig }))
   expect(script.split(`100\\%\\: "A\\, B"\\; C\\:\\\\X ’Y’`)).toHaveLength(3)
