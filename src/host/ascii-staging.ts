@@ -13,7 +13,7 @@ export const NON_ASCII_OR_APOSTROPHE_RE = /[^\x20-\x7e]|'/
 const STAGE = `${APP_SLUG}-stage`
 
 /** Folders in which a plain path is to be had, the best first. */
-export function stageRoots({ platform, env, home, temp, path }: HostSystem): string[] {
+function stageRoots({ platform, env, home, temp, path }: HostSystem): string[] {
   // Users of one computer share some of these, and nobody can write into another's folder.
   const own = `${STAGE}-${process.getuid?.()}`
   const roots =

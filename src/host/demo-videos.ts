@@ -4,7 +4,7 @@ import type { DemoVideoPaths } from '../shared/index.ts'
 import { getResourcesRoot } from './install-roots.ts'
 
 /** The folder of the two demo videos. */
-export const getDemoVideosDir = () => join(getResourcesRoot(), 'demos')
+const getDemoVideosDir = () => join(getResourcesRoot(), 'demos')
 
 function readMetadata(): DemoVideoPaths['metadata'] {
   try {

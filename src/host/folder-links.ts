@@ -2,7 +2,7 @@ import { lstatSync, mkdirSync, readlinkSync, symlinkSync, unlinkSync } from 'nod
 import { dirname, resolve } from 'node:path'
 
 /** Windows lets every user make a junction, but not a symbolic link. */
-export const FOLDER_LINK_KIND = process.platform === 'win32' ? 'junction' : 'dir'
+const FOLDER_LINK_KIND = process.platform === 'win32' ? 'junction' : 'dir'
 
 const sameFolder = (a: string, b: string) => resolve(a).toLowerCase() === resolve(b).toLowerCase()
 

@@ -20,8 +20,8 @@ import { getFfmpegPath } from './media-tools.ts'
  * lists encoders that don't work. The answer is kept in memory, and on disk for a day.
  */
 
-export const GPU_CACHE_TTL_MS = 86_400_000
-export const GPU_SOFT_REFRESH_MS = 600_000
+const GPU_CACHE_TTL_MS = 86_400_000
+const GPU_SOFT_REFRESH_MS = 600_000
 const REFRESH_DELAY_MS = 2500
 const ENCODER_TEST_MS = 4500
 const SOFTWARE_ENCODER = 'libx264'
@@ -38,10 +38,10 @@ let cachedHwInfo: HardwareInfo | undefined
 let detection: Promise<HardwareInfo> | undefined
 
 /** The file that keeps the answer between two starts. */
-export const getGpuCachePath = () => join(getAppLocalCacheDir(), 'hardware.json')
+const getGpuCachePath = () => join(getAppLocalCacheDir(), 'hardware.json')
 
 /** Tells this computer from another, or from itself after a change of parts. */
-export function getHardwareMachineFingerprint(): string {
+function getHardwareMachineFingerprint(): string {
   return [process.platform, process.arch, cpus()[0]?.model || 'cpu', totalmem()].join('|')
 }
 

@@ -1,9 +1,9 @@
 import type { ApiKeyTestResult } from '../shared/index.ts'
 
-export const KEY_TEST_MS = 8000
+const KEY_TEST_MS = 8000
 
 /** What an answer of Gemini means for a key. */
-export type KeyVerdict = Pick<ApiKeyTestResult, 'status' | 'message'>
+type KeyVerdict = Pick<ApiKeyTestResult, 'status' | 'message'>
 
 const REFUSED: KeyVerdict = {
   status: 'invalid',
@@ -11,7 +11,7 @@ const REFUSED: KeyVerdict = {
 }
 
 /** Judges the status code of Gemini's model list. */
-export function judgeKeyStatus(code: number, latencyMs: number): KeyVerdict {
+function judgeKeyStatus(code: number, latencyMs: number): KeyVerdict {
   if (code >= 200 && code < 300) return { status: 'valid', message: `Key hoạt động tốt (${latencyMs} ms)` }
   if (code === 429)
     return {

@@ -26,7 +26,7 @@ const OMNIVOICE_VOICES = 222
 const WAV = /\.wav$/i
 
 /** How many names in a folder match; a folder that can't be read has none. */
-export function countFilesInDir(folder: string, pattern: RegExp): number {
+function countFilesInDir(folder: string, pattern: RegExp): number {
   return listNames(folder).filter((name) => pattern.test(name)).length
 }
 

@@ -5,7 +5,7 @@ export interface FontCandidate {
   family: string
 }
 
-export interface ScriptFonts {
+interface ScriptFonts {
   script: string
   letters: RegExp
   candidates: readonly FontCandidate[]

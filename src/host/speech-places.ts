@@ -60,7 +60,7 @@ export const getLocalVieNeuModelCache = (localRoot: string) =>
   join(localRoot, 'models', 'preset_local', 'huggingface_cache')
 
 /** The script of a worker: the compiled form before the source in each folder; it may be missing. */
-export function resolveWorkerScriptCandidate(
+function resolveWorkerScriptCandidate(
   scriptName: string,
   extraRoots: readonly (string | null | undefined)[] = [],
 ): string {

@@ -20,7 +20,7 @@ interface PreviewEntry {
   file?: string
   text?: string
 }
-export interface VoicePreviewManifest {
+interface VoicePreviewManifest {
   edge: Record<string, PreviewEntry>
   vieneu: Record<string, PreviewEntry>
 }
