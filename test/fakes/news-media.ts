@@ -1,12 +1,12 @@
 /** Photos, clips and streams that the fake news sites show. Each is drawn once, when it is asked for. */
-import { createHash } from 'node:crypto'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getFfmpegPath, runChild } from '../../src/host/index.ts'
+import { paintLandscape } from './landscape.ts'
 
-const GRID = { width: 16, height: 11 }
+const PAINTED_WIDTH = 360
 const ENCODERS: Record<string, string[]> = {
   '.jpg': ['-c:v', 'mjpeg', '-q:v', '3', '-pix_fmt', 'yuvj420p'],
   '.png': ['-c:v', 'png'],
@@ -19,16 +19,14 @@ async function ffmpeg(args: readonly string[], input?: Uint8Array): Promise<Buff
   return result.stdout
 }
 
-/** Soft shapes of light and colour with grain; every name gives another picture. */
+/** A landscape with grain; every name gives another one. */
 export function drawPhoto(name: string, size = '800x600', ending = '.jpg'): Promise<Buffer> {
-  const pixels = Buffer.alloc(GRID.width * GRID.height * 3)
-  for (let start = 0; start < pixels.length; start += 32)
-    createHash('sha256').update(`${name} ${start}`).digest().copy(pixels, start)
-  const [width, height] = size.split('x')
-  const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${GRID.width}x${GRID.height}`, '-i', 'pipe:0']
-  const filter = `scale=${width}:${height}:flags=bicubic,noise=alls=14`
+  const [width = 0, height = 0] = size.split('x').map(Number)
+  const [w, h] = [PAINTED_WIDTH, Math.round((PAINTED_WIDTH * height) / width)]
+  const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${w}x${h}`, '-i', 'pipe:0']
+  const filter = `scale=${width}:${height}:flags=bicubic,noise=alls=9`
   const output = [...(ENCODERS[ending] ?? []), '-f', 'image2pipe', 'pipe:1']
-  return ffmpeg([...input, '-vf', filter, '-frames:v', '1', ...output], pixels)
+  return ffmpeg([...input, '-vf', filter, '-frames:v', '1', ...output], paintLandscape(name, w, h))
 }
 
 /** A folder with a clip and recorded streams of it, drawn when first needed. */
