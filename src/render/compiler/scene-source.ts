@@ -144,7 +144,8 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
     }
   }
 
-  const from = [`${read.input.idx}:v`]
+  // With a capital letter a cover picture inside a clip is not taken for its film.
+  const from = [`${read.input.idx}:V`]
   if (read.input.isSynthetic) {
     const label = graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing')
     return { input: read.input, picture: { label, kind: 'frame' }, width: 0, height: 0, hasSound: false }
@@ -170,7 +171,7 @@ export interface SecondaryMedium {
 export function addSecondaryMediumStream(shot: Shot, medium: SecondaryMedium): Picture {
   const { scene, graph } = shot
   const input = addTimelineInput(shot, { ...medium, durationSec: shot.pictureSec + 0.1 })
-  const from = [`${input.idx}:v`]
+  const from = [`${input.idx}:V`]
   if (input.isSynthetic) {
     return { label: graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing'), kind: 'frame' }
   }

@@ -1,5 +1,6 @@
 import { resolveBottomTickerText } from '../../shared/index.ts'
 import { escapeFilterCharacters } from '../filter-text.ts'
+import { CAPITALS_WITH_ACCENTS } from '../overlay/steps.ts'
 import type { FilmFrame, FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
 
@@ -33,7 +34,8 @@ export function tickerSteps(frame: FilmFrame): FilmStep[] {
       `fontsize=${fontSize}`,
       'fontcolor=white',
       `x='${width}-mod(t*${speedPxPerSec},${width}+text_w)'`,
-      `y=${textY}`,
+      // Letters with accents reach up to `textY`; all others stand on the same line.
+      `y=${textY + Math.round(fontSize * CAPITALS_WITH_ACCENTS)}-ascent`,
     ].join(':'),
   ]
   return [(film, to) => graph.chain([film], filters, [to])]
