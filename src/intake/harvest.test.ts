@@ -1,10 +1,10 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { drawPhoto } from '../../test/fakes/news-media.ts'
 import { type NewsSite, startNewsSite } from '../../test/fakes/news-site.ts'
-import { setInstallation, setNetworkSteps } from '../host/index.ts'
+import { getFfmpegPath, runChild, setInstallation, setNetworkSteps } from '../host/index.ts'
 import type { HarvestOptions, SourceBundle } from '../shared/index.ts'
 import type { HarvestServices } from './harvest-services.ts'
 import { createIntake } from './index.ts'
@@ -45,6 +45,17 @@ test('keeps pictures that can fill a scene, and leaves no file of the others', a
   expect(filesIn(found)).toHaveLength(2)
 })
 
+test('the same harvest again leaves the files alone and clears what a crash left', async () => {
+  const first = await read(photos('640x360', '600x400'))
+  const inodes = ({ assets }: SourceBundle) => assets.map(({ path }) => statSync(path).ino)
+  const known = inodes(first)
+  const draft = join(first.assets[0]!.path, '..', 'draft-cu.mp4')
+  writeFileSync(draft, 'half')
+  utimesSync(draft, 1, 1)
+  expect(inodes(await createIntake().harvestSourceFromUrl(first.sourceUrl))).toEqual(known)
+  expect(filesIn(first)).toHaveLength(2)
+})
+
 test('judges pictures by their bytes', async () => {
   const photo = await drawPhoto('bytes')
   const png = await drawPhoto('png', '800x600', '.png')
@@ -83,6 +94,49 @@ test('asks for as many pictures as are wanted', async () => {
     asked.push(site.requests.length - 1)
   }
   expect(asked).toEqual([16, 2, 3, 24])
+})
+
+test('keeps clips that are long, wide and really clips', async () => {
+  const draw = async (name: string, size: string, seconds: number) => {
+    const path = join(appDataDir, name)
+    const source = [
+      '-f',
+      'lavfi',
+      '-i',
+      `testsrc2=s=${size}:r=25,noise=alls=40:allf=t`,
+      '-t',
+      String(seconds),
+    ]
+    await runChild(getFfmpegPath(), [
+      '-v',
+      'error',
+      ...source,
+      '-c:v',
+      'libx264',
+      '-preset',
+      'ultrafast',
+      path,
+    ])
+    return readFileSync(path)
+  }
+  const good = await draw('good.mkv', '320x180', 1.6)
+  const list = `#EXTM3U\n#EXTINF:9,\nhttp://127.0.0.1/\n${'#'.repeat(40_000)}`
+  const cases: [name: string, html: Buffer | string, contentType: string, file: string | undefined][] = [
+    ['tot.mp4', good, 'text/plain', 'direct_video.webm'],
+    ['ngan.mp4', await draw('short.mp4', '320x180', 1.4), 'video/mp4', undefined],
+    ['hep.mp4', await draw('narrow.mp4', '300x180', 2), 'video/mp4', undefined],
+    ['nhe.mp4', good.subarray(0, 32_767), 'video/mp4', undefined],
+    ['anh.mp4', good, 'image/jpeg', undefined],
+    ['danh-sach.mp4', list, 'video/mp4', undefined],
+  ]
+  for (const [name, html, contentType, file] of cases) {
+    const address = `https://tin-thu.example/${name}`
+    site.serve({ address, html, contentType })
+    const { ok, assets } = await createIntake().harvestSourceFromUrl(address)
+    expect([name, ok, assets[0]?.name.replace(/_\w{6}\./, '.')]).toEqual([name, file !== undefined, file])
+  }
+  const left = readdirSync(join(appDataDir, 'harvested'), { recursive: true }).map(String)
+  expect(left.filter((name) => name.includes('draft-'))).toEqual([])
 })
 
 test('takes clips as they are wanted, and looks for subtitles until some are found', async () => {

@@ -126,7 +126,9 @@ export function isLikelyDocumentOrClipart(picture: ImageFingerprint): boolean {
 
 async function decode(path: string): Promise<ImageFingerprint | null> {
   const small = ['-frames:v', '1', '-vf', `scale=${SIDE}:${SIDE}:flags=area`, '-pix_fmt', 'rgb24']
-  const args = ['-v', 'error', '-nostdin', ...pictureInput(path), ...small, '-f', 'rawvideo', '-']
+  // One thread each: starting more takes longer than the picture.
+  const single = ['-threads', '1', '-filter_threads', '1']
+  const args = ['-v', 'error', '-nostdin', ...single, ...pictureInput(path), ...small, '-f', 'rawvideo', '-']
   const { code, stdout } = await shortRuns.run(() =>
     runChild(getFfmpegPath(), args, { timeoutMs: DECODE_TIMEOUT_MS }),
   )

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
-import { open, rm, stat } from 'node:fs/promises'
+import { open, readdir, rm, stat } from 'node:fs/promises'
 import { join } from 'node:path'
-import { renameWithRetry } from '../host/index.ts'
+import { fileSize, renameWithRetry } from '../host/index.ts'
 
 /*
  * Projects use the files of earlier harvests, and the same address gives the same names. So a download is
@@ -9,10 +9,23 @@ import { renameWithRetry } from '../host/index.ts'
  */
 
 const COMPARED_BYTES = 1024 * 1024
+const DRAFT = 'draft-'
+/** No download takes longer. */
+const STALE_AFTER_MS = 10 * 60_000
 
 /** A free name for a file that is not finished; programs tell its kind by the ending. */
 export const draftPath = (folder: string, extension: string) =>
-  join(folder, `draft-${randomBytes(6).toString('hex')}${extension}`)
+  join(folder, `${DRAFT}${randomBytes(6).toString('hex')}${extension}`)
+
+/** Removes what a program that ended in the middle of a download has left in a folder. */
+export async function removeStaleDrafts(folder: string): Promise<void> {
+  for (const name of await readdir(folder)) {
+    if (!name.startsWith(DRAFT)) continue
+    const path = join(folder, name)
+    const status = await stat(path).catch(() => undefined)
+    if (status && Date.now() - status.mtimeMs > STALE_AFTER_MS) await rm(path, { force: true })
+  }
+}
 
 async function haveSameBytes(one: string, other: string): Promise<boolean> {
   const files = [await open(one), await open(other)] as const
@@ -35,15 +48,13 @@ async function haveSameBytes(one: string, other: string): Promise<boolean> {
 
 /** Moves a finished file into place. An old file with the same bytes, or one in use, stays as it is. */
 export async function settleFile(draft: string, place: string): Promise<string> {
-  const old = await stat(place).catch(() => undefined)
-  const isKnown =
-    old !== undefined && old.size === (await stat(draft)).size && (await haveSameBytes(draft, place))
+  const isKnown = fileSize(place) === fileSize(draft) && (await haveSameBytes(draft, place))
   if (!isKnown)
     try {
       await renameWithRetry(draft, place)
       return place
     } catch (error) {
-      if (!old) throw error
+      if (fileSize(place) < 0) throw error
     }
   await rm(draft, { force: true })
   return place

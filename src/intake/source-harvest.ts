@@ -4,6 +4,7 @@ import { harvestArticle } from './article-harvest.ts'
 import { getHarvestDirForJob } from './harvest-folders.ts'
 import { explainFailure, MESSAGES } from './harvest-messages.ts'
 import type { HarvestServices } from './harvest-services.ts'
+import { removeStaleDrafts } from './settled-file.ts'
 import { harvestDirectVideo, harvestPlatformVideo } from './video-harvest.ts'
 import { anyOf } from './word-pattern.ts'
 
@@ -58,6 +59,7 @@ export async function harvestSource(
   const folder = await getHarvestDirForJob(address.href)
   const sourceKind = roadOf(address)
   try {
+    await removeStaleDrafts(folder)
     return await ROADS[sourceKind](services, address, folder, options)
   } catch (error) {
     const errorMessage = explainFailure(error, address)
