@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { formatTodayVietnameseBadge } from '../shared/index.ts'
 import { readArticle } from './article-facts.ts'
+import { baseOfPage } from './page-request.ts'
 
-const read = (html: string) =>
-  readArticle({ html, address: new URL('https://www.bao-mau.example/tin/bai-1') })
+const address = new URL('https://www.bao-mau.example/tin/bai-1')
+const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
 
 test('takes the text and the photos of an article, and nothing that stands around them', () => {
   const article = read(`<html><head>
@@ -86,6 +87,7 @@ test('without photos in the text one is taken from the head, else from the page 
     [`${head('og:image', '/logo.png')}${own(ten)}`, ['/zoom/640_640/0.jpg']],
     [own([...ten, '/zoom/640_360/x.jpg']), ['/zoom/640_360/x.jpg']],
     [data({ '@type': 'Organization', image: '/a.jpg' }, { '@type': 'Product', image: '/b.jpg' }), []],
+    ['<base target="_top" href="/kho/"><article><img src="1.jpg"></article>', ['/kho/1.jpg']],
     [`${head('og:image', '/s.jpg')}<article><img src="../1.jpg?a=1&amp;s=2"></article>`, ['/1.jpg?a=1&s=2']],
   ]
   for (const [html, found] of cases) expect(pictures(html), html).toEqual(found)

@@ -110,7 +110,7 @@ function composeText(lead: string, paragraphs: readonly string[], ownBody: strin
 /** The photos to fetch: those of the text, else the one for sharing, else one of the page's own data. */
 function choosePictures(
   html: string,
-  page: URL,
+  base: URL,
   inText: readonly string[],
   inData: readonly string[],
 ): URL[] {
@@ -120,7 +120,7 @@ function choosePictures(
   const candidates = inText.length > 0 ? inText.map(decodeHtmlEntities) : single ? [single] : []
   const chosen = new Map<string, URL>()
   for (const candidate of candidates) {
-    const address = URL.parse(candidate, page.href)
+    const address = URL.parse(candidate, base.href)
     if (!address) continue
     const key = canonicalizeEditorialImageKey(address.href)
     if (!chosen.has(key)) chosen.set(key, address)
@@ -129,7 +129,7 @@ function choosePictures(
 }
 
 /** Reads an article out of its page. */
-export function readArticle({ html, address }: FetchedPage): ArticleFacts {
+export function readArticle({ html, address, base }: FetchedPage): ArticleFacts {
   const { paragraphs, imageUrls } = extractArticleContentAndImagesFromHtml(html)
   const own = readOwnData(html)
   const lead = cleanArticleBodyBoilerplate(
@@ -141,6 +141,6 @@ export function readArticle({ html, address }: FetchedPage): ArticleFacts {
     siteName: SITE_PREFIX + site.toUpperCase(),
     publishedDateText: formatVietnameseDateBadge(publishedDate(html)),
     text: composeText(lead, paragraphs, own.body),
-    pictures: choosePictures(html, address, imageUrls, own.pictures),
+    pictures: choosePictures(html, base, imageUrls, own.pictures),
   }
 }

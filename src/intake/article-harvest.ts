@@ -63,12 +63,12 @@ const NO_CLIPS: Clips = { assets: [] }
 
 async function fetchClips(
   services: HarvestServices,
-  { html, address }: FetchedPage,
+  { html, address, base }: FetchedPage,
   folder: string,
   scans: boolean,
 ): Promise<Clips> {
   const clips: Clips = { assets: [] }
-  const addresses = extractArticleVideosFromHtml(html, address).slice(0, MAX_CLIPS)
+  const addresses = extractArticleVideosFromHtml(html, base).slice(0, MAX_CLIPS)
   for (const [index, clip] of addresses.entries()) {
     const path = await downloadRemoteVideoClip(clip, address, folder, `article_video_${twoDigits(index + 1)}`)
     const info = path && (await probeMediaFile(path).catch(() => undefined))

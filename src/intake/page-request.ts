@@ -1,6 +1,7 @@
 import type { Response } from 'undici'
 import { readBody, safeFetchWithRedirects } from '../host/index.ts'
 import { MESSAGES } from './harvest-messages.ts'
+import { findTagEnd, readAttributes } from './html-tags.ts'
 
 const BROWSER = {
   'User-Agent':
@@ -43,10 +44,21 @@ export function decodePage(bytes: Uint8Array, contentType: string): string {
   return decoder.decode(bytes)
 }
 
-/** A page and the address that finally answered with it. */
 export interface FetchedPage {
   html: string
+  /** The address that finally answered. */
   address: URL
+  /** What the page's relative addresses start from. */
+  base: URL
+}
+
+/** The page's own word on where its relative addresses start, else its address. */
+export function baseOfPage(html: string, address: URL): URL {
+  const start = html.search(/<base\s/i)
+  const end = start === -1 ? -1 : findTagEnd(html, start)
+  if (end === -1) return address
+  const named = readAttributes(html.slice(start, end)).find(({ name }) => name === 'href')?.value
+  return (named && URL.parse(named, address.href)) || address
 }
 
 /** Fetches the page of an article. */
@@ -59,5 +71,6 @@ export async function fetchPage(address: URL): Promise<FetchedPage> {
     throw new Error(response.ok ? MESSAGES.notAPage : MESSAGES.status(response.status))
   }
   const html = decodePage(await readBody(response, PAGE_LIMITS), contentType)
-  return { html, address: URL.parse(response.url) ?? address }
+  const answered = URL.parse(response.url) ?? address
+  return { html, address: answered, base: baseOfPage(html, answered) }
 }

@@ -116,10 +116,10 @@ const oldPortal: NewsPage = {
   address: 'http://www.bao-cu.example/tin/bao-so-3.aspx?id=812',
   contentType: 'text/html',
   html: encodeWindows1258(`<html><head>
-<meta http-equiv="Content-Type" content="text/html; charset=windows-1258"><title>B&atilde;o s&#7889; 3 v&agrave;o b&#7901;</title></head>
+<meta http-equiv="Content-Type" content="text/html; charset=windows-1258"><base href="http://www.bao-cu.example/"><title>B&atilde;o s&#7889; 3 v&agrave;o b&#7901;</title></head>
 <body><form name="aspnetForm" method="post" action="bao-so-3.aspx?id=812"><table width="100%"><tr><td>
 <div class="menu">${MENU.join(' | ')}</div><div class="ngay">Thứ Năm, 5/3/2026</div>
-<div id="ctl00_maincontent" class="detail-content"><img src="/photos/bao-so-3.jpg" width="100%" border=0>
+<div id="ctl00_maincontent" class="detail-content"><img src="photos/bao-so-3.jpg" width="100%" border=0>
 <div>${oldText.join('<br><br>\n')}</div>
 <div class="tin-lien-quan"><a href="/tin/1">Các tin khác về thời tiết mà bạn có thể muốn đọc thêm hôm nay</a></div></div>
 </td></tr></table></form></body></html>`),
