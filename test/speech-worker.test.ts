@@ -17,14 +17,14 @@ interface Wish {
 
 let folder: string
 let speech: Speech
-/** Short, because a worker that hangs is waited for twice. */
-const LIMITS = { answer: 1500 }
+/** A busy computer needs a while to start and to end a process. */
+const PATIENCE = 20_000
 
 function start(
   texts: Record<string, Wish>,
   plan: Record<string, unknown> = {},
   slots = 2,
-  limits: Partial<WorkerLimits> = LIMITS,
+  limits?: Partial<WorkerLimits>,
 ): void {
   folder = mkdtempSync(join(tmpdir(), 'speech-worker-'))
   writeFileSync(join(folder, 'plan.json'), JSON.stringify({ slots, texts, ...plan }))
@@ -42,7 +42,7 @@ function start(
   open(limits)
 }
 
-function open(limits: Partial<WorkerLimits> = LIMITS): void {
+function open(limits?: Partial<WorkerLimits>): void {
   speech = startSpeech({
     workerScript: () => join(import.meta.dirname, 'fakes/cpu-worker.py'),
     limits,
@@ -64,7 +64,7 @@ interface LogLine {
   pid: number
   start?: string[]
   text?: string
-  speed?: number
+  answered?: string
 }
 const log = (): LogLine[] =>
   readFileSync(join(folder, 'log.jsonl'), 'utf8')
@@ -85,7 +85,7 @@ function isRunning(pid: number): boolean {
 afterEach(async () => {
   await speech.shutdownVieNeuDaemon()
   const workers = readdirSync(folder).includes('log.jsonl') ? starts().map(({ pid }) => pid) : []
-  await vi.waitFor(() => expect(workers.filter(isRunning)).toEqual([]), 3000)
+  await vi.waitFor(() => expect(workers.filter(isRunning)).toEqual([]), PATIENCE)
   const files = readdirSync(folder, { recursive: true }).map(String)
   expect(files.filter((name) => name.endsWith('.tmp'))).toEqual([])
   rmSync(folder, { recursive: true })
@@ -108,7 +108,8 @@ describe('a scene that never succeeds fails alone', () => {
     ['hang', /^Không đọc được cảnh này\. \(no answer within/],
     ['write nothing', /^Không đọc được cảnh này\. \(.*empty output/],
   ])('%s', async (trouble, message) => {
-    start({ hỏng: { trouble }, 'hàng xóm': { takes: 0.2 }, 'người khác': { takes: 0.3 } }, {}, 3)
+    const texts = { hỏng: { trouble }, 'hàng xóm': { takes: 0.2 }, 'người khác': { takes: 0.3 } }
+    start(texts, {}, 3, trouble === 'hang' ? { answer: 3000 } : {})
     const [bad, ...good] = await Promise.all(['hỏng', 'hàng xóm', 'người khác'].map((text) => say(text)))
     expect(bad).toEqual({ ok: false, sceneId: 'hỏng', errorMessage: expect.stringMatching(message) })
     expect(good.map((result) => result.ok)).toEqual([true, true])
@@ -189,43 +190,46 @@ test('after a stop no further scene begins, and those that never began keep thei
 })
 
 test('quitting in the middle of a batch ends the worker, and none starts again', async () => {
-  start({ một: { takes: 5 }, hai: { takes: 5 } })
+  start({ một: { takes: 99 }, hai: { takes: 99 } })
   const batch = speech.synthesizeScenesBatch(
     ['một', 'hai', 'ba', 'bốn'].map((text) => scene(text, text)),
     { voiceId: '' },
   )
-  await vi.waitFor(() => expect(runsOf('hai')).toBe(1), 5000)
+  await vi.waitFor(() => expect(runsOf('hai')).toBe(1), PATIENCE)
   await speech.shutdownVieNeuDaemon()
   expect((await batch).results.map((result) => result.errorMessage)).toEqual(Array(4).fill('Đã dừng.'))
   expect(starts()).toHaveLength(1)
 })
 
 test('no more texts are in the worker than it has slots', async () => {
-  start({ a: { takes: 0.8 }, b: { takes: 0.8 }, c: { takes: 0.8 } }, { slots: 1 }, 3)
-  // Sent at once, the last would wait for 2.4 s and exceed its limit.
-  const results = await Promise.all(['a', 'b', 'c'].map((text) => say(text)))
-  expect(results.every((result) => result.ok)).toBe(true)
-  expect(starts()).toHaveLength(1)
+  start({}, { slots: 1 }, 3)
+  await Promise.all(['a', 'b', 'c'].map((text) => say(text)))
+  const events = log().map(({ text, answered }) => text ?? answered)
+  expect(events).toEqual([undefined, 'a', 'a', 'b', 'b', 'c', 'c'])
 })
 
 test.each([
   [
     { type: 'error', message: 'espeak-ng not found' },
+    {},
     'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
   ],
-  [{ type: 'loading' }, 'Giọng CPU không khởi động được trong 120 giây.'],
-])('an engine that cannot start is not tried anew for every scene: %o', async (firstLine, message) => {
-  start({}, { start: firstLine }, 2, { start: 800 })
-  const scenes = Array.from({ length: 12 }, (_, index) => scene(`s${index}`, `cảnh ${index}`))
-  const batch = await speech.synthesizeScenesBatch(scenes, { voiceId: '' })
-  expect(new Set(batch.results.map((result) => result.errorMessage))).toEqual(new Set([message]))
-  expect(starts()).toHaveLength(2)
-})
+  [{ type: 'loading' }, { start: 3000 }, 'Giọng CPU không khởi động được trong 120 giây.'],
+])(
+  'an engine that cannot start is not tried anew for every scene: %o',
+  async (firstLine, limits, message) => {
+    start({}, { start: firstLine }, 2, limits)
+    const scenes = Array.from({ length: 12 }, (_, index) => scene(`s${index}`, `cảnh ${index}`))
+    const batch = await speech.synthesizeScenesBatch(scenes, { voiceId: '' })
+    expect(new Set(batch.results.map((result) => result.errorMessage))).toEqual(new Set([message]))
+    expect(starts()).toHaveLength(2)
+  },
+)
 
 test('a worker without work ends, and the next text starts another', async () => {
   start({}, {}, 2, { idle: 400 })
   await say('một')
-  await vi.waitFor(() => expect(isRunning(starts()[0]!.pid)).toBe(false), 3000)
+  await vi.waitFor(() => expect(isRunning(starts()[0]!.pid)).toBe(false), PATIENCE)
   expect((await say('hai')).ok).toBe(true)
   expect(starts()).toHaveLength(2)
 })

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileSize, getVoiceDataRoot, getVoiceLibraryRoot, resolveContainedChild } from '../host/index.ts'
 
@@ -25,7 +25,7 @@ export interface CatalogLanguage {
   voices?: CatalogVoice[]
 }
 
-export interface VoiceOverride {
+interface VoiceOverride {
   displayName?: string
   gender?: string
   style?: string
@@ -47,13 +47,12 @@ function catalogReader<T>(fileName: string, accepts: (value: unknown) => boolean
     const known = kept.get(file)
     if (known && !reload) return known
     try {
-      if (!existsSync(file)) return empty
       const value: unknown = JSON.parse(readFileSync(file, 'utf8'))
       if (!accepts(value)) return empty
       if (!reload) kept.set(file, value as T)
       return value as T
     } catch {
-      return empty // A broken file counts as missing and is tried again by the next call.
+      return empty // A missing or broken file is tried again by the next call.
     }
   }
 }

@@ -1,7 +1,13 @@
-import { constants, existsSync, mkdirSync, readFileSync } from 'node:fs'
-import { copyFile, readFile } from 'node:fs/promises'
+import { existsSync, mkdirSync, readFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { getEcosystemUserDataDir, Semaphore, sanitizeLocalMediaPath, writeFileAtomic } from '../host/index.ts'
+import {
+  getEcosystemUserDataDir,
+  putAsideAsBad,
+  Semaphore,
+  sanitizeLocalMediaPath,
+  writeFileAtomic,
+} from '../host/index.ts'
 import type { VoiceRecord } from '../shared/index.ts'
 import { SPEECH_MESSAGES, SpeechError } from './messages.ts'
 
@@ -16,7 +22,7 @@ export type ClonedVoice = VoiceRecord & { audioPath: string }
 const CLONED_VOICES_FOLDER = 'cloned-voices'
 
 /** The folder of the cloned voices' list and recordings; it exists afterwards. */
-export function getUserClonedVoicesDir(): string {
+function getUserClonedVoicesDir(): string {
   const folder = join(getEcosystemUserDataDir(), CLONED_VOICES_FOLDER)
   mkdirSync(folder, { recursive: true })
   return folder
@@ -52,17 +58,6 @@ export function readUserClonedVoices(): ClonedVoice[] {
   }
 }
 
-/** Keeps a damaged list under a name that is still free. */
-async function setAside(file: string): Promise<void> {
-  for (let number = 1; ; number += 1) {
-    try {
-      return await copyFile(file, `${file}.bad${number === 1 ? '' : `-${number}`}`, constants.COPYFILE_EXCL)
-    } catch (error) {
-      if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error
-    }
-  }
-}
-
 async function readForChange(file: string): Promise<ClonedVoice[]> {
   let text: string
   try {
@@ -74,7 +69,7 @@ async function readForChange(file: string): Promise<ClonedVoice[]> {
   try {
     return parseVoices(text)
   } catch {
-    await setAside(file)
+    putAsideAsBad(file)
     return []
   }
 }

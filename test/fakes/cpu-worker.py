@@ -1,7 +1,7 @@
 """Stands for a speech model: same lines as the real worker, but it writes tones and makes trouble on request.
 
-The folder named by FAKE_SPEECH_DIR holds `plan.json` and receives `log.jsonl`, one line for each start and
-command. In the plan, "slots" is what the worker announces, "speed_applied" whether it changes the speed itself,
+The folder named by FAKE_SPEECH_DIR holds `plan.json` and receives `log.jsonl`, one line for each start, command
+and reply. In the plan, "slots" is what the worker announces, "speed_applied" whether it changes the speed itself,
 "start" another first line than the usual one, and "texts" says by text how long its tone is ("seconds"), how
 long the work takes ("takes") and what goes wrong ("trouble", in the first "runs" runs).
 """
@@ -54,6 +54,7 @@ def work(command, trouble, wish):
         return say(id=command["id"], status="error", message="out of tune")
     if trouble != "write nothing":
         write_tone(command["output_path"], wish.get("seconds", 1))
+    log(answered=command["text"])
     say(id=command["id"], status="ok", speed_applied=PLAN.get("speed_applied", True))
 
 
