@@ -29,7 +29,7 @@ export {
 } from './json-lines-worker.ts'
 export type { KeyCodec } from './key-file.ts'
 export { resolveRealMediaPath, sanitizeLocalMediaPath } from './media-paths.ts'
-export { inferMediaKind, probeMediaFile } from './media-probe.ts'
+export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media-probe.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './media-tools.ts'
 export { getBgmFilePath, listBundledBgms } from './music-library.ts'
 export { assignBatchBgmPlaylists, buildPlaylistSequenceForDuration } from './music-playlists.ts'

@@ -21,6 +21,12 @@ const STILL_PICTURE_SEC = 0.1
 const NO_AUDIO = 'none'
 const DEFAULTS = { fps: 30, pixFmt: 'yuv420p', bitrate: 2_500_000, sampleRate: 44_100, channels: 2 } as const
 
+/** Only pictures can be measured until the user has installed ffprobe. */
+export class NoFfprobeError extends Error {
+  override name = 'NoFfprobeError'
+  override message = 'Không tìm thấy ffprobe. Hãy cài ffmpeg rồi mở lại chương trình.'
+}
+
 const metadataCache = new Map<string, MediaProbeInfo>()
 const underWay = new Map<string, Promise<MediaProbeInfo>>()
 
@@ -137,8 +143,7 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
   const result = await shortRuns.run(() =>
     runChild(getFfprobePath(), ['-v', 'error', ...bounds, ...output, file], { timeoutMs: PROBE_TIMEOUT_MS }),
   )
-  if (result.outcome === 'missing')
-    throw new Error('Không tìm thấy ffprobe. Hãy cài ffmpeg rồi mở lại chương trình.')
+  if (result.outcome === 'missing') throw new NoFfprobeError()
   if (result.outcome === 'timeout')
     throw new Error('Đọc file quá 10 giây. File có thể bị hỏng hoặc ổ đĩa quá chậm.')
   if (result.code !== 0) throw new Error(`Không đọc được file (mã ${result.code}): ${result.errorTail}`)

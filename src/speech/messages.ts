@@ -7,6 +7,7 @@ export const SPEECH_MESSAGES = {
   noPython: 'Không tìm thấy Python để chạy giọng CPU. Hãy cài Python 3 rồi thử lại.',
   noWorkerFile: 'Thiếu bộ đọc của giọng CPU. Hãy cài lại ứng dụng.',
   noEspeak: 'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
+  noFfmpeg: 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.',
   slowStart: 'Giọng CPU không khởi động được trong 120 giây.',
   sceneFailed: 'Không đọc được cảnh này.',
   diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
@@ -27,6 +28,7 @@ export class SpeechError extends Error {
 const KNOWN_CAUSES: readonly (readonly [RegExp, string])[] = [
   [/ENOSPC|No space left on device/i, SPEECH_MESSAGES.diskFull],
   [/espeak-ng not found/i, SPEECH_MESSAGES.noEspeak],
+  [/FFmpeg could not be started/, SPEECH_MESSAGES.noFfmpeg],
 ]
 
 const LONGEST_TECHNICAL_TEXT = 200

@@ -17,6 +17,7 @@ export interface HardwareInfo {
   recommendedTtsWorkers: number
 }
 
+/** What lies on this computer. Which voices can speak is told by `VoiceEngineStatus`. */
 export interface ResourceHealthReport {
   ffmpegReady: boolean
   ffprobeReady: boolean

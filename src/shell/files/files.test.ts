@@ -64,6 +64,9 @@ test('imported pictures come in their order, each with an id of its own, without
   expect(assets[0]).toMatchObject({ width: 2, height: 3, kind: 'image' })
   expect(assets[0]!.id).not.toMatch(/^(web|harvest)-/)
   expect(await importMediaFiles('no list')).toEqual([])
+
+  put('vantorelisk/shared_bin/ffprobe', '#!/no/such/program')
+  await expect(importMediaFiles([put('4.mp4')])).rejects.toThrow('Hãy cài ffmpeg')
 })
 
 test('a local picture becomes a data address up to 24 MiB', async () => {

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { probeMediaFile } from '../../host/index.ts'
+import { NoFfprobeError, probeMediaFile } from '../../host/index.ts'
 import type { MediaAsset } from '../../shared/index.ts'
 import { collectMediaFilesFromPaths } from './media-scan.ts'
 
@@ -10,10 +10,16 @@ function randomLetters(): string {
   return Array.from({ length: 5 }, () => randomInt(36).toString(36)).join('')
 }
 
-/** Measures the media files among these files and folders; those that can't be read are left out. */
+/**
+ * Measures the media files among these files and folders. Those that can't be read are left out; when all are
+ * left out because a program is missing, the user learns which.
+ */
 export async function importMediaFiles(paths: unknown): Promise<MediaAsset[]> {
   const files = await collectMediaFilesFromPaths(Array.isArray(paths) ? paths : [])
   const probed = await Promise.allSettled(files.map((file) => probeMediaFile(file)))
+  const failures = probed.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []))
+  const missing = failures.find((reason) => reason instanceof NoFfprobeError)
+  if (missing && failures.length === probed.length) throw missing
   const createdAt = Date.now()
   const endings = new Set<string>()
   return probed.flatMap((result) => {
