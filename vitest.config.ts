@@ -14,7 +14,8 @@ export default defineConfig({
           include: ['test/**/*.test.ts'],
           testTimeout: 180_000,
           hookTimeout: 120_000,
-          fileParallelism: false,
+          // These mostly wait for browsers and ffmpeg; more of them at a time would only slow each other down.
+          maxWorkers: 2,
         },
       },
     ],
