@@ -94,6 +94,11 @@ test('a project whose engine cannot speak here gets the CPU voice by one click',
   await page.getByRole('button', { name: 'Dùng giọng CPU' }).click()
   expect([await studio('ttsEngine'), await studio('voiceId')]).toEqual(['vieneu', 'Nhật Minh'])
   await page.getByText('Giọng Edge: Phiên bản này chưa có').waitFor({ state: 'detached' })
+
+  const catalogue = await studio<{ status: object }>('voiceCatalogBundle')
+  await set({ voiceCatalogBundle: { ...catalogue, status: { ...catalogue.status, vieneuReady: false } } })
+  await page.getByText('Giọng CPU: Cần cài Python 3 và espeak-ng').waitFor()
+  expect(await page.getByRole('button', { name: 'Dùng giọng CPU' }).count()).toBe(0)
 })
 
 test('only the corrected line is voiced again, and Escape keeps what was typed', async () => {

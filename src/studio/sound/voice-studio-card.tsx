@@ -14,6 +14,13 @@ function chooseEngine(engine: TtsEngineId): void {
   setTtsEngine(engine)
 }
 
+/** Why an engine cannot speak here: it is not built yet, or this computer lacks its programs. */
+function whySilent(engine: TtsEngineId, t: ReturnType<typeof useUiLang>['t']): string {
+  return engine === 'vieneu'
+    ? t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
+    : t('Phiên bản này chưa có', 'Not in this version yet')
+}
+
 function EngineCard({ engine }: { engine: TtsEngineId }) {
   const { t, language } = useUiLang()
   const isChosen = useLumetraStore((studio) => normalizeTtsEngine(studio.ttsEngine) === engine)
@@ -30,9 +37,7 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
         <b>{getPublicTtsEngineLabel(engine, language)}</b>
         {isReady && <span className="hint push num">{count}</span>}
       </span>
-      <span className="hint">
-        {isReady ? facts[engine] : t('Phiên bản này chưa có', 'Not in this version yet')}
-      </span>
+      <span className="hint">{isReady ? facts[engine] : whySilent(engine, t)}</span>
     </Card>
   )
 }
@@ -43,11 +48,13 @@ function SilentEngineNote({ engine }: { engine: TtsEngineId }) {
   return (
     <Note tone="warn">
       <span>
-        {getPublicTtsEngineLabel(engine, language)}: {t('Phiên bản này chưa có', 'Not in this version yet')}
+        {getPublicTtsEngineLabel(engine, language)}: {whySilent(engine, t)}
       </span>
-      <Button size="sm" className="push" onClick={() => chooseEngine('vieneu')}>
-        {t('Dùng giọng CPU', 'Use CPU Voice')}
-      </Button>
+      {engine !== 'vieneu' && (
+        <Button size="sm" className="push" onClick={() => chooseEngine('vieneu')}>
+          {t('Dùng giọng CPU', 'Use CPU Voice')}
+        </Button>
+      )}
     </Note>
   )
 }
