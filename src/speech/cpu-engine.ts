@@ -19,7 +19,7 @@ import { applyFfmpegSpeed, getAccurateAudioDuration } from './wav.ts'
 /** Below this difference from normal speed, a change of tempo cannot be heard. */
 const UNHEARD_SPEED_CHANGE = 0.015
 
-export interface CpuEngineSetup {
+interface CpuEngineSetup {
   worker: CpuSpeechWorker
   /** The folder of finished speech; the speech of different programs lies apart. */
   cacheDir(): string

@@ -48,7 +48,7 @@ async function systemPython(): Promise<readonly string[] | undefined> {
 }
 
 /** The cache of model files in the layout of the model hub, or nothing. */
-export function modelCacheFolder(sharedRoot?: string | null, localRoot?: string | null): string | undefined {
+function modelCacheFolder(sharedRoot?: string | null, localRoot?: string | null): string | undefined {
   const candidates = [
     sharedRoot && existsSync(join(sharedRoot, 'hub')) && sharedRoot,
     sharedRoot && join(sharedRoot, 'models', 'huggingface_cache'),

@@ -3,7 +3,7 @@ import { clamp } from '../shared/index.ts'
 
 const GIB = 1024 ** 3
 
-export interface MachineSize {
+interface MachineSize {
   processors: number
   totalBytes: number
   freeBytes: number

@@ -23,7 +23,7 @@ const ERROR_TAIL_CHARS = 800
 /** After two failed starts in a row, the scenes that follow at once share their message. */
 const FAILED_START_HOLDS_MS = 2000
 
-export interface InferCommand {
+interface InferCommand {
   text: string
   outputPath: string
   voiceId: string
@@ -39,12 +39,12 @@ export interface WorkerProgram {
 }
 
 /** Tells what to start; throws a sentence for the user when something is missing. */
-export type FindWorkerProgram = (slots: number, threads: number) => Promise<WorkerProgram>
+type FindWorkerProgram = (slots: number, threads: number) => Promise<WorkerProgram>
 
 export type SendInferCommand = (command: InferCommand) => Promise<WorkerLine>
 
 /** The worker went away under a scene that need not have caused it; the scene may try again. */
-export class WorkerLostError extends Error {
+class WorkerLostError extends Error {
   override name = 'WorkerLostError'
   /** One of the scenes inside made the worker crash, perhaps this one. */
   readonly suspect: boolean

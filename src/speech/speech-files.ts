@@ -12,7 +12,7 @@ import { roundToDecimals } from '../shared/index.ts'
  */
 
 const CACHE_FOLDER = 'speech-cache'
-export const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
+const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
 /** Anything smaller is a header without speech, left by a full disk or a crash. */
 const LARGEST_EMPTY_AUDIO = 1000
 const TEMPORARY_ENDING = '.tmp'

@@ -53,6 +53,7 @@ test('voices of the installation come first and replace built-in ones', () => {
         { id: edge, name: 'Tin tức', category: ' NEWS ' },
         { id: edge, name: 'Lần hai' },
         { id: 'vi-VN-XNeural', name: 'Tin tức', category: 'weather' },
+        { name: 'Thiếu mã' },
       ],
     },
   ])

@@ -139,7 +139,7 @@ export function buildVoiceCatalog(
 ): VoiceCatalogBundle {
   const sync = loadSyncCatalog(reload)
   const rows = loadVoiceCatalog20(reload).flatMap((language) =>
-    (language.voices ?? []).map((row) => ({ row, language, cpu: isCpuVoice(row) })),
+    (language?.voices ?? []).filter((row) => row?.id).map((row) => ({ row, language, cpu: isCpuVoice(row) })),
   )
   const edgeVoices = distinct(
     [
