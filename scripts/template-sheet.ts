@@ -24,13 +24,13 @@ import {
  * Puts frames of every template on one sheet for each shape, to look at: a row for each template; in it hook and
  * body, each with a wide photo, an upright photo, a wide clip, an upright clip and a missing medium.
  *
- *   node scripts/template-sheet.ts --out sheets [--shape 9:16] [--template news_60giay] [--motion punch_in]
+ *   node scripts/template-sheet.ts [--out FOLDER] [--shape 9:16] [--template news_60giay] [--motion punch_in]
  *     [--background preset_deck|solid_color|blur|custom_media] [--full]
  */
 
 const { values } = parseArgs({
   options: {
-    out: { type: 'string', default: 'sheets' },
+    out: { type: 'string', default: join(tmpdir(), 'lumetra-sheets') },
     shape: { type: 'string' },
     template: { type: 'string' },
     motion: { type: 'string' },

@@ -79,6 +79,20 @@ for (const shape of VIDEO_ASPECT_RATIO_ORDER) {
   })
 }
 
+test('no camera move stretches a photo', async () => {
+  const styles = ['blur_3zone', 'punch_in', 'full_bleed_kenburns', 'horizontal_pan', 'static_clean'] as const
+  const lines = await makeOverlay(work, '16:9')
+  const look = { phase: 'body', mediaPath: photo, estimatedDurationSec: 1.2 } as const
+  const scenes = await Promise.all(styles.map((motionStyle) => makeInput({ ...look, motionStyle }, lines)))
+  const job = makeJob({ aspectRatio: '16:9', scenes, outputPath: file('moves.mkv') })
+  const { width, height, frames } = await framesOf(await renderOneFrameOfEach(job, 30))
+  for (const [i, frame] of frames.entries()) {
+    const { across, down } = roundness(frame, width, height)
+    expect(across, styles[i]).toBeGreaterThan(300)
+    expect(Math.abs(across / down - 1), styles[i]).toBeLessThan(0.03)
+  }
+})
+
 test('a brand colour arrives as chosen, in a file that says how to read it', async () => {
   const scenes = [
     await makeInput(

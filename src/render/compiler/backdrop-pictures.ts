@@ -35,7 +35,7 @@ export function customMediumBackdrop(shot: Shot): Picture | undefined {
 }
 
 /** Six hex digits from whatever the settings hold as a colour. */
-export function solidColorDigits(color: unknown, fallback: string): string {
+function solidColorDigits(color: unknown, fallback: string): string {
   return String(color || fallback)
     .replace(/[^0-9a-fA-F]/g, '')
     .slice(0, 6)

@@ -25,7 +25,7 @@ const MISSING_MEDIUM_COLOR = '0F172A'
 const CUDA_CODECS = new Set(['vp9', 'hevc', 'h264', 'av1'])
 
 /** Whether the graphics card decodes a clip: only when it also encodes, and only what it knows. */
-export function isCudaDecodableInput(job: TimelineRenderJob, codec: string | undefined): boolean {
+function isCudaDecodableInput(job: TimelineRenderJob, codec: string | undefined): boolean {
   return (
     Boolean(job.hwDecodeCuda) && job.encoder === 'h264_nvenc' && CUDA_CODECS.has(String(codec).toLowerCase())
   )
