@@ -3,14 +3,26 @@ import { defineConfig } from 'vitest/config'
 /** Tests never fetch pictures from the web by themselves. */
 const env = { LUMETRA_TEST_RUN: '1' }
 
+/** Patience, not speed: a computer that does other work as well must not fail a test. */
+const expect = { poll: { timeout: 20_000 } }
+
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'unit', env, include: ['src/**/*.test.{ts,tsx}', 'scripts/**/*.test.ts'] } },
+      {
+        test: {
+          name: 'unit',
+          env,
+          expect,
+          include: ['src/**/*.test.{ts,tsx}', 'scripts/**/*.test.ts'],
+          testTimeout: 30_000,
+        },
+      },
       {
         test: {
           name: 'road',
           env,
+          expect,
           include: ['test/**/*.test.ts'],
           testTimeout: 180_000,
           hookTimeout: 120_000,

@@ -5,10 +5,6 @@ import { join } from 'node:path'
 import { afterAll, expect, test, vi } from 'vitest'
 import { killAllChildren, runChild, startChild } from './child-runner.ts'
 
-// Other programs may keep this computer busy; what these tests start would run for a minute or for ever.
-vi.setConfig({ testTimeout: 30_000 })
-const PATIENCE = { timeout: 20_000 }
-
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-child-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 
@@ -22,11 +18,11 @@ const withStubbornChild = (name: string, rest: string) => {
   const note = join(folder, name)
   return {
     script: `(trap '' TERM; while :; do sleep 0.05; done) & echo $! > '${note}.new'; mv '${note}.new' '${note}'; ${rest}`,
-    started: () => expect.poll(() => existsSync(note), PATIENCE).toBe(true),
+    started: () => expect.poll(() => existsSync(note)).toBe(true),
     stubborn: () => Number(readFileSync(note, 'utf8')),
   }
 }
-const gone = (pid: number) => expect.poll(() => isAlive(pid), PATIENCE).toBe(false)
+const gone = (pid: number) => expect.poll(() => isAlive(pid)).toBe(false)
 
 test('says how a program ended', async () => {
   const shell = (script: string, options = {}) => runChild('sh', ['-c', script], options)

@@ -64,7 +64,7 @@ test('takes the encoder that works, once for all who ask, and remembers it for a
   }
   const software = runs().find((call) => call.includes('libx264'))!
   expect(await runChild('ffmpeg', software.split(' '))).toMatchObject({ code: 0 })
-}, 30_000)
+})
 
 test('refreshes a record of more than ten minutes in the background', async () => {
   const { root, start } = computerWith(ffmpegWith('h264_amf'))
@@ -75,8 +75,8 @@ test('refreshes a record of more than ten minutes in the background', async () =
   writeFileSync(join(root, RECORD), JSON.stringify(record))
   const detect = await start()
   expect((await detect()).gpuName).toBe('old')
-  await expect.poll(async () => (await detect()).gpuName, { timeout: 25_000 }).toBe(first.gpuName)
-}, 30_000)
+  await expect.poll(async () => (await detect()).gpuName).toBe(first.gpuName)
+})
 
 test('learns nothing from an ffmpeg that does not run', async () => {
   const { root, start } = computerWith('#!/bin/sh\nexit 127')
@@ -85,7 +85,7 @@ test('learns nothing from an ffmpeg that does not run', async () => {
   expect(existsSync(join(root, RECORD))).toBe(false)
   writeFileSync(join(root, FFMPEG), ffmpegWith('h264_nvenc'))
   expect(await detect()).toMatchObject({ bestEncoder: 'h264_nvenc', hwDecodeSupported: true })
-}, 30_000)
+})
 
 test.each([
   ['Card, 24564, 22100\nOther, 1, 1', { gpuName: 'Card', vramTotalMB: 24_564, vramFreeMB: 22_100 }],
