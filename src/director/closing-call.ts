@@ -47,6 +47,6 @@ export function appendAutoCtaSentence(text: unknown, mode: unknown, language: un
   if (trimmed === '' || CTA_INTENT_REGEX.test(trimmed)) return trimmed
   const locale = normalizeTargetLanguage(language)
   if (locale === 'vi-VN')
-    return `${trimmed.replace(/[.!?]+$/, '')}. ${mode === 'sales' ? BUY_NOW : COMMENT_NOW}`
-  return `${trimmed.replace(/[.!?。！？]+$/, '')}. ${getLanguageSpec(locale).defaultCtaText}`
+    return `${trimmed.replace(/[.!?…]+$/, '')}. ${mode === 'sales' ? BUY_NOW : COMMENT_NOW}`
+  return `${trimmed.replace(/[.!?…。！？]+$/, '')}. ${getLanguageSpec(locale).defaultCtaText}`
 }

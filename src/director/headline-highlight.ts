@@ -1,11 +1,11 @@
 import { sanitizeHeadlineMarkup } from './headline-text.ts'
 
 /**
- * A figure with its unit. ASCII word borders would let "5 TRĂM" pass as "5 TR", so no letter or digit of any
- * script may follow, nor the rest of a decimal number.
+ * A figure with its unit; a date, a score and a range are one figure. ASCII word borders would let "5 TRĂM" pass as
+ * "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
  */
 const FIGURE_RE =
-  /\b(?:GIẢM\s+SỐC\s+)?\d+(?:[.,]\d+)*(?:\s*(?:%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ))?(?![\p{L}\p{N}]|[.,]\d)/u
+  /(?<!\p{L}-)\b(?:GIẢM\s+SỐC\s+)?\d+(?:[.,/-]\d+)*(?:\s*(?:%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ))?(?![\p{L}\p{N}]|[.,/-]\d)/u
 
 const EMPTY_HEADLINE = 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'
 const EMPTY_HEADLINE_EN = 'NEWS <hl>JUST UPDATED</hl>'

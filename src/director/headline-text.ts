@@ -9,6 +9,8 @@ const SOURCE_LABEL_RE = /^(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*/i
 const ADDRESS_RE = /https?:\/\/[^\s"'<>]+/gi
 /** With this many other characters a text says enough without its addresses. */
 const TELLING_TEXT_CHARS = 12
+const LONGEST_TITLE = 72
+const BULLET_RE = /^\s*[*•–-]\s+/
 
 export interface HeadlineMarkupParts {
   plainText: string
@@ -30,6 +32,11 @@ export function shortenToWords(text: string, most: number): string {
   if (text.length <= most) return text
   const words = firstChars(text, most).replace(/\s+\S*$/, '')
   return `${words.replace(/[\s.,;:!?]+$/, '')}…`
+}
+
+/** A project's title, which also runs through the news ticker. */
+export function shortenTitle(text: string): string {
+  return shortenToWords(text, LONGEST_TITLE - 1)
 }
 
 /** A text with a blank in place of every tag. */
@@ -68,7 +75,7 @@ export function sanitizeHeadlineOrTitle<F>(text: unknown, fallback: F): string |
 /** The lines of a body text, cleaned like a title, each in one piece. */
 export function cleanBodyLines(text: unknown): string[] {
   const lines = withoutSources(String(text ?? '').replace(/\r/g, '\n')).split('\n')
-  return lines.map(collapseBlanks).filter((line) => line !== '')
+  return lines.map((line) => collapseBlanks(line.replace(BULLET_RE, ''))).filter((line) => line !== '')
 }
 
 function withoutSources(raw: string): string {

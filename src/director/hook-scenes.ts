@@ -101,8 +101,8 @@ export function buildOfflineHookThenOriginalText(
   language = 'vi-VN',
 ): string {
   if (firstSentence && countWords(firstSentence) >= 12) return capWordsPreserveBoundary(firstSentence, 26)
-  const { hookLines, defaultHookSubject } = cannedTextsFor(language)
-  return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title || defaultHookSubject)
+  const { hookLines } = cannedTextsFor(language)
+  return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title)
 }
 
 /** The one sentence of a text that serves as a hook: no call to action, at most 28 words. */

@@ -3,6 +3,7 @@ import { readFile, stat } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getFfmpegPath, runChild, sanitizeLocalMediaPath, shortRuns } from '../host/index.ts'
+import { pictureInput } from '../intake/index.ts'
 import { clamp, type MediaAsset, roundToDecimals } from '../shared/index.ts'
 
 /*
@@ -100,8 +101,11 @@ export async function createAssetThumbnailBase64(
   const file = tempFile(`lm_thumb_${fileStamp()}.jpg`, tempPaths)
   const duration = Number(asset.duration)
   // The first frame of a clip is often black.
-  const seek = asset.kind === 'video' ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0'] : []
-  const args = ['-hide_banner', '-y', ...seek, '-i', path, ...onePicture(360, 6), file]
+  const input =
+    asset.kind === 'video'
+      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', '-i', path]
+      : pictureInput(path)
+  const args = ['-hide_banner', '-y', ...input, ...onePicture(360, 6), file]
   return makeFile(args, THUMBNAIL_TIMEOUT_MS, file, 1)
 }
 

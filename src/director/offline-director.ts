@@ -13,7 +13,7 @@ import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
 import { normalizeVideoSceneTimestamps } from './clip-times.ts'
 import { appendAutoCtaSentence } from './closing-call.ts'
 import { autoHighlightHeadline } from './headline-highlight.ts'
-import { cleanBodyLines, firstChars, shortenToWords } from './headline-text.ts'
+import { cleanBodyLines, shortenTitle, shortenToWords } from './headline-text.ts'
 import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from './hook-scenes.ts'
 import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from './length-plan.ts'
 import { buildOfflineChunks } from './offline-chunks.ts'
@@ -31,7 +31,6 @@ const OFFLINE_MODEL = 'Offline Director'
 const SCENE_ID_PREFIX = 'scene-off-'
 const SHORTEST_SENTENCE_CHARS = 16
 const MOST_SCENES_FOR_MEDIA = 18
-const LONGEST_TITLE = 72
 const LONGEST_HEADLINE = 72
 
 const OFFLINE_RED_X_TRIGGER_RE = /khởi tố|bắt giữ|tang vật|ma túy|tai nạn|tử vong|hành hung|truy nã|phạt tù/i
@@ -39,6 +38,8 @@ const OFFLINE_RED_X_TRIGGER_RE = /khởi tố|bắt giữ|tang vật|ma túy|tai
 interface OfflineScript {
   request: Partial<DirectorRequest>
   language: string
+  /** What the request is about; empty when it doesn't say. */
+  subject: string
   title: string
   media: readonly MediaAsset[]
   idPrefix: string
@@ -52,7 +53,8 @@ export function buildOfflineDirectorScript(
   const spec = getLanguageSpec(request.targetLanguage)
   const language = spec.code
   const isVideo = request.inputSourceMode === 'video'
-  const title = requestTitleOf(request, fallbackTitle(request, language))
+  const subject = requestTitleOf(request)
+  const title = subject || fallbackTitle(request, language)
   const media = sceneMediaOf(request)
   const clips = usableClips(media)
   const lines = cleanBodyLines(
@@ -65,6 +67,7 @@ export function buildOfflineDirectorScript(
   const script: OfflineScript = {
     request,
     language,
+    subject,
     title,
     media,
     idPrefix: SCENE_ID_PREFIX + uniqueTime(),
@@ -81,7 +84,7 @@ export function buildOfflineDirectorScript(
   return {
     ok: true,
     usedModel: OFFLINE_MODEL,
-    projectTitle: firstChars(title, LONGEST_TITLE),
+    projectTitle: shortenTitle(title),
     suggestedSourceLabel: request.siteName?.trim() || fallbackSourceLabel(request, language),
     suggestedDateBadge: request.publishedDateText?.trim() || `${spec.defaultDatePrefix} ${today()}`,
     scenes: playsOriginal ? hookScenes(script, clips, sentences[0]) : narratedScenes(script, sentences),
@@ -90,24 +93,30 @@ export function buildOfflineDirectorScript(
 }
 
 function hookScenes(script: OfflineScript, clips: readonly MediaAsset[], firstSentence?: string): Scene[] {
-  const { request, title, language, idPrefix } = script
+  const { request, subject, title, language, idPrefix } = script
   return buildHookThenOriginalScenes({
     payload: request,
     videoAssets: clips,
     rawTitle: title,
     hookHeadlineRaw: title,
-    hookSpokenRaw: buildOfflineHookThenOriginalText(request.commentaryStyle, title, firstSentence, language),
+    hookSpokenRaw: buildOfflineHookThenOriginalText(
+      request.commentaryStyle,
+      subject,
+      firstSentence,
+      language,
+    ),
     imageSearchQuery: title,
     idPrefix,
   })
 }
 
 function narratedScenes(script: OfflineScript, sentences: readonly string[]): Scene[] {
-  const { request, title, language, media } = script
+  const { request, subject, title, language, media } = script
   const isVideo = request.inputSourceMode === 'video'
   const { sceneCount, wordsPerSceneMax } = resolveEffectiveTargetDuration(request)
   const chunks = buildOfflineChunks({
     title,
+    subject,
     sentences,
     isVideo,
     mode: request.mode,
@@ -142,10 +151,7 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
     id: `${idPrefix}-${index}`,
     index,
     phase,
-    displayHeadline: autoHighlightHeadline(
-      index === 0 ? title : shortenToWords(chunk, LONGEST_HEADLINE),
-      language,
-    ),
+    displayHeadline: autoHighlightHeadline(index === 0 ? title : headlineOf(chunk), language),
     ttsSpokenText,
     imageSearchQuery: buildPictureQuery(title, index === 0 ? undefined : chunk),
     ...showing(primary),
@@ -162,6 +168,12 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
       getTemplateById(templateId).supportsRedXSafety &&
       OFFLINE_RED_X_TRIGGER_RE.test(`${title} ${chunk}`),
   }
+}
+
+/** The first sentence of a narration; what follows it, such as a call to action, is only spoken. */
+function headlineOf(chunk: string): string {
+  const [sentence = chunk] = splitSentences(chunk)
+  return shortenToWords(sentence.replace(/\.$/, ''), LONGEST_HEADLINE)
 }
 
 function fallbackTitle(request: Partial<DirectorRequest>, language: string): string {

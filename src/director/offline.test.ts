@@ -41,6 +41,7 @@ describe('canned sentences', () => {
       'Trở lại ý chính, cùng theo dõi câu chuyện: Vì sao giá vàng tăng.',
       'Và một lần nữa, hãy nhìn vào bối cảnh của câu chuyện.',
     ])
+    expect(buildOfflineVideoCommentaryChunks('sports', '', 1)).toEqual(['Tâm điểm của chúng ta đây rồi!'])
   })
 })
 
@@ -72,6 +73,24 @@ describe('a script without a model', () => {
     expect(texts[1]).toBe(sentence(1))
     expect(texts[2]).toBe(sentence(5))
     expect(texts[9]).toMatch(/^Đây là câu số 35 .* dài này\. Bạn nghĩ sao về câu chuyện này\?/)
+  })
+
+  it('tells long sentences whole, over several scenes', () => {
+    const articleBodyText = `Sáng 5/3, cây cầu được đưa vào sử dụng.
+* Theo Trung tâm Dự báo Khí tượng Thủy văn Quốc gia, lúc 10h ngày 5/10, tâm bão cách Móng Cái khoảng 350 km.
+Ông An nói: "Vùng gần tâm bão có gió mạnh. Người dân nên ở trong nhà."`
+    const { scenes } = write({ articleTitle: 'Cầu mới thông xe', articleBodyText, autoCtaEnding: true })
+    expect(scenes.slice(0, 6).map((scene) => scene.ttsSpokenText)).toEqual([
+      'Cầu mới thông xe.',
+      'Sáng 5/3, cây cầu được đưa vào sử dụng.',
+      'Theo Trung tâm Dự báo Khí tượng Thủy văn Quốc gia…',
+      'lúc 10h ngày 5/10, tâm bão cách Móng Cái khoảng 350 km.',
+      'Ông An nói: Vùng gần tâm bão có gió mạnh.',
+      'Người dân nên ở trong nhà.',
+    ])
+    expect(scenes[1]?.displayHeadline).toBe('SÁNG <hl>5/3</hl>, CÂY CẦU ĐƯỢC ĐƯA VÀO SỬ DỤNG')
+    expect(scenes[9]?.ttsSpokenText).toMatch(/ Bạn nghĩ sao về câu chuyện này\?/)
+    expect(scenes[9]?.displayHeadline).not.toMatch(/BẠN NGHĨ/)
   })
 
   it('takes its title from the beginning of a pasted text', () => {

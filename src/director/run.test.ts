@@ -245,7 +245,10 @@ describe('pictures from the web', () => {
     // The picture that the project already has, in another letter case, does not come twice.
     expect(result.enrichedAssets?.map(({ id }) => id)).toEqual(['c', 'd'])
     expect(result.relatedArticlesCount).toBe(3)
-    expect(result.scenes[1]?.ttsSpokenText).toBe('Tuyến metro số 3 đông khách.')
+    expect(result.scenes.slice(1, 3).map((s) => s.ttsSpokenText)).toEqual([
+      'Người dân chờ metro số 5.',
+      'Tuyến metro số 3 đông khách.',
+    ])
     expect(new Set(result.scenes.map((s) => s.motionStyle))).toEqual(new Set(['full_bleed_kenburns']))
   })
 

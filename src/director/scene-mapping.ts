@@ -11,8 +11,8 @@ import { type DirectorAnswer, scenesIn, textIn } from './director-answer.ts'
 import { autoHighlightHeadline } from './headline-highlight.ts'
 import { headlineRepairer } from './headline-repair.ts'
 import {
-  firstChars,
   sanitizeHeadlineOrTitle,
+  shortenTitle,
   shortenToWords,
   stripMarkupArtifacts,
   tagsToBlanks,
@@ -25,7 +25,6 @@ import { normalizeSpokenForLanguage } from './spoken-text.ts'
 import { isMissingVietnameseDiacritics } from './vietnamese-check.ts'
 
 const NO_SCENES = 'AI trả về kịch bản không có phân cảnh nào'
-const LONGEST_TITLE = 72
 const LONGEST_SPOKEN_HEADLINE = 68
 
 /** What an answer is read against. */
@@ -159,7 +158,7 @@ export function resolveDirectorProjectTitle(
 ): string {
   const shorten = (title: unknown) => {
     const plain = stripMarkupArtifacts(String(title ?? ''))
-    return firstChars(sanitizeHeadlineOrTitle(plain, fallbackTitle), LONGEST_TITLE)
+    return shortenTitle(sanitizeHeadlineOrTitle(plain, fallbackTitle))
   }
   const title = shorten(text)
   const { articleTitle } = request

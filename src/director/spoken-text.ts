@@ -39,7 +39,7 @@ export function normalizeSpokenForLanguage(text: unknown, language: unknown): st
 export function cleanVietnameseDisplayCopy(text: unknown): string {
   const plain = stripMarkupArtifacts(decodeBasicHeadlineEntities(String(text ?? ''))).normalize('NFC')
   const line = enhanceVietnameseProsodyPauses(plain.replace(/[|#*_~^`]+/g, ' '))
-  if (line === '' || /[.!?…]$/.test(line)) return line
+  if (line === '' || /[.!?…]["'”’»)\]]*$/.test(line)) return line
   return line + (QUESTION_RE.test(line) || QUESTION_END_RE.test(line) ? '?' : '.')
 }
 

@@ -51,6 +51,8 @@ describe('headlines', () => {
     ['Top 3 mẫu xe hot', 'TOP <hl>3 MẪU XE</hl> HOT'],
     ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
     ['Mở rộng 20,5km đường', 'MỞ RỘNG <hl>20,5KM ĐƯỜNG</hl>'],
+    ['Việt Nam thắng 3-2 ở vòng 16 đội', 'VIỆT NAM THẮNG <hl>3-2</hl> Ở VÒNG 16 ĐỘI'],
+    ['Ca COVID-19 mới sáng 5/10', 'CA COVID-19 MỚI SÁNG <hl>5/10</hl>'],
     ['Cả nhà <hl>cùng vui</hl> 100%', 'CẢ NHÀ <hl>CÙNG VUI</hl> 100%'],
     ['một hai ba bốn năm sáu bảy tám', 'MỘT HAI BA <hl>BỐN NĂM SÁU</hl> BẢY TÁM'],
     ['Giá vàng', 'GIÁ <hl>VÀNG</hl>'],

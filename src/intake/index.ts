@@ -12,4 +12,5 @@ export {
   isTinyThumbnailOrAvatarUrl,
   TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
 } from './picture-addresses.ts'
+export { pictureInput } from './picture-files.ts'
 export { createIntake, type Intake } from './start.ts'

@@ -109,9 +109,6 @@ export const ENGLISH_TEXTS: CannedTexts = {
     'Read the product description carefully before you order.',
     'If it suits you, go for it, and if in doubt, just ask.',
   ],
-  defaultSubject: 'the moment you are about to see',
-  defaultBeatSubject: "today's highlight",
-  defaultHookSubject: 'the moment you are about to see',
   repeatedAt: (position) => `More on point ${position}: `,
   repeatedAfterSource: 'Another angle: ',
 

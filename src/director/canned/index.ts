@@ -8,9 +8,10 @@ export function cannedTextsFor(language: string): CannedTexts {
   return language === 'vi-VN' ? VIETNAMESE_TEXTS : ENGLISH_TEXTS
 }
 
-/** A canned sentence that names its subject, which loses its own final mark. */
-export function withSubject(sentence: string, subject: string): string {
-  return sentence.replace(SUBJECT, () => subject.trim().replace(/[\s.!?…,;:]+$/, ''))
+/** A canned sentence that names its subject, which loses its own final mark; without one it ends at its colon. */
+export function withSubject(sentence: string, subject = ''): string {
+  const name = subject.trim().replace(/[\s.!?…,;:]+$/, '')
+  return name ? sentence.replace(SUBJECT, () => name) : sentence.replace(`: ${SUBJECT}`, '')
 }
 
 /** A source label that names the style of a commented video, such as "BÌNH LUẬN · THỂ THAO". */

@@ -4,7 +4,7 @@
  * are never cut, so they stay short. None begins with a name, because a re-used one starts in lower case.
  */
 export interface CannedTexts {
-  /** Six sentences for each style; the first names the subject. */
+  /** Six sentences for each style; the first names the subject behind a colon. */
   commentary: ReadonlyMap<string, readonly string[]>
   /** One line for each style that leads into a clip. */
   hookLines: ReadonlyMap<string, string>
@@ -12,9 +12,6 @@ export interface CannedTexts {
   leads: readonly string[]
   /** For offers; the first names the subject. */
   salesBeats: readonly string[]
-  defaultSubject: string
-  defaultBeatSubject: string
-  defaultHookSubject: string
   /** Stand before a sentence that comes back in an article. */
   repeatedAt: (position: number) => string
   repeatedAfterSource: string

@@ -50,11 +50,11 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
       'sports',
       [
         `Tâm điểm của chúng ta đây rồi: ${SUBJECT}!`,
-        'Hãy dõi theo từng khoảnh khắc, đừng rời mắt quý vị nhé!',
+        'Hãy dõi theo từng khoảnh khắc, đừng rời mắt nhé quý vị!',
         'Tinh thần thể thao nằm ở từng nỗ lực nhỏ nhất!',
         'Mỗi giây trôi qua đều có thể tạo nên khác biệt!',
         'Thắng hay thua, sự cống hiến vẫn xứng đáng một tràng pháo tay!',
-        'Ngọn lửa đam mê luôn còn cháy ở phía trước!',
+        'Đam mê còn cháy thì phía trước vẫn còn những trận hay!',
       ],
     ],
     [
@@ -103,15 +103,12 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
   ]),
   leads: ['Nhìn kỹ hơn,', 'Ở góc khác,', 'Trở lại ý chính,', 'Và một lần nữa,'],
   salesBeats: [
-    `Hôm nay mình giới thiệu với bạn: ${SUBJECT}.`,
+    `Mời bạn xem thử món này: ${SUBJECT}.`,
     'Hãy nhìn kỹ thiết kế và từng chi tiết hoàn thiện.',
     'Thử nghĩ xem món này hợp với nhu cầu nào của bạn.',
     'Trước khi đặt hàng, bạn nhớ đọc kỹ mô tả sản phẩm.',
     'Thấy hợp thì bạn chọn ngay, còn phân vân thì cứ hỏi nhé.',
   ],
-  defaultSubject: 'khoảnh khắc sau đây',
-  defaultBeatSubject: 'điều đáng chú ý hôm nay',
-  defaultHookSubject: 'khoảnh khắc sau đây',
   repeatedAt: (position) => `Thông tin thêm ở ý ${position}: `,
   repeatedAfterSource: 'Góc nhìn bổ sung: ',
 

@@ -22,10 +22,11 @@ const VIDEO_EXAMPLES = `- Tốt: displayHeadline "Cú phanh <hl>cách nửa mét
 
 /** One scene as it should be and one as it should not. */
 export const EXAMPLES: Readonly<Record<PromptForm, string>> = {
-  hook: VIDEO_EXAMPLES,
+  // A hook's headline has no marked phrase.
+  hook: VIDEO_EXAMPLES.replace(/<\/?hl>/g, ''),
   video: VIDEO_EXAMPLES,
   news: `- Tốt: displayHeadline "Sóng dự báo <hl>cao 4 mét</hl>", ttsSpokenText "Đà Nẵng cấm tắm biển tại 5 bãi vì bão sắp vào bờ."
-- Xấu: displayHeadline "Tin nóng hôm nay", ttsSpokenText "Xin chào các bạn, một thông tin (rất quan trọng) đang gây sốt!" (chào hỏi, chưa có tin, thổi phồng)`,
+- Xấu: displayHeadline "Tin nóng hôm nay", ttsSpokenText "Xin chào, một thông tin (quan trọng) đang gây sốt!" (chào hỏi, thổi phồng)`,
   sales: `- Tốt: displayHeadline "Hai lớp đáy, <hl>không lo cháy</hl>", ttsSpokenText "Chiếc chảo này rán trứng không dính mà chỉ cần chút dầu."
 - Xấu: displayHeadline "Siêu phẩm số 1", ttsSpokenText "Chào cả nhà, hàng tốt nhất thị trường, giảm 90% duy nhất hôm nay!" (chào hỏi, bịa thứ hạng và ưu đãi)`,
 }

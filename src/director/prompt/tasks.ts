@@ -62,7 +62,7 @@ function bulletinTask(input: PromptInput, choices: PromptChoices): string {
   return `NHIỆM VỤ
 1. Biến chủ đề hoặc bài báo thành kịch bản ${sceneBudget(input, choices)}. Cảnh đầu có phase "hook", các cảnh sau "body".
 ttsSpokenText: mỗi cảnh một câu cho một hình, nối thành lời kể liền mạch, dấu câu chuẩn cho giọng đọc. ${lengthRule(input, choices)}
-2. displayHeadline: tối đa 14 từ, đúng một cụm từ giữa <hl> và </hl>, không lồng thẻ.
+2. displayHeadline và projectTitle: tối đa 14 từ, đúng một cụm từ giữa <hl> và </hl>, không lồng thẻ. suggestedSourceLabel: tên báo.
 3. imageSearchQuery (cực kỳ quan trọng): tả bằng tiếng Anh cảnh thật của chính câu đó.
 - Người nổi tiếng (tỷ phú, cầu thủ, lãnh đạo): tên kèm bối cảnh, "Elon Musk speaking on stage".
 - Sản phẩm cụ thể: đúng tên mẫu, "iPhone 17 Pro camera photo", "VinFast VF8 car photo", "GTA 6 landscape screenshot". Câu nói chung thì tả chung; tuyệt đối không tự thêm sản phẩm hay trò chơi quốc tế.
