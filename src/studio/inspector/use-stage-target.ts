@@ -23,22 +23,19 @@ export function useStageTarget(
     const section = SECTION_OF_TARGET[target]
     if (section) openSection(section)
     setMarked({ target })
-    // By the next frame the tab and the section are drawn.
-    const frame = requestAnimationFrame(() => {
-      body.current
-        ?.querySelector(`[data-stage-section~="${target}"]`)
-        ?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
-      body.current
-        ?.querySelector<HTMLElement>(`[data-stage-field="${target}"]`)
-        ?.focus({ preventScroll: true })
-    })
-    return () => cancelAnimationFrame(frame)
   }, [target, tick])
 
   useEffect(() => {
     if (!marked) return
+    // The section was opened and marked in one update, so its fields are there by now.
+    body.current
+      ?.querySelector(`[data-stage-section~="${marked.target}"]`)
+      ?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+    body.current
+      ?.querySelector<HTMLElement>(`[data-stage-field="${marked.target}"]`)
+      ?.focus({ preventScroll: true })
     const timer = setTimeout(() => setMarked(null), MARKED_FOR)
     return () => clearTimeout(timer)
-  }, [marked])
+  }, [marked, body])
   return marked?.target ?? null
 }
