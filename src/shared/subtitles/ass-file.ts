@@ -1,5 +1,5 @@
 import { clamp } from '../numbers.ts'
-import type { NewsVisualConfig, SubtitleConfig } from '../records/index.ts'
+import type { NewsVisualConfig, ScenePhase, SubtitleConfig } from '../records/index.ts'
 import { resolveStageDimensions, resolveSubtitleScaledFontSize } from '../stage/dimensions.ts'
 import { escapeAssText, formatAssTimestamp, hexToAssColor } from './ass-text.ts'
 import { completeSubtitleConfig } from './subtitle-config.ts'
@@ -78,12 +78,17 @@ export function generateAssContent(input: AssFileInput): string {
   return `${BYTE_ORDER_MARK}${lines.join('\r\n')}\r\n`
 }
 
+function topPercent({ config }: AssLook, phase: ScenePhase, input: AssFileInput): number {
+  const { newsVisualConfig, templateId, aspectRatio } = input
+  return resolveSubtitleTopPercent(config, newsVisualConfig, phase, templateId, aspectRatio)
+}
+
 function styleLines(look: AssLook, input: AssFileInput): string[] {
   const { config, width, height, fontSize } = look
   const sideMargin = width === 1080 ? 64 : Math.max(48, Math.round(width * 0.06))
   const minMarginV = Math.max(60, Math.round(height * 0.05))
   const maxMarginV = Math.max(minMarginV + 60, height - Math.round(height * 0.15))
-  const top = resolveSubtitleTopPercent(config, input.newsVisualConfig, 'body', input.templateId)
+  const top = topPercent(look, 'body', input)
   const marginV = clamp(Math.round(height - (top / 100) * height), minMarginV, maxMarginV)
 
   // The file gives the size of a line; the letters in it are smaller.
@@ -116,7 +121,7 @@ function styleLines(look: AssLook, input: AssFileInput): string[] {
 
 function eventLines(look: AssLook, cue: SubtitleCue, input: AssFileInput): string[] {
   const { width, height, effectTags, boxBorder } = look
-  const top = resolveSubtitleTopPercent(look.config, input.newsVisualConfig, cue.scenePhase, input.templateId)
+  const top = topPercent(look, cue.scenePhase, input)
   const y = clamp(
     Math.round((top / 100) * height),
     Math.round(height * 0.09),

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
 import type { ScenePhase } from '../records/index.ts'
+import { VIDEO_ASPECT_RATIO_ORDER } from '../stage/aspect-ratios.ts'
+import { resolveStageLayoutMetrics } from '../stage/layout-metrics.ts'
 import { resolveSubtitleTopPercent } from './subtitle-position.ts'
 import { resolveBottomTickerText } from './ticker-text.ts'
 
@@ -21,6 +23,21 @@ it.each<[string, ScenePhase, number, number]>([
   expect(
     resolveSubtitleTopPercent({ posYPercent }, { bodyDisplayMode: 'lower_third' }, phase, templateId),
   ).toBe(expected)
+})
+
+it('keeps clear of the card above and of the ticker on every stage', () => {
+  for (const shape of VIDEO_ASPECT_RATIO_ORDER) {
+    const { height, salesSplitShin, broadcastTv, ticker } = resolveStageLayoutMetrics(shape)
+    const { cardRect } = salesSplitShin
+    const places = ['sales_split_shin', 'news_vtv_broadcast'].map((templateId) => {
+      const look = { bodyDisplayMode: 'lower_third' } as const
+      return (resolveSubtitleTopPercent({ posYPercent: 72 }, look, 'hook', templateId, shape) * height) / 100
+    })
+    // Letters of 34 to 44 pixels; the box around them is higher.
+    expect(places[0], shape).toBeGreaterThan(cardRect.y + cardRect.h + 30)
+    expect(places[1], shape).toBeGreaterThan(broadcastTv.stripY + broadcastTv.stripH + 18)
+    expect(Math.max(...places), shape).toBeLessThan(ticker.lineY - 30)
+  }
 })
 
 it('builds the ticker from what the project holds', () => {

@@ -1,5 +1,8 @@
 import { clamp, finiteOr } from '../numbers.ts'
 import type { NewsVisualConfig, ScenePhase, SubtitleConfig } from '../records/index.ts'
+import { resolveSubtitleScaledFontSize } from '../stage/dimensions.ts'
+import { resolveStageLayoutMetrics } from '../stage/layout-metrics.ts'
+import type { StageLayoutMetrics } from '../stage/layout-types.ts'
 import { isDualStackTemplate } from '../stage/template-rules.ts'
 
 /** Templates that keep their opening's deck under every scene. */
@@ -10,18 +13,32 @@ const TEMPLATES_WITH_LASTING_DECK = new Set([
   'sales_split_shin',
 ])
 
+/** Where the texts above the subtitles end, for templates in which they reach far down on the lower stages. */
+const END_OF_TEXTS = new Map<string, (stage: StageLayoutMetrics) => number>([
+  ['news_vtv_broadcast', ({ broadcastTv }) => broadcastTv.stripY + broadcastTv.stripH],
+  ['sales_split_shin', ({ salesSplitShin: { cardRect } }) => cardRect.y + cardRect.h],
+  ['sales_blue_map', ({ salesBlueMap, uiScale }) => salesBlueMap.sourcePillY + 44 * uiScale],
+])
+
+/** Half the height of a subtitle line with its box, in letter sizes. */
+const HALF_LINE = 0.92
+
 /**
  * Height of the subtitle line's centre, in percent from the top of the stage. A wish that would put
  * the line over the template's own texts moves to the nearest free place.
  */
 export function resolveSubtitleTopPercent(
-  config: Pick<SubtitleConfig, 'posYPercent'>,
+  config: Pick<SubtitleConfig, 'posYPercent'> & Partial<Pick<SubtitleConfig, 'fontSize'>>,
   newsVisual: Pick<NewsVisualConfig, 'bodyDisplayMode'> | null | undefined,
   activePhase: ScenePhase,
   templateId: string,
+  aspectRatio?: unknown,
 ): number {
   const wished = clamp(finiteOr(config.posYPercent, 0) || 72, 15, 90)
-  const moved = (from: number, to: number, place: number) => (wished >= from && wished <= to ? place : wished)
+  const moved = (from: number, to: number, place: number) =>
+    wished >= from && wished <= to
+      ? Math.max(place, placeBelowTexts(templateId, aspectRatio, config.fontSize))
+      : wished
   if (!newsVisual) return wished
   if (templateId === 'news_headline_top') return moved(64, 86, 81)
   if (templateId === 'news_vtv_broadcast') return moved(64, 86, 87)
@@ -31,4 +48,14 @@ export function resolveSubtitleTopPercent(
   }
   if (templateId === 'news_dantri' || isDualStackTemplate(templateId)) return wished
   return newsVisual.bodyDisplayMode === 'lower_third' ? moved(69, 89, 68) : wished
+}
+
+/** The highest free place under the template's texts, still above the ticker; 0 when they leave room anyway. */
+function placeBelowTexts(templateId: string, aspectRatio: unknown, fontSize: number | undefined): number {
+  const endOfTexts = END_OF_TEXTS.get(templateId)
+  if (!endOfTexts) return 0
+  const stage = resolveStageLayoutMetrics(aspectRatio)
+  const halfLine = HALF_LINE * resolveSubtitleScaledFontSize(fontSize, aspectRatio)
+  const centre = Math.min(endOfTexts(stage) + halfLine, stage.ticker.lineY - halfLine)
+  return (centre / stage.height) * 100
 }

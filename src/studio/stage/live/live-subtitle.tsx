@@ -1,6 +1,7 @@
 import { type CSSProperties, memo, useMemo } from 'react'
 import {
   buildTimelineSubtitleCues,
+  completeSubtitleConfig,
   findActiveSubtitleCueAtTime,
   getTemplateById,
   resolveStageDimensions,
@@ -19,7 +20,7 @@ const OTHER_SCRIPTS =
   '"Be Vietnam Pro", "Microsoft YaHei", "Yu Gothic", "Malgun Gothic", "Leelawadee UI", Arial, sans-serif'
 
 function textStyle(config: SubtitleConfig, fontPx: number): CSSProperties {
-  const outline = config.outlineColorHex || '#090B10'
+  const outline = config.outlineColorHex
   const hasOutline = config.outlineWidth > 0
   return {
     fontFamily: `"${config.fontFamily}", ${OTHER_SCRIPTS}`,
@@ -27,7 +28,7 @@ function textStyle(config: SubtitleConfig, fontPx: number): CSSProperties {
     background: resolveSubtitleFill(config),
     WebkitTextStroke: hasOutline ? `${Math.max(0.5, config.outlineWidth * 0.45)}px ${outline}` : undefined,
     textShadow: hasOutline ? `0 1px 3px ${outline}, 0 0 4px ${outline}` : '0 1px 2px rgba(0, 0, 0, 0.65)',
-    color: config.primaryColorHex || '#FFFFFF',
+    color: config.primaryColorHex,
   }
 }
 
@@ -55,7 +56,8 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
   stageHeightPx: number
 }) {
   const { t } = useUiLang()
-  const config = useLumetraStore((studio) => studio.subtitleConfig)
+  const stored = useLumetraStore((studio) => studio.subtitleConfig)
+  const config = useMemo(() => completeSubtitleConfig(stored), [stored])
   const scenes = useLumetraStore((studio) => studio.scenes)
   const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
   const cues = useMemo(() => buildTimelineSubtitleCues(scenes, config), [scenes, config])
@@ -71,6 +73,7 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
       newsVisualConfig,
       metric?.scene.phase ?? 'hook',
       getTemplateById(selectedTemplateId).id,
+      aspectRatio,
     ),
   )
   if (!cue) return null
@@ -88,7 +91,7 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
         )}
       >
         {config.mode === 'karaoke_word' ? (
-          <KaraokeWords cue={cue} color={config.highlightColorHex || '#FACC15'} />
+          <KaraokeWords cue={cue} color={config.highlightColorHex} />
         ) : (
           cue.text
         )}
