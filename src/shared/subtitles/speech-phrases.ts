@@ -4,8 +4,12 @@ import { MARKUP_TAG_RE } from '../text/markup.ts'
 /** Characters of scripts that are written without blanks between words. */
 export const CJK_OR_THAI_CHAR_RE = /[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\u0E00-\u0E7F]/
 
-/** After a Latin clause mark only a blank ends the clause: "3,5" and "10:30" stay whole. */
-const CLAUSE_BREAK_RE = /(?<=[,.;!?:–—])\s+|(?<=[。！？，、；])\s*/
+/**
+ * After a Latin clause mark only a blank ends the clause: "3,5" and "10:30" stay whole. No mark becomes a line of
+ * its own: a dash before the first word stays with it, further marks and closing quotes with what they close.
+ */
+const CLAUSE_BREAK_RE =
+  /(?<=[,.;!?:–—])(?<!(?:^|[,.;!?:] )[–—])\s+|(?<=[。！？，、；][”’」』）》]*)(?![。！？，、；”’」』）》])\s*/
 
 const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
 
