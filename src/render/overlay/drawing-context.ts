@@ -9,6 +9,7 @@ import {
   hasCustomBackdropOverride,
   isBottomFadeDeckBackground,
   type NewsVisualConfig,
+  resolveSceneLook,
   resolveStageLayoutMetrics,
   type Scene,
   shouldOverlayBottomFadeDeckForTemplate,
@@ -44,8 +45,8 @@ export function readDrawingContext(request: OverlayRequest) {
   ]
     .map(plain)
     .filter(Boolean)
-  const isCleanSoundbiteBody = scene.isSoundbite && scene.phase === 'body'
-  const isPhase1 = !isCleanSoundbiteBody && (scene.phase === 'hook' || tpl.phases === 1)
+  const look = resolveSceneLook(scene, tpl.id)
+  const isPhase1 = look === 'hook'
   const isDeck = isBottomFadeDeckBackground(customOverlay)
   const sourceText = plain(brandKit?.sourceLabel)
   return {
@@ -57,7 +58,7 @@ export function readDrawingContext(request: OverlayRequest) {
     px: (n: number) => Math.round(n * stage.uiScale),
     headlineWrapFactor: stage.isLandscape ? 1.35 : 1,
     fontFile: getEscapedWindowsFontPath(true, allText.join(' ')),
-    isCleanSoundbiteBody,
+    isCleanSoundbiteBody: look === 'clean_soundbite',
     isPhase1,
     isFadeDeck: isDeck && shouldOverlayBottomFadeDeckForTemplate(tpl.id, isPhase1),
     suppressTemplateBackdrop: isDeck || hasCustomBackdropOverride(customOverlay),

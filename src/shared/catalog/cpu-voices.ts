@@ -53,5 +53,3 @@ export const VOICE_ROLES = deepFreeze({
   lifestyle: row(3),
   default: row(4),
 })
-
-export type VoiceRole = keyof typeof VOICE_ROLES

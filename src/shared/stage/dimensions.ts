@@ -1,4 +1,4 @@
-import { clamp } from '../numbers.ts'
+import { clamp, finiteOr } from '../numbers.ts'
 import type {
   AspectRatioId,
   AspectRatioSpec,
@@ -75,7 +75,7 @@ export function resolveSubtitleScaledFontSize(
   rawFontSize: number | null | undefined,
   aspectRatio: unknown,
 ): number {
-  const size = rawFontSize || 44
+  const size = finiteOr(rawFontSize, 0) || 44
   return clamp(Math.round(size * resolveAspectRatioSpec(aspectRatio).subFontScale), 24, 72)
 }
 

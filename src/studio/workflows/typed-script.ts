@@ -5,6 +5,7 @@ import {
   type MediaAsset,
   roundToDecimals,
   type Scene,
+  stripTags,
   type VideoNarrationMode,
 } from '../../shared/index.ts'
 
@@ -68,7 +69,7 @@ export function splitManualCommentaryLines(text: string): string[] {
 
 /** A headline in capitals, short enough for the stage, from a line or else the title. */
 export function buildCompactHeadline(text: string, fallbackTitle: string): string {
-  const plain = words(text.replace(/<[^>]+>/g, ' ')).join(' ')
+  const plain = stripTags(text)
   const base = plain || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN'
   const baseWords = words(base)
   const short =
