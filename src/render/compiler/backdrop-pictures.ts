@@ -86,7 +86,8 @@ export function customBackdrop(
   const placed = (backdrop: Picture | undefined) => ({ foreground: source, backdrop })
   if (medium) return placed(customMediumBackdrop(shot))
   if (background?.mode === 'solid_color') return placed(solidBackdrop(shot))
-  if (background?.mode === 'preset_deck') return placed(rasterBackdrop(shot, 'fullPreset', dim))
+  // The darkening belongs to the user's own file; a ready-made backdrop has its colours already.
+  if (background?.mode === 'preset_deck') return placed(rasterBackdrop(shot, 'fullPreset'))
   if (background?.mode === 'blur') {
     const sigma = Math.min(48, Math.max(2, Math.round(numberOr(background.blurSigma, 0) || 22)))
     const [foreground, copy] = fork(shot, source)

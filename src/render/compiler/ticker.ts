@@ -5,8 +5,8 @@ import type { FilmFrame, FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
 
 const RULE_COLOR = '0xDC2626'
-const BAR_COLOR = '0x0B0F19'
-const BETWEEN_PASSES = '     •     '
+const BAR_COLOR = '0x090B10'
+const BETWEEN_PASSES = '   •   '
 
 /** The news ticker at the lower edge, when the project has one. */
 export function tickerSteps(frame: FilmFrame): FilmStep[] {
@@ -25,7 +25,7 @@ export function tickerSteps(frame: FilmFrame): FilmStep[] {
   const { width } = stage
   const filters = [
     `drawbox=x=0:y=${lineY}:w=${width}:h=${barY - lineY}:color=${RULE_COLOR}@1.0:t=fill`,
-    `drawbox=x=0:y=${barY}:w=${width}:h=${barH}:color=${BAR_COLOR}@0.94:t=fill`,
+    `drawbox=x=0:y=${barY}:w=${width}:h=${barH}:color=${BAR_COLOR}@0.92:t=fill`,
     // The text stands twice, so that the band is never empty between two passes.
     [
       `drawtext=${fontOption(frame, plainText)}`,

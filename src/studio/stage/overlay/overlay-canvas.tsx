@@ -1,21 +1,23 @@
 import { memo, useEffect, useRef, useState } from 'react'
 import type { Scene } from '../../../shared/index.ts'
-import { renderSceneOverlayToCanvas, type SceneOverlayRenderResult } from '../../overlay/index.ts'
+import {
+  renderSceneOverlayToCanvas,
+  type SceneOverlayRenderResult,
+  videoFontsReady,
+} from '../../overlay/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import { CanvasPictures } from './canvas-pictures.ts'
 
 const pictures = new CanvasPictures()
 
-/** Grows whenever the page has loaded fonts: text drawn before stands there in a substitute. */
-function useFontTick(): number {
-  const [tick, setTick] = useState(0)
+/** Whether the fonts of the video are there; text drawn before stands in a substitute. */
+function useVideoFonts(): boolean {
+  const [areThere, setThere] = useState(false)
   useEffect(() => {
-    const grow = () => setTick((before) => before + 1)
-    document.fonts.ready.then(grow, () => {})
-    document.fonts.addEventListener('loadingdone', grow)
-    return () => document.fonts.removeEventListener('loadingdone', grow)
+    // The page has no event for it, because they are loaded before they join its fonts.
+    void videoFontsReady.then(() => setThere(true))
   }, [])
-  return tick
+  return areThere
 }
 
 /** The address under which a picture of the look was read ahead. */
@@ -41,7 +43,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
   const stickerLeft = useCachedPicture(brandKit.stickerLeftPath)
   const stickerRight = useCachedPicture(brandKit.stickerRightPath)
   const staticLogo = useCachedPicture(customOverlay.staticLogo.logoPath)
-  const fontTick = useFontTick()
+  const hasVideoFonts = useVideoFonts()
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: new fonts need a new drawing
   useEffect(() => {
@@ -91,7 +93,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     stickerLeft,
     stickerRight,
     staticLogo,
-    fontTick,
+    hasVideoFonts,
     onPainted,
   ])
 
