@@ -14,8 +14,10 @@ export function ExportProgress() {
   const progress = useLumetraStore((studio) => studio.renderProgress)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
   const bestEncoder = useLumetraStore((studio) => studio.hardware?.bestEncoder)
-  // What was stopped leaves nothing behind.
-  if (!isRendering && (!progress || progress.status === 'cancelled')) return null
+  const isOnScreen = useLumetraStore((studio) => studio.lastExportPath !== '')
+  // What was stopped leaves nothing behind, and a finished export belongs to its own project.
+  const isOver = progress?.status === 'cancelled' || (progress?.status === 'done' && !isOnScreen)
+  if (!isRendering && (!progress || isOver)) return null
   const percent = progress?.progress ?? 0
   const stage = `${progress?.activeEncoder || bestEncoder || 'FFmpeg'}: ${percent}%`
   const tone = progress?.status === 'done' ? 'ok' : progress?.status === 'error' ? 'error' : undefined

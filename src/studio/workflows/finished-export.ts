@@ -1,6 +1,26 @@
+import { createUiLang, type QueueJob, type StudioExportResult } from '../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../store/index.ts'
 
 type Origin = Pick<StudioState, 'inputSourceMode' | 'activeQueueJobId'>
+
+/** Marks a job as made, so that the list tells which of ten articles still wait. */
+function finished(
+  job: QueueJob,
+  { outputPath, srtOutputPath, durationSec = 0 }: StudioExportResult,
+): QueueJob {
+  const { t } = createUiLang(useLumetraStore.getState().language)
+  const seconds = durationSec.toFixed(1)
+  return {
+    ...job,
+    status: 'done',
+    progress: 100,
+    progressMessage: t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`),
+    errorMessage: undefined,
+    durationSec,
+    outputPath,
+    srtOutputPath,
+  }
+}
 
 /**
  * Keeps the files of a finished export with the project that they were made from, on screen or not. The user may
@@ -8,10 +28,9 @@ type Origin = Pick<StudioState, 'inputSourceMode' | 'activeQueueJobId'>
  */
 export function fileFinishedExport(
   { inputSourceMode, activeQueueJobId }: Origin,
-  lastExportPath: string,
-  lastSrtPath = '',
+  result: StudioExportResult,
 ): void {
-  const paths = { lastExportPath, lastSrtPath }
+  const paths = { lastExportPath: result.outputPath ?? '', lastSrtPath: result.srtOutputPath ?? '' }
   // No step of the user's: undo must not take back that a file was made.
   useLumetraStore.setState((studio) => {
     const isOnScreen = studio.inputSourceMode === inputSourceMode
@@ -24,11 +43,7 @@ export function fileFinishedExport(
           modeWorkspaces: { ...studio.modeWorkspaces, [inputSourceMode]: { ...workspace, ...paths } },
         }),
       ...(activeQueueJobId && {
-        queue: studio.queue.map((job) =>
-          job.id === activeQueueJobId
-            ? { ...job, outputPath: lastExportPath, srtOutputPath: lastSrtPath || undefined }
-            : job,
-        ),
+        queue: studio.queue.map((job) => (job.id === activeQueueJobId ? finished(job, result) : job)),
       }),
     }
   })

@@ -48,7 +48,9 @@ function addToVideoProject(bundle: SourceBundle, askedAddress: string): void {
 function summarize(bundle: SourceBundle): string {
   const videos = countOf(bundle, 'video')
   const counts = `${bundle.cleanBodyText.length} ký tự · ${countOf(bundle, 'image')} ảnh${videos ? ` · ${videos} video` : ''}`
-  return `Đã tải bài gốc (${counts}) từ ${bundle.siteName || 'báo điện tử'}.`
+  // The name comes as the video shows it, "NGUỒN: BÁO VÙNG CAO".
+  const site = bundle.siteName?.replace(/^NGUỒN:\s*/i, '') || 'báo điện tử'
+  return `Đã tải bài gốc (${counts}) từ ${site}.`
 }
 
 /** Reads one address and puts what it holds into the studio or into a queue job, without writing a script. */

@@ -143,7 +143,7 @@ export class StudioExport {
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileFinishedExport(studio, result.outputPath, result.srtOutputPath)
+    fileFinishedExport(studio, result)
     announce(result)
   }
 
