@@ -96,7 +96,7 @@ export const SceneCard = memo(function SceneCard({
       />
       <div className="thumb">
         <SceneThumbnail scene={scene} />
-        <span className="thumb-tag">{medium}</span>
+        <span className={classes('thumb-tag', kind === 'none' && 'is-wide')}>{medium}</span>
       </div>
       <div className="scene-text">
         <div className="line num">

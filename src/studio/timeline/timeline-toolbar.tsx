@@ -34,7 +34,13 @@ function VoiceAll() {
           {message}
         </span>
       )}
-      <Button kind="ghost" size="sm" busy={isSynthesizing} onClick={() => void synthesizeAllStudioVoices()}>
+      <Button
+        kind="ghost"
+        size="sm"
+        className="voice-all"
+        busy={isSynthesizing}
+        onClick={() => void synthesizeAllStudioVoices()}
+      >
         {!isSynthesizing && <Icon icon={Mic} />} {t('Lồng Tiếng Tất Cả', 'Synthesize All')}
       </Button>
     </>
