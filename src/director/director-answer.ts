@@ -3,11 +3,17 @@ import { jsonrepair } from 'jsonrepair'
 /** What the model answered. Nothing in it can be relied on. */
 export type DirectorAnswer = Readonly<Record<string, unknown>>
 
+export interface DirectorReply {
+  answer: DirectorAnswer
+  /** The model that gave it. */
+  usedModel: string
+}
+
 const EMPTY_ANSWER = 'AI trả về câu trả lời trống'
 const UNREADABLE_ANSWER = 'AI trả về câu trả lời không đọc được hoặc bị cắt giữa chừng'
 
 /** A text without the code fence that models like to put around JSON. */
-export function stripJsonCodeFences(text: string): string {
+function stripJsonCodeFences(text: string): string {
   return text
     .trim()
     .replace(/^```(?:json)?\s*/i, '')

@@ -2,7 +2,7 @@ import type { DirectorResult, Scene } from '../shared/index.ts'
 import { cannedTextsFor } from './canned/index.ts'
 import { normalizeVideoSceneTimestamps } from './clip-times.ts'
 import { appendAutoCtaSentence } from './closing-call.ts'
-import { type DirectorAnswer, scenesIn, textIn } from './director-answer.ts'
+import { type DirectorAnswer, type DirectorReply, scenesIn, textIn } from './director-answer.ts'
 import { buildHookThenOriginalScenes } from './hook-scenes.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
 import type { PreparedRun } from './preparation.ts'
@@ -19,14 +19,9 @@ import { assignSingleAssetMotionVariety } from './scene-motion.ts'
 import { normalizeSpokenForLanguage } from './spoken-text.ts'
 import { WARNINGS } from './warnings.ts'
 
-interface Reply {
-  answer: DirectorAnswer
-  usedModel: string
-}
-
 /** The script of a clip that follows one spoken hook. */
 export function finishHookScript(
-  { answer, usedModel }: Reply,
+  { answer, usedModel }: DirectorReply,
   hook: ReturnType<typeof extractHookCandidates>,
   context: MappingContext,
 ): DirectorResult {
@@ -60,7 +55,7 @@ export function finishHookScript(
 
 /** The script of an article, an offer or a commented clip. */
 export function finishSceneScript(
-  { answer, usedModel }: Reply,
+  { answer, usedModel }: DirectorReply,
   { projectTitleClean, normalizedSourceLabel, rawMappedScenes }: MappedScript,
   context: MappingContext,
   { shouldEnrichWeb }: PreparedRun,

@@ -21,7 +21,7 @@ export interface DirectorPrompt {
   schema: JsonSchema
 }
 
-export interface ModelReply {
+interface ModelReply {
   output_text?: string
 }
 
@@ -31,12 +31,12 @@ export type ModelFallback = (
 ) => Promise<{ result: ModelReply; usedModel: string }>
 
 /** The service's id of a model choice. */
-export function normalizeOnlineModelChoice(choice: unknown): string {
+function normalizeOnlineModelChoice(choice: unknown): string {
   return choice === STABLE_MODEL ? STABLE_MODEL : PRIMARY_MODEL
 }
 
 /** The settings a model takes. */
-export function getGenerationConfigForModel(model: string) {
+function getGenerationConfigForModel(model: string) {
   return model === PRIMARY_MODEL ? { thinking_level: 'minimal' as const } : undefined
 }
 
@@ -70,7 +70,7 @@ export function refusesKey(error: unknown): boolean {
 }
 
 /** Whether another model may succeed; a matter of key, quota or request it can't help. */
-export function isModelFailure(error: unknown): boolean {
+function isModelFailure(error: unknown): boolean {
   const status = statusOf(error)
   if (refusesKey(error)) return false
   if (status === 404 || status >= 500) return true
@@ -128,7 +128,7 @@ export function requestDirectorInteraction(
 }
 
 /** The input of a request: plain text when there is nothing to see or hear. */
-export function buildDirectorInput(parts: readonly ContentPart[], note?: string) {
+function buildDirectorInput(parts: readonly ContentPart[], note?: string) {
   const [only] = parts
   if (parts.length === 1 && only?.type === 'text') return note ? `${only.text}\n\n${note}` : only.text
   const content = note ? [...parts, { type: 'text' as const, text: note }] : [...parts]

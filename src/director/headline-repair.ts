@@ -10,7 +10,7 @@ interface SourceWord {
 }
 
 /** The number of letters to insert, drop or change that turns one word into another. */
-export function levenshteinDistance(a: string, b: string): number {
+function levenshteinDistance(a: string, b: string): number {
   const row = Array.from({ length: b.length + 1 }, (_, index) => index)
   for (let i = 1; i <= a.length; i++) {
     let diagonal = row[0]!

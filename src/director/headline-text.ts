@@ -12,7 +12,7 @@ const TELLING_TEXT_CHARS = 12
 const LONGEST_TITLE = 72
 const BULLET_RE = /^\s*[*•–-]\s+/
 
-export interface HeadlineMarkupParts {
+interface HeadlineMarkupParts {
   plainText: string
   highlightPhrase: string | null
 }

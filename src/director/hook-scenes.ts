@@ -13,11 +13,12 @@ import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './headline-te
 import { estimateSpeechSeconds } from './length-plan.ts'
 import { showing } from './scene-media.ts'
 import { resolveSceneMotion } from './scene-motion.ts'
+import { partSentence } from './scene-sentences.ts'
 import { countWords, splitSentences } from './sentences.ts'
 import { normalizeSpokenForLanguage } from './spoken-text.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'
 
-export interface HookThenOriginalInput {
+interface HookThenOriginalInput {
   payload: Partial<DirectorRequest>
   /** At least one usable clip. */
   videoAssets: readonly MediaAsset[]
@@ -100,13 +101,13 @@ export function buildOfflineHookThenOriginalText(
   firstSentence?: string,
   language = 'vi-VN',
 ): string {
-  if (firstSentence && countWords(firstSentence) >= 12) return capWordsPreserveBoundary(firstSentence, 26)
+  if (firstSentence && countWords(firstSentence) >= 12) return partSentence(firstSentence, 26)[0]!
   const { hookLines } = cannedTextsFor(language)
   return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title)
 }
 
 /** The one sentence of a text that serves as a hook: no call to action, at most 28 words. */
-export function coerceSingleHookSentence(text: unknown, fallback: string): string {
+function coerceSingleHookSentence(text: unknown, fallback: string): string {
   const plain = sanitizeHeadlineOrTitle(tagsToBlanks(String(text ?? '')), fallback)
   const chosen =
     splitSentences(plain).find((sentence) => sentence.length >= 10 && !CTA_INTENT_REGEX.test(sentence)) ??

@@ -12,14 +12,14 @@ import { clamp, type MediaAsset, roundToDecimals } from '../shared/index.ts'
  * files of its list; each path enters the list before its file exists.
  */
 
-export interface VideoKeyframe {
+interface VideoKeyframe {
   timestampSec: number
   label: string
   base64: string
   mimeType: 'image/jpeg'
 }
 
-export interface VideoAudioClip {
+interface VideoAudioClip {
   base64: string
   mimeType: 'audio/mp3' | 'audio/wav'
   durationSec: number
@@ -152,7 +152,7 @@ async function makeFile(
 }
 
 /** Runs ffmpeg when its turn has come; whether it succeeded in time. */
-export async function runFfmpegQuick(args: readonly string[], timeoutMs = 15_000): Promise<boolean> {
+async function runFfmpegQuick(args: readonly string[], timeoutMs = 15_000): Promise<boolean> {
   const result = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs }))
   return result.outcome === 'ended' && result.code === 0
 }

@@ -1,6 +1,6 @@
 import type { GeminiClient } from '../host/index.ts'
 import { type DirectorResult, errorText, normalizeTargetLanguage } from '../shared/index.ts'
-import { type DirectorAnswer, parseDirectorJson } from './director-answer.ts'
+import { type DirectorAnswer, type DirectorReply, parseDirectorJson } from './director-answer.ts'
 import { finishHookScript, finishSceneScript } from './finished-script.ts'
 import {
   type ModelFallback,
@@ -19,11 +19,7 @@ const NO_HOOK = 'AI trả về câu trả lời không có câu dẫn'
 const SHORTEST_RESEARCH = 40
 const AUDIO_REFUSED_RE = /400|INVALID_ARGUMENT|audio|mime|unsupported|modality/i
 
-interface Reply {
-  answer: DirectorAnswer
-  usedModel: string
-}
-type Ask = (note?: string) => Promise<Reply>
+type Ask = (note?: string) => Promise<DirectorReply>
 
 /** One attempt with one key; throws when it gives no usable script. */
 export async function writeWithClient(
@@ -77,7 +73,7 @@ async function askForMarks<T>(
   ask: Ask,
   read: (answer: DirectorAnswer) => T,
   faultOf: (reading: T) => string | undefined,
-): Promise<{ reply: Reply; reading: T }> {
+): Promise<{ reply: DirectorReply; reading: T }> {
   const first = await ask()
   const firstReading = read(first.answer)
   if (!faultOf(firstReading)) return { reply: first, reading: firstReading }

@@ -9,7 +9,7 @@ interface Chunk {
   isCanned?: boolean
 }
 
-export interface OfflineChunkInput {
+interface OfflineChunkInput {
   title: string
   /** What canned sentences are about; empty when the request names nothing. */
   subject: string
@@ -100,7 +100,7 @@ export function buildOfflineVideoCommentaryChunks(
 }
 
 /** Sentences that fill an article's or an offer's script when its own text is too short. */
-export function buildOfflineArticleExpansionBeats(
+function buildOfflineArticleExpansionBeats(
   mode: unknown,
   styleId: string | undefined,
   subject: string | undefined,

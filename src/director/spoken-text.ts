@@ -4,7 +4,7 @@ import { countWords } from './sentences.ts'
 import { MARKED_LETTERS } from './vietnamese-check.ts'
 
 /** Longer phrases first, so that "trong khi đó" wins over "trong khi". */
-export const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(
+const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(
   phrasePattern([
     ...['tuy nhiên', 'tuy vậy', 'trong khi đó', 'trong khi', 'đồng thời', 'ngoài ra', 'mặt khác'],
     ...['thế nhưng', 'bởi vì', 'vì vậy', 'vì thế', 'do đó', 'do vậy', 'cho nên', 'cụ thể', 'đáng chú ý'],
@@ -36,7 +36,7 @@ export function normalizeSpokenForLanguage(text: unknown, language: unknown): st
 }
 
 /** A Vietnamese line without markup, with pauses and a final mark. */
-export function cleanVietnameseDisplayCopy(text: unknown): string {
+function cleanVietnameseDisplayCopy(text: unknown): string {
   const plain = stripMarkupArtifacts(decodeBasicHeadlineEntities(String(text ?? ''))).normalize('NFC')
   const line = enhanceVietnameseProsodyPauses(plain.replace(/[|#*_~^`]+/g, ' '))
   if (line === '' || /[.!?…]["'”’»)\]]*$/.test(line)) return line
@@ -44,7 +44,7 @@ export function cleanVietnameseDisplayCopy(text: unknown): string {
 }
 
 /** A Vietnamese line with commas where a reader pauses, and tidy marks. */
-export function enhanceVietnameseProsodyPauses(text: unknown): string {
+function enhanceVietnameseProsodyPauses(text: unknown): string {
   const line = collapseBlanks(String(text ?? '').normalize('NFC'))
     // "10 - 15 triệu" is a range and "2 - 1" a score: read as one figure, not as a list.
     .replace(/(?<=\d)\s+([—–\-/])\s+(?=\d)/g, '$1')

@@ -3,10 +3,10 @@ import { decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-te
 
 /** The lower-case letters that carry a Vietnamese mark, precomposed. */
 export const MARKED_LETTERS = 'àáạảãâầấậẩẫăằắặẳẵèéẹẻẽêềếệểễìíịỉĩòóọỏõôồốộổỗơờớợởỡùúụủũưừứựửữỳýỵỷỹđ'
-export const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
-export const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')
+const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
+const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')
 
-export interface VietnameseScriptVerdict {
+interface VietnameseScriptVerdict {
   /** The script was written without its Vietnamese marks. */
   corrupted: boolean
   reason?: string
