@@ -125,6 +125,18 @@ async function badgeInVideo(): Promise<{ x: number; y: number }> {
   return { x: Math.min(...marked.map((at) => at % 1080)), y: Math.floor(marked[0]! / 1080) }
 }
 
+test('a headline drawn before the video fonts came is drawn again in them', async () => {
+  const driver = await page.context().newCDPSession(page)
+  await driver.send('Fetch.enable', { patterns: [{ urlPattern: '*.ttf' }] })
+  await page.reload()
+  await page.waitForFunction('studio.getState().workspaceHydrated')
+  await region('scene_headline').waitFor()
+  const drawn = () => page.evaluate<string>(`document.querySelector('.stage-canvas').toDataURL()`)
+  const inSubstitute = await drawn()
+  await driver.send('Fetch.disable')
+  await expect.poll(drawn).not.toBe(inSubstitute)
+})
+
 test('a click selects what lies under it, also when the inspector opens and the stage moves away', async () => {
   await studio('setInspectorCollapsed(true)')
   await region('scene_headline').click()

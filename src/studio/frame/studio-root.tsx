@@ -36,7 +36,8 @@ function startStudio(): () => void {
     (version) => isRunning && version && setAppVersion(version),
     () => {},
   )
-  void bootStudio(api, () => isRunning).finally(settleVideoFonts)
+  // Development mode starts everything twice, and the first start ends before it has any fonts.
+  void bootStudio(api, () => isRunning).finally(() => isRunning && settleVideoFonts())
   return () => {
     for (const end of ends) end()
   }
