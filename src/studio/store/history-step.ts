@@ -44,6 +44,29 @@ export const HISTORY_TRACKED_KEYS = [
   'bgmCustomizedByUser',
 ] as const satisfies readonly (keyof StudioState)[]
 
+type TrackedKey = (typeof HISTORY_TRACKED_KEYS)[number]
+
+/** Those of them that belong to one workspace. The others are settings, which both workspaces share. */
+const WORKSPACE_KEYS: readonly string[] = [
+  'aspectRatio',
+  'isDemoProject',
+  'projectTitle',
+  'sourceUrl',
+  'topicPrompt',
+  'assets',
+  'scenes',
+  'selectedSceneId',
+  'projectDelogoRegions',
+  'queue',
+  'activeQueueJobId',
+] satisfies TrackedKey[]
+
+/** Settings that only fit one another come back together. */
+const INSEPARABLE_SETTINGS: readonly TrackedKey[][] = [
+  ['mode', 'selectedTemplateId'],
+  ['voiceId', 'ttsEngine', 'targetLanguage'],
+]
+
 /** Facts about the project that make no step of their own but belong to what a step brings back. */
 const CARRIED_KEYS = [
   'lastAnalyzedUrl',
@@ -57,8 +80,13 @@ const CARRIED_KEYS = [
 
 const STEP_KEYS = [...HISTORY_TRACKED_KEYS, ...CARRIED_KEYS]
 
-/** The project as it was before a change. It shares its records with the state that it was taken from. */
-export type HistoryStep = Pick<StudioState, (typeof STEP_KEYS)[number]> & {
+/** The project as an undo sees it. It shares its records with the state that it was taken from. */
+type HistorySnapshot = Pick<StudioState, (typeof STEP_KEYS)[number]>
+
+/** The project as it was before a change. */
+export interface HistoryStep extends HistorySnapshot {
+  /** The fields that this step takes back: the workspace, and only those settings that the change touched. */
+  restoredKeys: readonly TrackedKey[]
   /** Jobs that came back when this step was left; going there again removes them again. */
   jobsBroughtBack?: QueueJob[]
 }
@@ -97,7 +125,7 @@ const CLICKED_KEYS = [
 const differs = <T extends object>(before: T, after: T, keys: readonly (keyof T)[]): boolean =>
   keys.some((key) => !Object.is(before[key], after[key]))
 
-function isStructuralChange(before: HistoryStep, after: HistoryStep): boolean {
+function isStructuralChange(before: HistorySnapshot, after: HistorySnapshot): boolean {
   const [overlayBefore, overlayAfter] = [before.customOverlay, after.customOverlay]
   return (
     before.scenes.length !== after.scenes.length ||
@@ -126,7 +154,10 @@ function isStructuralChange(before: HistoryStep, after: HistoryStep): boolean {
 }
 
 /** What changed between two states, as far as an undo is concerned. */
-export function computeHistoryMutationInfo(before: HistoryStep, after: HistoryStep): HistoryMutationInfo {
+export function computeHistoryMutationInfo(
+  before: HistorySnapshot,
+  after: HistorySnapshot,
+): HistoryMutationInfo {
   const changedKeys = HISTORY_TRACKED_KEYS.filter(
     (key) => key !== 'selectedSceneId' && !Object.is(before[key], after[key]),
   )
@@ -141,13 +172,27 @@ export function computeHistoryMutationInfo(before: HistoryStep, after: HistorySt
 }
 
 /** Those fields of a change that an undo brings back. */
-export function pickStepFields(change: Partial<StudioState>): Partial<HistoryStep> {
+export function pickStepFields(change: Partial<StudioState>): Partial<HistorySnapshot> {
   return Object.fromEntries(STEP_KEYS.filter((key) => key in change).map((key) => [key, change[key]]))
 }
 
 /** The part of a state that an undo brings back. */
-export function captureHistorySnapshot(state: StudioState): HistoryStep {
-  return pickStepFields(state) as HistoryStep
+export function captureHistorySnapshot(state: StudioState): HistorySnapshot {
+  return pickStepFields(state) as HistorySnapshot
+}
+
+/**
+ * What an undo of a change brings back. A setting that was chosen since in the other mode is not part of it, or
+ * taking back a typing error here would change the voice of the project there.
+ */
+export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): TrackedKey[] {
+  const isTouched = (key: TrackedKey): boolean => !Object.is(before[key], after[key])
+  return HISTORY_TRACKED_KEYS.filter(
+    (key) =>
+      WORKSPACE_KEYS.includes(key) ||
+      isTouched(key) ||
+      INSEPARABLE_SETTINGS.some((group) => group.includes(key) && group.some(isTouched)),
+  )
 }
 
 /** The preferred scene when it is there, else the first one. */

@@ -100,6 +100,26 @@ describe('what an undo leaves alone', () => {
     expect(studio.now.queue).toMatchObject([{ id: 'sua', title: 'Đã sửa' }])
   })
 
+  it('settings chosen in the other mode, and what was voiced there', () => {
+    const studio = openTestStudio()
+    studio.now.enqueueJob(testJob('cho'))
+    studio.now.setScenes([testScene('a', 'Lời.', { audioWavPath: '/cu.wav' })])
+    studio.now.setProjectTitle('Lỗi gõ')
+    studio.now.setInputSourceMode('video')
+    studio.now.setTargetLanguage('en-US')
+    studio.now.setScenes([testScene('b', 'Lời.', { audioWavPath: '/moi.wav' })])
+    studio.now.setInputSourceMode('article')
+    studio.now.undo()
+    expect(studio.now).toMatchObject({
+      projectTitle: 'Tin Nóng Thời Sự 24H',
+      targetLanguage: 'en-US',
+      queue: [{ targetLanguage: 'en-US' }],
+    })
+    expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+    studio.now.setInputSourceMode('video')
+    expect(studio.now.scenes[0]!.audioWavPath).toBe('/moi.wav')
+  })
+
   it('the cleared list stays clear when the clearing is redone', () => {
     const studio = openTestStudio()
     studio.now.enqueueJob(testJob('a'))

@@ -1,15 +1,20 @@
 import type { InputSourceMode } from '../../shared/index.ts'
-import { captureHistorySnapshot, computeHistoryMutationInfo, type HistoryStep } from './history-step.ts'
+import {
+  captureHistorySnapshot,
+  computeHistoryMutationInfo,
+  type HistoryStep,
+  keysToRestore,
+} from './history-step.ts'
 import { keepSame } from './records.ts'
 import { restoreStep } from './restore-step.ts'
 import type { StudioState } from './state.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
-export const MAX_HISTORY_STEPS = 80
+const MAX_HISTORY_STEPS = 80
 /** Quick edits of the same thing become one step while the pauses between them are no longer than this. */
-export const COALESCE_WINDOW_MS = 600
+const COALESCE_WINDOW_MS = 600
 
-export type HistoryMeta = Pick<StudioState, 'canUndo' | 'canRedo' | 'undoCount' | 'redoCount'>
+type HistoryMeta = Pick<StudioState, 'canUndo' | 'canRedo' | 'undoCount' | 'redoCount'>
 
 type Stacks = Record<'undo' | 'redo', HistoryStep[]>
 
@@ -70,7 +75,10 @@ export function createUndoHistory(now: () => number): UndoHistory {
         coalescableKey === lastKey &&
         at - lastAt <= COALESCE_WINDOW_MS &&
         stacks.undo.length > 0
-      if (!joins) pushStep(stacks.undo, captureHistorySnapshot(before))
+      if (!joins) {
+        const restoredKeys = keysToRestore(before, after)
+        pushStep(stacks.undo, { ...captureHistorySnapshot(before), restoredKeys })
+      }
       stacks.redo = []
       lastKey = coalescableKey
       lastAt = at
@@ -83,6 +91,7 @@ export function createUndoHistory(now: () => number): UndoHistory {
       const presentIds = new Set(state.queue.map((job) => job.id))
       pushStep(stacks[from === 'undo' ? 'redo' : 'undo'], {
         ...captureHistorySnapshot(state),
+        restoredKeys: target.restoredKeys,
         jobsBroughtBack: restored.queue.filter((job) => !presentIds.has(job.id)),
       })
       endRun()

@@ -1,13 +1,12 @@
 import { type QueueJob, resolveJobWorkspaceMode } from '../../shared/index.ts'
-import {
-  clampPlayTimeForScenes,
-  HISTORY_TRACKED_KEYS,
-  type HistoryStep,
-  resolveValidSelectedSceneId,
-} from './history-step.ts'
+import { clampPlayTimeForScenes, type HistoryStep, resolveValidSelectedSceneId } from './history-step.ts'
+import { dropVoicedAudio } from './scene-list.ts'
 import type { StudioState } from './state.ts'
+import { soundsAlike } from './voice-settings.ts'
 import { followInWaitingJobs } from './waiting-jobs.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
+
+const FOLLOWED_SETTINGS = ['targetLanguage', 'targetDurationPreset', 'customDurationSec'] as const
 
 /** A job that ran or runs is more than the edit that added it. */
 const hasRun = (job: QueueJob): boolean => job.status !== 'idle' || Boolean(job.outputPath)
@@ -40,19 +39,23 @@ export function restoreStep(
   state: StudioState,
   step: HistoryStep,
 ): Partial<StudioState> & { queue: QueueJob[] } {
-  const tracked = Object.fromEntries(HISTORY_TRACKED_KEYS.map((key) => [key, step[key]])) as HistoryStep
-  const queue = followInWaitingJobs(restoreQueue(state, step), {
-    ...(step.targetLanguage !== state.targetLanguage && { targetLanguage: step.targetLanguage }),
-    ...(step.targetDurationPreset !== state.targetDurationPreset && {
-      targetDurationPreset: step.targetDurationPreset,
-    }),
-    ...(step.customDurationSec !== state.customDurationSec && { customDurationSec: step.customDurationSec }),
-  })
+  const tracked: Partial<StudioState> = Object.fromEntries(step.restoredKeys.map((key) => [key, step[key]]))
+  const restored = { ...state, ...tracked }
+  // The step's audio speaks with the voice of its time, which the other mode may have changed since.
+  const scenes = soundsAlike(step, restored) ? step.scenes : dropVoicedAudio(step.scenes)
+  const followed = FOLLOWED_SETTINGS.filter(
+    (key) => restored[key] !== state[key] || restored[key] !== step[key],
+  )
+  const queue = followInWaitingJobs(
+    restoreQueue(state, step),
+    Object.fromEntries(followed.map((key) => [key, restored[key]])),
+  )
   const activeQueueJobId = queue.some((job) => job.id === step.activeQueueJobId)
     ? step.activeQueueJobId
     : null
   return {
     ...tracked,
+    scenes,
     queue,
     activeQueueJobId,
     selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
