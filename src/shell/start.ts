@@ -33,6 +33,7 @@ import { builtPage, livePage } from './page-source.ts'
 import { releaseProfile } from './platform/browser-profile.ts'
 import { FileDialogs } from './platform/file-dialogs.ts'
 import { findBrowser } from './platform/find-browser.ts'
+import { utf8Locale } from './platform/locale.ts'
 import { PowerSaveBlocker } from './platform/power-save.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
@@ -110,6 +111,7 @@ function startServices(context: StartContext): Services {
 /** Starts the whole program: the services, the bridge to them, and the window. */
 export async function startStudio(options: StartOptions = {}): Promise<void> {
   const { env } = process
+  Object.assign(env, utf8Locale(process.platform, env))
   const isSmokeTestMode = env.SMOKE_TEST === '1'
   const isProbe = isSmokeTestMode && env.SMOKE_KEEP_OPEN !== '1'
   const userDataDir = userDataFolder()

@@ -9,7 +9,8 @@ import { type Studio, startStudio } from '../program.ts'
 const userData = mkdtempSync(join(tmpdir(), 'lumetra-của tôi '))
 let studio: Studio
 beforeAll(async () => {
-  studio = await startStudio(userData)
+  // As in a container: the Vietnamese letters of the folder must work all the same.
+  studio = await startStudio(userData, { LANG: '', LC_ALL: '', LC_CTYPE: '' })
 })
 afterAll(async () => {
   await studio.quit()

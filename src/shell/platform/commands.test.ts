@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { CrashRecord } from './crash-record.ts'
 import { type DialogRequest, dialogCommand } from './dialog-commands.ts'
 import { browserCandidates } from './find-browser.ts'
+import { utf8Locale } from './locale.ts'
 import { openCommand } from './open-outside.ts'
 import { userDataFolder } from './user-data.ts'
 
@@ -11,7 +12,7 @@ const open: DialogRequest = { kind: 'open', title: TRICKY, start: `/nhà/${TRICK
 const save: DialogRequest = { kind: 'save', title: 'Lưu', start: '/nhà/tên.lumetra' }
 
 test('Linux dialogs get every text as one argument', () => {
-  expect(dialogCommand('zenity', open, { LANG: 'C' })).toEqual({
+  expect(dialogCommand('zenity', open)).toEqual({
     program: 'zenity',
     args: [
       '--file-selection',
@@ -21,12 +22,10 @@ test('Linux dialogs get every text as one argument', () => {
       `--filename=/nhà/${TRICKY}/`,
       '--file-filter=Ảnh | *.[jJ][pP][gG] *.[mM][pP]4',
     ],
-    env: { LC_ALL: 'C.UTF-8' },
   })
-  expect(dialogCommand('zenity', save, { LANG: 'vi_VN.UTF-8' })).toEqual({
+  expect(dialogCommand('zenity', save)).toEqual({
     program: 'zenity',
     args: ['--file-selection', '--title=Lưu', '--save', '--confirm-overwrite', '--filename=/nhà/tên.lumetra'],
-    env: {},
   })
   expect(dialogCommand('kdialog', { kind: 'folder', title: 'Chọn' }).args).toEqual([
     ...['--title', 'Chọn'],
@@ -79,6 +78,15 @@ test('browsers and the user data are looked for where each system keeps them', (
   )
   expect(userDataFolder({ LUMETRA_USER_DATA: '/của tôi', XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/của tôi')
   expect(userDataFolder({ XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/c/lumetra')
+})
+
+test.each([
+  ['linux', {}, 'C.UTF-8'],
+  ['linux', { LANG: 'vi_VN.UTF-8', LC_ALL: 'C' }, 'C.UTF-8'],
+  ['linux', { LANG: 'vi_VN.utf8' }, undefined],
+  ['darwin', {}, undefined],
+] as const)('on %s with %j children get the locale %s', (platform, env, locale) => {
+  expect(utf8Locale(platform, env).LC_ALL).toBe(locale)
 })
 
 test('a page that crashes is reloaded three times in any 30 seconds', () => {

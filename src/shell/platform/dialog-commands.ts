@@ -69,7 +69,7 @@ if ($dialog.ShowDialog($owner) -eq 'OK') { $dialog.FileNames }`
 const anyCase = (extension: string) =>
   `*.${extension.replace(/[a-z]/g, (letter) => `[${letter}${letter.toUpperCase()}]`)}`
 
-function zenity({ kind, title, start, multiple, filter }: DialogRequest, env: NodeJS.ProcessEnv): Command {
+function zenity({ kind, title, start, multiple, filter }: DialogRequest): Command {
   const args = ['--file-selection', `--title=${title}`]
   if (kind === 'folder') args.push('--directory')
   if (kind === 'save') args.push('--save', '--confirm-overwrite')
@@ -77,9 +77,7 @@ function zenity({ kind, title, start, multiple, filter }: DialogRequest, env: No
   // Without the closing slash the folder itself would be selected in its parent.
   if (start) args.push(`--filename=${kind === 'save' ? start : `${start}/`}`)
   if (filter) args.push(`--file-filter=${filter.name} | ${filter.extensions.map(anyCase).join(' ')}`)
-  // In a locale without UTF-8 it refuses Vietnamese titles.
-  const locale = env.LC_ALL || env.LC_CTYPE || env.LANG || ''
-  return { program: 'zenity', args, env: /utf-?8/i.test(locale) ? {} : { LC_ALL: 'C.UTF-8' } }
+  return { program: 'zenity', args }
 }
 
 function kdialog({ kind, title, start, multiple, filter }: DialogRequest): Command {
@@ -121,12 +119,8 @@ function windows({ kind, title, start = '', multiple, filter }: DialogRequest): 
 }
 
 /** The program that shows a dialog, with its arguments. It prints the chosen paths, one a line. */
-export function dialogCommand(
-  tool: DialogTool,
-  request: DialogRequest,
-  env: NodeJS.ProcessEnv = process.env,
-): Command {
-  if (tool === 'zenity') return zenity(request, env)
+export function dialogCommand(tool: DialogTool, request: DialogRequest): Command {
+  if (tool === 'zenity') return zenity(request)
   if (tool === 'kdialog') return kdialog(request)
   return tool === 'macos' ? macos(request) : windows(request)
 }
