@@ -38,7 +38,8 @@ export function useSceneStack(
   const isReady = !active || readyIds.includes(active.scene.id)
   if (isReady && shown !== active) setShown(active)
 
-  const former = isReady || shown?.scene.id === active?.scene.id ? undefined : shown
+  // A former scene without media would say so in place of the one that is loading.
+  const former = isReady || !shown?.scene.mediaPath || shown.scene.id === active.scene.id ? undefined : shown
   const shownId = (former ?? active)?.scene.id
   const stack = [former, active, next]
     .filter((metric) => metric !== undefined)
