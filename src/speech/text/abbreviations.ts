@@ -1,4 +1,7 @@
-import { anyCase, capitals, type LexiconRow } from './lexicon-row.ts'
+import { anyCase, capitals, form, type LexiconRow } from './lexicon-row.ts'
+
+/** A name, or another title that is in words by now. */
+const NAME_AHEAD = '(?=\\p{Lu}\\p{Ll}|tiến sĩ|chuyên khoa)'
 
 /** What sport, city and sales news abbreviate and nobody says letter by letter. */
 export const ABBREVIATIONS: readonly LexiconRow[] = [
@@ -24,7 +27,30 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('VN', 'Việt Nam'),
   capitals('HSD', 'hạn sử dụng'),
   capitals('cp', 'cổ phiếu'),
-  capitals('QL(?=\\s?\\d)', 'quốc lộ'),
+  form('QL\\s?(?=\\d)', 'quốc lộ ', ''),
+  form('TL\\s?(?=\\d)', 'tỉnh lộ ', ''),
+  form('[Kk]m\\s?(?=\\d)', 'ki lô mét ', ''),
+  form('SN:?\\s?(?=(?:19|20)\\d\\d)', 'sinh năm ', ''),
+  capitals('BKS', 'biển kiểm soát'),
+  capitals('CSĐT', 'cảnh sát điều tra'),
+  capitals('CSHS', 'cảnh sát hình sự'),
+  capitals('QLTT', 'quản lý thị trường'),
+  capitals('BLHS', 'Bộ luật Hình sự'),
+  capitals('NHNN', 'Ngân hàng Nhà nước'),
+  capitals('GTGT', 'giá trị gia tăng'),
+  capitals('TTCK', 'thị trường chứng khoán'),
+  capitals('NĐT', 'nhà đầu tư'),
+  capitals('TNHH', 'trách nhiệm hữu hạn'),
+  capitals('CTCP', 'công ty cổ phần'),
+  capitals('BHTN', 'bảo hiểm thất nghiệp'),
+  capitals('TSKH', 'tiến sĩ khoa học'),
+  capitals('CKII', 'chuyên khoa hai'),
+  capitals('CKI', 'chuyên khoa một'),
+  form('PGS\\.?\\s{0,3}', 'phó giáo sư ', NAME_AHEAD),
+  form('GS\\.?\\s{0,3}', 'giáo sư ', NAME_AHEAD),
+  form('TS\\s{1,3}', 'tiến sĩ ', NAME_AHEAD),
+  form('ThS\\s{1,3}', 'thạc sĩ ', NAME_AHEAD),
+  form('BS\\s{1,3}', 'bác sĩ ', NAME_AHEAD),
   anyCase('vs\\.?', 'với'),
   { find: /(?<=\s)&(?=\s)/g, spoken: 'và', mark: '&' },
 ]

@@ -1,9 +1,11 @@
+import { readRows } from './lexicon-row.ts'
+import { NAMED_NUMBERS } from './named-numbers.ts'
 import { BLANKS, GAP, type Reading, readAloud, reading, textBefore, WORD_END, WORD_START } from './reading.ts'
 import { readDigitsIndividually } from './sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from './word-list.ts'
 
 /*
- * Numbers that are names and not amounts: telephone numbers, plates, versions, Roman numerals. They are taken out
+ * Numbers that are names and not amounts: telephone numbers, plates, codes, Roman numerals. They are taken out
  * first, or the rules would find dates, thousands and decimals in them.
  */
 
@@ -29,6 +31,14 @@ const TELEPHONE_NUMBERS: readonly Reading[] = [
   ),
 ]
 
+const CODE_WORDS = 'OTP|PIN|số|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
+/** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */
+const SPELT_OUT = reading(
+  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|tổng đài|hotline|đầu số|đường dây nóng)` +
+    `(?:\\slà)?:?\\s)\\d{4,10}${END}`,
+  ([written]) => sayDigits(written),
+)
+
 const PLATE = reading(
   `${WORD_START}(\\d{2}(?-i:[A-ZĐ]{1,2})\\d?)[ -](\\d{3}\\.?\\d{2}|\\d{4})${END}`,
   ([, series = '', number = '']) =>
@@ -36,22 +46,6 @@ const PLATE = reading(
       .map((char) => DIGITS_VI[Number(char)] ?? LETTERS_VI[char])
       .join(' '),
 )
-
-const VERSIONED =
-  'phiên bản|bản|version|iOS|iPadOS|macOS|watchOS|Android|Windows|GPT|ChatGPT|Gemini|Claude|Llama|Grok|DeepSeek|Qwen|Bluetooth|USB|HDMI|PCIe'
-const NAMED_NUMBERS: readonly Reading[] = [
-  reading(`(?<=${WORD_START}(?:${VERSIONED})[ -]v?)(\\d{1,3})\\.(\\d{1,3})${END}`, ([, whole, part]) => {
-    return `${whole} ${WORDS.dot} ${part}`
-  }),
-  // "PM2.5" is a name too; "v2.3" is a version, which the last pass reads.
-  reading(`(?<=${WORD_START}(?-i:\\p{Lu}{1,4}))(\\d{1,3})\\.(\\d{1,3})${END}`, ([, whole, part]) => {
-    return `${whole} ${WORDS.dot} ${part}`
-  }),
-  // Shopping days are called "eleven eleven".
-  reading(`(?<=${WORD_START}(?:sale|deal|ngày hội|ngày đôi|siêu hội) )(\\d{1,2})\\.\\1${END}`, ([, day]) => {
-    return `${day} ${day}`
-  }),
-]
 
 const NUMBERED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
 /** Officials write "02 người"; nobody says the zero. */
@@ -79,5 +73,6 @@ const ROMAN_NUMERALS = reading(
 
 /** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
 export function readCodes(text: string): string {
-  return readAloud(text, [...TELEPHONE_NUMBERS, PLATE, ...NAMED_NUMBERS, COUNT_WITH_ZERO, ROMAN_NUMERALS])
+  const plain = readRows(text, NAMED_NUMBERS)
+  return readAloud(plain, [...TELEPHONE_NUMBERS, SPELT_OUT, PLATE, COUNT_WITH_ZERO, ROMAN_NUMERALS])
 }

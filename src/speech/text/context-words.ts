@@ -69,6 +69,7 @@ export const NO_DATE_BEFORE = endsWithAnywhere([
 /** The two numbers are a ratio or a score, read with "trên". */
 export const RATIO_TREN_BEFORE_RE = endsWithAnywhere([
   ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'huyết áp', 'vietlott', 'mega', 'power'],
+  ...['quy hoạch', 'bản đồ', 'chặng', 'xếp thứ', 'đứng thứ'],
 ])
 /** No clock time follows: "tỉ số 21:15", "khung hình 16:10". */
 export const NO_CLOCK_BEFORE = endsWithAnywhere([
@@ -154,6 +155,9 @@ export const COUNTED_BY = anyOf([
   ...[
     'lần',
     'lượt',
+    'đợt',
+    'phiên',
+    'khóa',
     'người',
     'đầu người',
     'khách',

@@ -26,7 +26,7 @@ import {
   WORD_START,
 } from './reading.ts'
 import { readIntegerVi, readMonthVi, readYearVi } from './rule-numbers.ts'
-import { readDigitsIndividually } from './sweep-numbers.ts'
+import { integerToVietnameseWords, readDigitsIndividually } from './sweep-numbers.ts'
 import { WORDS } from './word-list.ts'
 
 /** A date never begins inside a longer number, date or address. */
@@ -122,13 +122,22 @@ const FULL_DATE = reading(
   },
 )
 
-/** "Tháng 5/2025", "tháng 1-3/2025", "T5/2025". */
+/** Seasons such as "2024/25" and "2024/2025". */
+const SEASON = reading(
+  `${DATE_START}((?:19|20)\\d\\d)/((?:19|20)?\\d\\d)${DATE_END}`,
+  ([, first = '', last = '']) =>
+    Number(last.slice(-2)) === (Number(first) + 1) % 100
+      ? `${readYearVi(first)} ${integerToVietnameseWords(last)}`
+      : undefined,
+)
+
+/** "Tháng 5/2025", "tháng 1-3/2025", "T5/2025", "quý 1-2/2025". */
 const MONTH_OF_A_YEAR = reading(
-  `${WORD_START}(tháng${GAP}|T)${MONTH}(?:${DASH}${MONTH})?${GAP}[/.\\-]${GAP}(\\d{4})${DATE_END}`,
+  `${WORD_START}((?:tháng|quý)${GAP}|T)${MONTH}(?:${DASH}${MONTH})?${GAP}[/.\\-]${GAP}(\\d{4})${DATE_END}`,
   ([, lead = '', month = '', , last, year = '']) => {
     if (!isMonth(month) || (last && !isMonth(last)) || !isYear(year)) return undefined
     const word = lead.length > 1 ? lead.trim() : WORDS.month
-    const until = last ? ` ${WORDS.to} ${sayMonth(last)}` : ''
+    const until = last ? ` ${WORDS.to} ${word.toLowerCase()} ${readMonthVi(last)}` : ''
     return `${word} ${readMonthVi(month)}${until} ${sayYear(year)}`
   },
 )
@@ -158,6 +167,18 @@ const MONTH_AND_YEAR = reading(
     if (ADDRESS_BEFORE.test(textBefore(match, 20)) || SCORE_AFTER_RE.test(textAfter(match, 24)))
       return undefined
     return `${sayMonth(month)} ${sayYear(year)}`
+  },
+)
+
+/** "2/9/1945 - 2/9/2025", "5/2020 - 8/2025". */
+const PERIOD = reading(
+  `${DATE_START}((?:\\d{1,2}[/.])?\\d{1,2}[/.]\\d{4})${DASH}((?:\\d{1,2}[/.])?\\d{1,2}[/.]\\d{4})${DATE_END}`,
+  (match) => {
+    const [, first = '', , last = ''] = match
+    const dates = [first, last].map((date) => readAloud(date, [FULL_DATE, MONTH_AND_YEAR]))
+    if (dates.some((date) => /\d/.test(date))) return undefined
+    const words = dates.join(` ${WORDS.to} `)
+    return /(?:ngày|tháng)\s{1,3}$/iu.test(textBefore(match, 12)) ? words.replace(/^\S+ /, '') : words
   },
 )
 
@@ -202,18 +223,8 @@ const SINGLE_DATE = reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (
   return `${dayPrefix(day, month, textBefore(match, 40))}${readIntegerVi(day)} ${sayMonth(month)}`
 })
 
-/** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
-export const DATE_READINGS: readonly Reading[] = [
-  DAYS_OF_A_MONTH,
-  FULL_DATE,
-  MONTH_OF_A_YEAR,
-  NUMBERED_DOCUMENT,
-  MONTH_AND_YEAR,
-  TWO_DATES,
-  SINGLE_DATE,
-]
-
-const sayWeekday = (number = '') => `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}`
+const sayWeekday = (number = '') =>
+  /\d/.test(number) ? `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}` : 'chủ nhật'
 
 const NUMBER_END = '(?![\\p{L}\\p{N}_%]|[./,:\\-–]\\d)'
 
@@ -230,16 +241,33 @@ const CALENDAR_NAMES: readonly Reading[] = [
     number === '1' ? `${lead}nhất` : `${lead}${WORDS.four}`,
   ),
   // Opening hours: "T2-T6".
-  reading(`${WORD_START}T([2-7])${DASH}(?:T([2-7])|CN)${WORD_END}`, ([, first, , last]) => {
-    const until = last ? sayWeekday(last) : 'chủ nhật'
-    return `${sayWeekday(first)} ${WORDS.to} ${until}`
-  }),
+  reading(
+    `${WORD_START}T([2-7])${DASH}(?:T([2-7])|CN)${WORD_END}`,
+    ([, first, , last]) => `${sayWeekday(first)} ${WORDS.to} ${sayWeekday(last)}`,
+  ),
+  reading(`${WORD_START}T[2-7](?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}${WORD_END}`, ([days]) =>
+    days.replaceAll('/', ', ').replace(/T([2-7])|CN/gi, (_, number) => sayWeekday(number)),
+  ),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
   }),
 ]
 
+/** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
+export const DATE_READINGS: readonly Reading[] = [
+  PERIOD,
+  DAYS_OF_A_MONTH,
+  SEASON,
+  FULL_DATE,
+  MONTH_OF_A_YEAR,
+  NUMBERED_DOCUMENT,
+  MONTH_AND_YEAR,
+  TWO_DATES,
+  SINGLE_DATE,
+  ...CALENDAR_NAMES,
+]
+
 /** The text with its dates in words. */
 export function applyVietnameseDates(text: unknown): string {
-  return readAloud(String(text ?? ''), [...DATE_READINGS, ...CALENDAR_NAMES])
+  return readAloud(String(text ?? ''), DATE_READINGS)
 }

@@ -25,7 +25,7 @@ export const FINAL_RATIOS: readonly Reading[] = [
   }),
 ]
 
-/** A height such as "1m75". */
+/** A height such as "1m75", a weight such as "3kg2". */
 export const FINAL_LENGTHS: readonly Reading[] = [
   reading(`${LEFT}([1-9])${GAP}m${GAP}(\\d{1,2})${RIGHT}`, ([, metres, rest = '']) => {
     const length = `${sayCount(metres)} ${WORDS.metre}`
@@ -34,4 +34,8 @@ export const FINAL_LENGTHS: readonly Reading[] = [
       ? `${length} ${WORDS.noTens} ${DIGITS_VI[Number(rest)]}`
       : `${length} ${sayCount(rest)}`
   }),
+  reading(
+    `${LEFT}(\\d{1,3})kg(\\d)${RIGHT}`,
+    ([, kilos, rest]) => `${sayCount(kilos)} ki lô ${sayCount(rest)}`,
+  ),
 ]

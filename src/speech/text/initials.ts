@@ -3,6 +3,7 @@ import { DIGITS_VI } from './word-list.ts'
 
 /** Titles stand before a name; the blank between them belongs to the title. */
 const NAME_FOLLOWS = '(?=\\p{Lu})'
+const TITLE_END = '(?:\\.|(?!\\p{L}))'
 
 const CHANNELS: readonly LexiconRow[] = DIGITS_VI.slice(1).map((word, index) =>
   anyCase(`VTV${index + 1}`, `vê tê vê ${word}`),
@@ -57,7 +58,7 @@ export const INITIALS: readonly LexiconRow[] = [
   capitals('CPI', 'xi pi ai'),
   capitals('GDP', 'di đi pi'),
   capitals('GRDP', 'gờ rờ đê pê'),
-  capitals('PMI', 'pi em ai'),
+  capitals('PMI', 'pê em ai'),
   capitals('BOT', 'bê ô tê'),
   capitals('PPP', 'pê pê pê'),
   capitals('VAT', 'vê a tê'),
@@ -116,8 +117,8 @@ export const INITIALS: readonly LexiconRow[] = [
   form('VH[\\s-]{0,3}TT\\s{0,3}[&-]?\\s{0,3}DL', 'văn hóa thể thao và du lịch'),
   form('TP\\.?\\s{0,3}HCM', 'Thành phố Hồ Chí Minh'),
   form('TP(?:\\.\\s{0,3}|\\s{1,3})', 'thành phố ', NAME_FOLLOWS),
-  form('PGS\\.?\\s{0,3}TS\\.?', 'phó giáo sư tiến sĩ ', ''),
-  form('GS\\.?\\s{0,3}TS\\.?', 'giáo sư tiến sĩ ', ''),
+  form('PGS\\.?\\s{0,3}TS', 'phó giáo sư tiến sĩ ', TITLE_END),
+  form('GS\\.?\\s{0,3}TS', 'giáo sư tiến sĩ ', TITLE_END),
   form('TS\\.\\s{0,3}', 'tiến sĩ ', NAME_FOLLOWS),
   form('ThS\\.\\s{0,3}', 'thạc sĩ ', NAME_FOLLOWS),
   form('BS\\.\\s{0,3}', 'bác sĩ ', NAME_FOLLOWS),

@@ -16,7 +16,7 @@ const UNIT_AFTER = `(?:${unitPattern(UNITS)})${WORD_END}`
 const MONEY_AFTER = `(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`
 /** A number with what may belong to it; `KINDS` tells whether the word behind it really does. */
 const AMOUNT =
-  `(?:${SIGN_BEFORE}\\s?)?\\d{1,15}(?:[.,]\\d{1,15}){0,6}(?:h(?:\\d{2})?${WORD_END}|:\\d{2}` +
+  `(?:${SIGN_BEFORE}\\s?)?\\d{1,15}(?:[.,]\\d{1,15}){0,6}(?:h(?:\\d{2})?${WORD_END}|:\\d{2}|m\\d{1,2}${WORD_END}` +
   `|\\s{0,2}(?:[%‰$€£¥₩₫]|°${GAP}[cf]?${WORD_END}|\\p{L}{1,7}[²³23]?(?:/\\p{L})?${WORD_END}))?`
 const START = '(?<![\\p{L}\\p{N}_]|\\d[.,/:\\-–])'
 const END = '(?![\\p{L}\\p{N}_]|[.,/:\\-–]\\d)'
@@ -28,7 +28,7 @@ const KINDS: readonly (readonly [Kind, RegExp])[] = [
   ['time', /\d(?:h|:\d)/i],
   ['decimal', /\d,\d|\d\.\d{1,2}(?!\d)/],
   ['currency', MONEY],
-  ['units', textPattern(`[%‰°]|\\d\\s{0,2}${UNIT_AFTER}`)],
+  ['units', textPattern(`[%‰°]|\\dm\\d|\\d\\s{0,2}${UNIT_AFTER}`)],
 ]
 const isBare = (amount: string) =>
   !/\d[.,]\d/.test(amount) && !KINDS.some(([, pattern]) => pattern.test(amount))
@@ -93,13 +93,18 @@ const JOINTS: readonly Reading[] = [
   ),
   reading(
     `${START}(\\d{1,15}(?:[.,]\\d{1,15})?)${GAP}/${GAP}(${AMOUNT})${END}`,
-    ([written, first = '', last = '']) =>
-      /\d[.,]\d/.test(written) ? `${first} ${WORDS.ratio} ${last}` : undefined,
+    ([written, first = '', last = '']) => {
+      // "24/31°C" is how weather maps write a night and a day.
+      if (last.includes('°')) return `${first} ${WORDS.to} ${last}`
+      return /\d[.,]\d/.test(written) ? `${first} ${WORDS.ratio} ${last}` : undefined
+    },
   ),
   reading(
     `(?<![\\p{L}\\p{N}=<>-])([<>≤≥])${GAP}(?=\\d|${SIGN_BEFORE})`,
     ([, sign = '']) => `${COMPARISONS[sign]} `,
   ),
+  reading(`(?<![<>=!])=${GAP}(?=\\d|${SIGN_BEFORE})`, () => ` ${WORDS.equals} `),
+  reading(`±${GAP}(?=\\d)`, () => `${WORDS.plus} trừ `),
   reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
     ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
   ),

@@ -41,6 +41,9 @@ export const CURRENCY_MAGNITUDE_MAP: Readonly<Record<string, string>> = {
   nghìn: 'nghìn',
   ngàn: SCALES_VI[1],
   k: SCALES_VI[1],
+  // English, as in "$50M".
+  m: SCALES_VI[2],
+  b: SCALES_VI[3],
 }
 
 export const DONG_MARKS = ['vnđ', 'vnd', WORDS.dong, 'đ', '₫'] as const

@@ -1,5 +1,14 @@
 import { CURRENCY_MAGNITUDE_MAP, DONG_MARKS, FOREIGN_CODE_VI, FOREIGN_SYMBOL_VI } from './money-words.ts'
-import { type Reading, readAloud, reading, textBefore, textPattern, WORD_END, WORD_START } from './reading.ts'
+import {
+  BLANKS,
+  type Reading,
+  readAloud,
+  reading,
+  textBefore,
+  textPattern,
+  WORD_END,
+  WORD_START,
+} from './reading.ts'
 import { readIntegerVi, readSmartNumberVi } from './rule-numbers.ts'
 import { WORDS } from './word-list.ts'
 
@@ -18,6 +27,8 @@ const SIGNS = Object.keys(FOREIGN_SYMBOL_VI).join('')
 /** Magnitudes that are words of their own; "k" is one only beside a currency. */
 export const MAGNITUDES = '(?:nghìn|ngàn|triệu)\\s{1,2}t[ỷỉ]|triệu|trieu|nghìn|ngàn|tỷ|tỉ|ty|tr'
 export const DONG = DONG_MARKS.join('|')
+/** Magnitudes of one letter, which are only read beside a currency or a count. */
+const LETTER_MAGNITUDES = 'k|(?-i:[MB])'
 /** Any sign or code of a foreign currency. */
 export const FOREIGN = `${CODES}|euros?|[${SIGNS}]`
 
@@ -41,6 +52,7 @@ function currencyName(written: string): string | undefined {
 const VIDEO_BEFORE =
   /(?:video|phim|màn\s?hình|độ\s?phân\s?giải|camera|tivi|tv|chuẩn|ảnh|quay|chất\s?lượng|full|ultra)\s{0,3}$/iu
 const GOLD_BEFORE = textPattern('(?:vàng|nhẫn|trang sức)(?:\\s\\p{L}{1,7}){0,2}\\s{0,3}$')
+const FOLLOWERS = 'views?|lượt|follow(?:ers?)?|subs?|fan|người|likes?'
 const CARATS = new Set(['8', '9', '10', '14', '15', '16', '18', '20', '21', '22', '23', '24'])
 
 /** Everything that the switch for money turns on and off. */
@@ -50,7 +62,7 @@ export const MONEY_READINGS: readonly Reading[] = [
     codes.map((code = '') => currencyName(code) ?? WORDS.dong).join(` ${WORDS.ratio} `),
   ),
   reading(
-    `(?<![\\p{L}\\p{N}_])(${CODES}|[${SIGNS}])${FEW_BLANKS}${NUM_TOKEN}(?:${FEW_BLANKS}(${MAGNITUDES}|k))?${END}`,
+    `(?<![\\p{L}\\p{N}_])(${CODES}|[${SIGNS}])${FEW_BLANKS}${NUM_TOKEN}(?:${FEW_BLANKS}(${MAGNITUDES}|${LETTER_MAGNITUDES}))?${END}`,
     ([, currency = '', number = '', magnitude]) => {
       // A tournament or a model has a year behind its name.
       if (!magnitude && /^\p{L}+$/u.test(currency) && /^(?:19|20)\d\d$/.test(number)) return undefined
@@ -58,7 +70,7 @@ export const MONEY_READINGS: readonly Reading[] = [
     },
   ),
   reading(
-    `${NUMBER_START}${NUM_TOKEN}(?:${FEW_BLANKS}(${MAGNITUDES}|k))?${FEW_BLANKS}(${FOREIGN})${WORD_END}`,
+    `${NUMBER_START}${NUM_TOKEN}(?:${FEW_BLANKS}(${MAGNITUDES}|${LETTER_MAGNITUDES}))?${FEW_BLANKS}(${FOREIGN})${WORD_END}`,
     ([, number = '', magnitude, currency = '']) =>
       sayAmount(number, magnitude, currencyName(currency) ?? currency),
   ),
@@ -82,8 +94,15 @@ export const MONEY_READINGS: readonly Reading[] = [
     const before = textBefore(match, 30)
     if (CARATS.has(number) && GOLD_BEFORE.test(before)) return `${readIntegerVi(number)} ca ra`
     if (['2', '4', '8'].includes(number) && (letter === 'K' || VIDEO_BEFORE.test(before))) return undefined
-    return `${readSmartNumberVi(number)} ${CURRENCY_MAGNITUDE_MAP.k}`
+    // "1.299k" is more than a million.
+    return /^\d{1,3}\.\d{3}$|^\d+$/.test(number)
+      ? readIntegerVi(`${number}000`)
+      : `${readSmartNumberVi(number)} ${CURRENCY_MAGNITUDE_MAP.k}`
   }),
+  reading(
+    `${NUMBER_START}${NUM_TOKEN}((?-i:[MB]))(?=${BLANKS}(?:${FOLLOWERS})(?!\\p{L}))`,
+    ([, number = '', magnitude = '']) => `${readSmartNumberVi(number)} ${sayMagnitude(magnitude)}`,
+  ),
 ]
 
 /** The text with its amounts of money in words. */

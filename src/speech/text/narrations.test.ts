@@ -81,6 +81,60 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'NGÀY 20/11, TP.HCM MƯA 30-50 MM.',
       'NGÀY hai mươi tháng mười một, Thành phố Hồ Chí Minh MƯA ba mươi đến năm mươi mi li mét.',
     ],
+    [
+      'Nghi phạm Nguyễn Văn A (SN 1994, trú quận 7, TP.HCM) bị bắt.',
+      'Nghi phạm Nguyễn Văn A sinh năm một nghìn chín trăm chín mươi bốn, trú quận bảy, Thành phố Hồ Chí Minh bị bắt.',
+    ],
+    [
+      'Tai nạn xảy ra tại Km 25+300 trên quốc lộ 1A.',
+      'Tai nạn xảy ra tại ki lô mét hai mươi lăm cộng ba trăm trên quốc lộ một A.',
+    ],
+    [
+      'Bụi mịn PM2.5 lên 150 µg/m³, gấp 10 lần khuyến nghị của WHO.',
+      'Bụi mịn PM hai chấm năm lên một trăm năm mươi mi crô gam trên mét khối, gấp mười lần khuyến nghị của vê kép hát ô.',
+    ],
+    [
+      'Cơ quan CSĐT bắt 5 đối tượng, thu 2,5kg ma túy và 3 khẩu súng K54.',
+      'Cơ quan cảnh sát điều tra bắt năm đối tượng, thu hai phẩy năm ki lô gam ma túy và ba khẩu súng K năm mươi bốn.',
+    ],
+    [
+      'Ô tô BKS 30A-567.89 lao xuống mương.',
+      'Ô tô biển kiểm soát ba không a năm sáu bảy tám chín lao xuống mương.',
+    ],
+    [
+      'Bệnh nhân huyết áp 180/110 mmHg, đường huyết 15 mmol/L.',
+      'Bệnh nhân huyết áp một trăm tám mươi trên một trăm mười mi li mét thủy ngân, đường huyết mười lăm mi li mon trên lít.',
+    ],
+    [
+      'Lễ kỷ niệm 80 năm Quốc khánh (2/9/1945 - 2/9/2025) diễn ra ở Ba Đình.',
+      'Lễ kỷ niệm tám mươi năm Quốc khánh ngày hai tháng chín năm một nghìn chín trăm bốn mươi lăm đến ngày hai tháng chín năm hai nghìn không trăm hai mươi lăm diễn ra ở Ba Đình.',
+    ],
+    [
+      'Dự án được duyệt quy hoạch 1/500, rộng 12,5ha.',
+      'Dự án được duyệt quy hoạch một trên năm trăm, rộng mười hai phẩy năm héc ta.',
+    ],
+    ['Cúm A/H5N1 và khí CO2 đều được nhắc tới.', 'Cúm A H năm N một và khí CO hai đều được nhắc tới.'],
+    ['Cháy nhà ở P.12, Q.Gò Vấp, TP.HCM.', 'Cháy nhà ở phường mười hai, quận Gò Vấp, Thành phố Hồ Chí Minh.'],
+    [
+      'Thí sinh thi tốt nghiệp THPT 2025 trong 2 ngày 26 và 27/6.',
+      'Thí sinh thi tốt nghiệp trung học phổ thông hai nghìn không trăm hai mươi lăm trong hai ngày hai mươi sáu và hai mươi bảy tháng sáu.',
+    ],
+    [
+      'Ông trúng cử với 312/538 phiếu đại cử tri.',
+      'Ông trúng cử với ba trăm mười hai trên năm trăm ba mươi tám phiếu đại cử tri.',
+    ],
+    [
+      'Tổng đài 1022 và hotline 1800.1234 trực 24/7.',
+      'Tổng đài một không hai hai và hotline một tám không không một hai ba bốn trực hai mươi tư trên bảy.',
+    ],
+    [
+      'Cơ quan này nhận hồ sơ từ 8h - 11h30 và 13h30 - 17h, thứ 2 đến thứ 6.',
+      'Cơ quan này nhận hồ sơ từ tám giờ đến mười một giờ ba mươi phút và mười ba giờ ba mươi phút đến mười bảy giờ, thứ hai đến thứ sáu.',
+    ],
+    [
+      'Mưa đá to như quả bóng bàn (4cm) trút xuống lúc 3g chiều.',
+      'Mưa đá to như quả bóng bàn bốn xăng ti mét trút xuống lúc ba giờ chiều.',
+    ],
   ],
   sport: [
     ['Việt Nam thắng Thái Lan 2-1 ở lượt đi.', 'Việt Nam thắng Thái Lan hai một ở lượt đi.'],
@@ -113,6 +167,31 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Anh về đích sau 2:05:30, nhanh hơn 15 giây.',
       'Anh về đích sau hai giờ năm phút ba mươi giây, nhanh hơn mười lăm giây.',
     ],
+    [
+      'Cự ly marathon 42,195 km thu hút 11.000 vận động viên.',
+      'Cự ly marathon bốn mươi hai phẩy một chín năm ki lô mét thu hút mười một nghìn vận động viên.',
+    ],
+    [
+      'Kỷ lục marathon thế giới là 2h00\'35".',
+      'Kỷ lục marathon thế giới là hai giờ không phút ba mươi lăm giây.',
+    ],
+    [
+      'Mùa giải 2024/25, tiền đạo này ghi 31 bàn sau 38 trận.',
+      'Mùa giải hai nghìn không trăm hai mươi tư hai mươi lăm, tiền đạo này ghi ba mươi mốt bàn sau ba mươi tám trận.',
+    ],
+    [
+      'Trận đấu diễn ra lúc 2h sáng 15/6 (giờ Việt Nam, GMT+7).',
+      'Trận đấu diễn ra lúc hai giờ sáng ngày mười lăm tháng sáu giờ Việt Nam, GMT cộng bảy.',
+    ],
+    [
+      'Tay đua về nhất chặng 12/24 của mùa giải.',
+      'Tay đua về nhất chặng mười hai trên hai mươi tư của mùa giải.',
+    ],
+    ['Đội tuyển dừng bước ở vòng 1/8 World Cup.', 'Đội tuyển dừng bước ở vòng một phần tám World Cup.'],
+    [
+      'Đội bóng chuyền nữ thắng 3-1 (25-20, 23-25, 25-18, 25-22).',
+      'Đội bóng chuyền nữ thắng ba một hai mươi lăm hai mươi, hai mươi ba hai mươi lăm, hai mươi lăm mười tám, hai mươi lăm hai mươi hai.',
+    ],
   ],
   weather: [
     [
@@ -136,6 +215,19 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Đêm 15, sáng 16/6, gió đông bắc cấp 4-5, trời 18 - 21 độ C.',
       'Đêm mười lăm, sáng ngày mười sáu tháng sáu, gió đông bắc cấp bốn đến năm, trời mười tám đến hai mươi mốt độ xê.',
+    ],
+    [
+      'Áp thấp nằm ở 14,5-15,5 độ vĩ Bắc, gió cấp 7 - cấp 8.',
+      'Áp thấp nằm ở mười bốn phẩy năm đến mười lăm phẩy năm độ vĩ Bắc, gió cấp bảy đến cấp tám.',
+    ],
+    [
+      'Hồ Hòa Bình mở 3 cửa xả, lưu lượng 5.200 m³/s.',
+      'Hồ Hòa Bình mở ba cửa xả, lưu lượng năm nghìn hai trăm mét khối trên giây.',
+    ],
+    ['Nhiệt độ ở đỉnh Fansipan từ -5 đến -8 độ C.', 'Nhiệt độ ở đỉnh Fansipan từ âm năm đến âm tám độ xê.'],
+    [
+      'Bão Yagi giật cấp 17 (202-221km/h) đổ bộ chiều 7/9/2024.',
+      'Bão Yagi giật cấp mười bảy hai trăm linh hai đến hai trăm hai mươi mốt ki lô mét trên giờ đổ bộ chiều ngày bảy tháng chín năm hai nghìn không trăm hai mươi tư.',
     ],
   ],
   prices: [
@@ -174,6 +266,28 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Tháng 4, lương trung bình đạt 7-10 triệu đồng/tháng.',
       'Tháng tư, lương trung bình đạt bảy đến mười triệu đồng một tháng.',
+    ],
+    [
+      'NHNN giữ nguyên lãi suất, thuế GTGT giảm từ 10% xuống 8%.',
+      'Ngân hàng Nhà nước giữ nguyên lãi suất, thuế giá trị gia tăng giảm từ mười phần trăm xuống tám phần trăm.',
+    ],
+    [
+      'Doanh thu Q3/2025 đạt 1.234,5 tỷ đồng.',
+      'Doanh thu quý ba năm hai nghìn không trăm hai mươi lăm đạt một nghìn hai trăm ba mươi tư phẩy năm tỷ đồng.',
+    ],
+    ['Hiện 1 USD = 26.300 đồng.', 'Hiện một đô la Mỹ bằng hai mươi sáu nghìn ba trăm đồng.'],
+    [
+      'Vàng nhẫn 9999 tăng 300.000 đồng mỗi lượng.',
+      'Vàng nhẫn bốn số chín tăng ba trăm nghìn đồng mỗi lượng.',
+    ],
+    ['Startup gọi vốn $50M sau 18 tháng.', 'sờ tát ắp gọi vốn năm mươi triệu đô la sau mười tám tháng.'],
+    [
+      'Xe chạy 15,5 kWh/100km, sạc 10-80% trong 30 phút.',
+      'Xe chạy mười lăm phẩy năm ki lô oát giờ trên một trăm ki lô mét, sạc mười đến tám mươi phần trăm trong ba mươi phút.',
+    ],
+    [
+      'Thu nhập bình quân đạt 60 triệu đồng/người/năm.',
+      'Thu nhập bình quân đạt sáu mươi triệu đồng một người một năm.',
     ],
   ],
   sales: [
@@ -221,6 +335,54 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Săn sale 11.11 từ 0h, hàng mới trên Shopee và TikTok.',
       'Săn sale mười một mười một từ không giờ, hàng mới trên Sóp pi và Tích tóc.',
+    ],
+    [
+      'Giảm sốc 70%, từ 1.299k còn 389k.',
+      'Giảm sốc bảy mươi phần trăm, từ một triệu hai trăm chín mươi chín nghìn còn ba trăm tám mươi chín nghìn.',
+    ],
+    [
+      'Tour 3N2Đ Phú Quốc giá 4.990.000đ/khách.',
+      'Tour ba ngày hai đêm Phú Quốc giá bốn triệu chín trăm chín mươi nghìn đồng một khách.',
+    ],
+    [
+      'Phim dán nhãn 18+, thu 200 tỷ sau 10 ngày chiếu.',
+      'Phim dán nhãn mười tám cộng, thu hai trăm tỷ sau mười ngày chiếu.',
+    ],
+    [
+      'Mua 1 tặng 1 cho 50 khách đầu tiên, từ 9h đến 21h các ngày T7, CN.',
+      'Mua một tặng một cho năm mươi khách đầu tiên, từ chín giờ đến hai mươi mốt giờ các ngày thứ bảy, chủ nhật.',
+    ],
+    [
+      'Kem chống nắng SPF50+ 50ml, HSD 12/2027.',
+      'Kem chống nắng SPF năm mươi cộng năm mươi mi li lít, hạn sử dụng tháng mười hai năm hai nghìn không trăm hai mươi bảy.',
+    ],
+    [
+      'Size M cho người 45-52kg, cao 1m5-1m6.',
+      'Size M cho người bốn mươi lăm đến năm mươi hai ki lô gam, cao một mét năm đến một mét sáu.',
+    ],
+    ['Thời đại công nghiệp 4.0 cần kỹ năng mới.', 'Thời đại công nghiệp bốn chấm không cần kỹ năng mới.'],
+    ['Phiên livestream bắt đầu lúc 8:00 PM.', 'Phiên Lai trym bắt đầu lúc tám giờ tối.'],
+    [
+      'Máy có hai bản 8GB/256GB và 12GB/512GB.',
+      'Máy có hai bản tám ghi ga bai hai trăm năm mươi sáu ghi ga bai và mười hai ghi ga bai năm trăm mười hai ghi ga bai.',
+    ],
+    [
+      'Điện thoại hỗ trợ 4G/5G, pin 5.000mAh.',
+      'Điện thoại hỗ trợ bốn gờ năm gờ, pin năm nghìn mi li am pe giờ.',
+    ],
+    [
+      'Động cơ 2.0L tăng áp, công suất 150 mã lực, mô-men xoắn 200Nm.',
+      'Động cơ hai chấm không lít tăng áp, công suất một trăm năm mươi mã lực, mô men xoắn hai trăm niu tơn mét.',
+    ],
+    ['Top 1 tìm kiếm, x2 dung tích, giá không đổi.', 'Top một tìm kiếm, gấp hai dung tích, giá không đổi.'],
+    ['Clip đạt 1,2M view và 15k share.', 'cờ líp đạt một phẩy hai triệu view và mười lăm nghìn se.'],
+    [
+      'Cho ½ thìa muối và 1/2 thìa đường vào 1½ lít nước.',
+      'Cho một phần hai thìa muối và một phần hai thìa đường vào một và một phần hai lít nước.',
+    ],
+    [
+      'Camera chính 50MP, khẩu độ f/1.8, quay 4K@60fps.',
+      'Camera chính năm mươi mê ga píc xeo, khẩu độ ép một chấm tám, quay bốn ca sáu mươi khung hình trên giây.',
     ],
   ],
 }

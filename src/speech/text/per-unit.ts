@@ -6,6 +6,8 @@ import { unitPattern } from './units.ts'
 import { WORDS } from './word-list.ts'
 
 const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
+/** "4G/5G" */
+const NETWORK_BEFORE = /\d[GK]$/
 /** "Ngày/tháng/năm" is a list. */
 const CALENDAR_LIST_BEFORE = /(?<!\d\s{0,3})(?:ngày|tháng|giờ)\s{0,3}$/iu
 
@@ -16,21 +18,30 @@ const KNOWN_COUNT = textPattern(`^\\s{0,3}(?:${unitPattern(UNITS)}|${COUNTED_BY}
 const CODE_BEFORE = textPattern(`(?:${FOREIGN}|vnđ|vnd)$`)
 const CODE_AFTER = textPattern(`^(?:${FOREIGN}|vnđ|vnd)${WORD_END}`)
 
+/** Units such as "km/h", which have a name of their own. */
+const SLASHED = UNITS.flatMap(({ written }) => written.filter((name) => name.includes('/'))).map((name) => {
+  const [above, below] = name.split('/')
+  return [textPattern(`(?<!\\p{L})${above}$`), textPattern(`^${below}${WORD_END}`)] as const
+})
+const isInsideUnit = (before: string, after: string) =>
+  SLASHED.some(([above, below]) => above.test(before) && below.test(after))
+
 const PER_UNIT = reading(
   `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
   (match) => {
     const [, number = ''] = match
     const before = ` ${textBefore(match, 16)}`
     const after = textAfter(match, 24)
-    if (CODE_BEFORE.test(before) && CODE_AFTER.test(after)) return undefined
+    if (isInsideUnit(before, after) || (CODE_BEFORE.test(before) && CODE_AFTER.test(after))) return undefined
     const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
     if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
-    if (PHYSICAL_BEFORE.test(before) && !/^lần/iu.test(after))
-      return /^[hs](?!\p{L})/iu.test(after) ? undefined : ` ${WORDS.ratio} `
+    if (NETWORK_BEFORE.test(before)) return ' '
+    if (PHYSICAL_BEFORE.test(before) && !/^lần/iu.test(after)) return ` ${WORDS.ratio} `
     if (CALENDAR_LIST_BEFORE.test(before)) return undefined
     if (number === '') return ` ${WORDS.each} `
     // "10.000 đồng/100 g" needs no word; "180/110 mmHg" are two numbers.
-    return /\d\s{0,3}$/.test(before) ? undefined : ' '
+    if (/\d\s{0,3}$/.test(before)) return undefined
+    return /kwh$/i.test(before) ? ` ${WORDS.ratio} ` : ' '
   },
 )
 

@@ -1,6 +1,7 @@
 import type { PronunciationRules } from '../../shared/index.ts'
 import { DATE_READINGS } from './dates.ts'
 import { DECIMAL_READINGS } from './decimals.ts'
+import { FINAL_LENGTHS } from './final-ratios.ts'
 import { FRACTION_READINGS } from './fractions.ts'
 import { MONEY_READINGS } from './money.ts'
 import { GAP, type Reading, readAloud, reading, WORD_END } from './reading.ts'
@@ -22,9 +23,14 @@ const FORMS: Readonly<Record<Exclude<keyof PronunciationRules, 'custom'>, readon
   date: [
     ...DATE_READINGS,
     whole(`${DATE_ALONE[0]}\\d{1,2}[/.\\-]\\d{1,2}[/.\\-]\\d{4}${DATE_ALONE[1]}`),
+    whole(`${DATE_ALONE[0]}\\d{4}[/.\\-]\\d{1,2}[/.\\-]\\d{1,2}${DATE_ALONE[1]}`),
     whole(`${DATE_ALONE[0]}(?:1[3-9]|2\\d|3[01]|0[1-9])/(?:0?[1-9]|1[0-2])${DATE_ALONE[1]}`),
   ],
-  time: [...TIME_READINGS, whole('(?<![\\p{L}\\p{N}:])\\d{1,2}(?::[0-5]\\d){1,2}(?![\\p{L}\\p{N}:])')],
+  time: [
+    ...TIME_READINGS,
+    whole('(?<![\\p{L}\\p{N}:])\\d{1,2}(?::[0-5]\\d){1,2}(?![\\p{L}\\p{N}:])'),
+    whole('(?<![\\p{L}\\p{N}/])\\d{1,2}(?:h|[hg][0-5]?\\d)(?![\\p{L}\\p{N}])'),
+  ],
   currency: MONEY_READINGS,
   decimal: DECIMAL_READINGS,
   fraction: [
@@ -32,6 +38,7 @@ const FORMS: Readonly<Record<Exclude<keyof PronunciationRules, 'custom'>, readon
     whole(`(?<![\\p{L}\\p{N}/.\\-])-?\\d{1,6}${GAP}/${GAP}\\d{1,6}(?![\\p{L}\\p{N}/.\\-])`),
   ],
   units: [
+    ...FINAL_LENGTHS,
     whole(
       `(?<![\\p{L}\\p{N}]|\\d[.,])\\d{1,18}(?:[.,]\\d{1,18}){0,6}${GAP}(?:°${GAP}[cf]?|[%‰]|(?:${unitPattern(UNITS_BUT_METRES)}))(?![\\p{L}\\p{N}])`,
     ),

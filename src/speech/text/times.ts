@@ -16,16 +16,27 @@ function isClockTime(match: RegExpExecArray): boolean {
   return !NO_CLOCK_BEFORE.test(before) && (match[0] !== '9:16' || CLOCK_BEFORE.test(before))
 }
 
+const MINUTE_MARK = "['’′]"
+const SECOND_MARK = `(?:["”″]|${MINUTE_MARK}{2})`
+/** The mark behind "'… số 10'" closes a quotation. */
+const OPEN_QUOTE_BEFORE = /(?:^|[\s(])['‘][^'’]*$/
+
 /** Everything that the switch for times turns on and off. */
 export const TIME_READINGS: readonly Reading[] = [
   reading(`${CLOCK_START}${HOUR}:${SIXTY}:${SIXTY}${CLOCK_END}`, (match) => {
     const [, hour = '', minutes = '', seconds = ''] = match
-    if (Number(hour) > 23 || !isClockTime(match)) return undefined
-    const words = [count(hour, WORDS.hour)]
-    if (Number(minutes) > 0 || Number(seconds) > 0) words.push(count(minutes, WORDS.minute))
-    if (Number(seconds) > 0) words.push(count(seconds, WORDS.second))
-    return words.join(' ')
+    return Number(hour) > 23 || !isClockTime(match) ? undefined : sayToTheSecond(hour, minutes, seconds)
   }),
+  // Results in sport: "2h05'30''".
+  reading(
+    `${WORD_START}(?:${HOUR}h)?([0-5]?\\d)${MINUTE_MARK}([0-5]?\\d)${SECOND_MARK}`,
+    ([, hour, minutes = '', seconds = '']) => sayToTheSecond(hour, minutes, seconds),
+  ),
+  reading(
+    `${CLOCK_START}${HOUR}(?::${SIXTY})?(?:([ap])m|\\s(?-i:([AP])M))${WORD_END}`,
+    ([, hour = '', minutes = '0', glued, apart = glued]) =>
+      Number(hour) > 24 ? undefined : `${sayClock(hour, minutes)}${partOfDay(Number(hour), apart)}`,
+  ),
   reading(`${CLOCK_START}${HOUR}:${SIXTY}${CLOCK_END}`, (match) => {
     const [, hour = '', minutes = ''] = match
     return Number(hour) > 23 || !isClockTime(match) ? undefined : sayClock(hour, minutes)
@@ -35,10 +46,36 @@ export const TIME_READINGS: readonly Reading[] = [
     const [, hour = '', minutes = ''] = match
     return Number(hour) > 24 ? undefined : sayClock(hour, minutes)
   }),
-  reading(`${WORD_START}${HOUR}h${WORD_END}`, ([, hour = '']) =>
+  // "24/24h" is a ratio.
+  reading(`(?<!\\d/)${WORD_START}${HOUR}h${WORD_END}`, ([, hour = '']) =>
     Number(hour) > 24 ? undefined : count(hour, WORDS.hour),
   ),
+  // "3g chiều"; elsewhere "3g" is a weight.
+  reading(`${WORD_START}${HOUR}g(?=\\s(?:sáng|trưa|chiều|tối|đêm)(?!\\p{L}))`, ([, hour = '']) =>
+    Number(hour) > 24 ? undefined : count(hour, WORDS.hour),
+  ),
+  reading(`${WORD_START}(\\d{1,3})${MINUTE_MARK}(?![\\p{L}\\p{N}'"])`, (match) => {
+    const [, minutes = ''] = match
+    const before = textBefore(match, 80)
+    if (OPEN_QUOTE_BEFORE.test(before)) return undefined
+    return /phút\s$/iu.test(before) ? readIntegerVi(minutes) : count(minutes, WORDS.minute)
+  }),
 ]
+
+function sayToTheSecond(hour: string | undefined, minutes: string, seconds: string): string {
+  const words = hour === undefined ? [] : [count(hour, WORDS.hour)]
+  if (Number(minutes) > 0 || Number(seconds) > 0) words.push(count(minutes, WORDS.minute))
+  if (Number(seconds) > 0) words.push(count(seconds, WORDS.second))
+  return words.join(' ')
+}
+
+/** What follows "8:00 PM"; nothing when the hour tells it itself. */
+function partOfDay(hour: number, half = ''): string {
+  if (hour > 12) return ''
+  if (/a/i.test(half)) return hour === 12 ? ' đêm' : ' sáng'
+  if (hour === 12) return ' trưa'
+  return hour < 6 ? ' chiều' : ' tối'
+}
 
 function sayClock(hour: string, minutes: string): string {
   const hours = count(hour, WORDS.hour)

@@ -24,12 +24,14 @@ export const unitPattern = (units: readonly Unit[]) =>
     .join('|')
 
 const BY_WRITTEN = new Map(
-  UNITS.flatMap((unit) => unit.written.map((written) => [key(written), unit] as const)),
+  UNITS.flatMap((unit) =>
+    unit.written.flatMap((written) => [[key(written), unit] as const, [written, unit] as const]),
+  ),
 )
 
 /** What a written unit is called; nothing when its letters have the wrong size. */
 export function unitName(written: string, late = false): string | undefined {
-  const unit = BY_WRITTEN.get(key(written))
+  const unit = BY_WRITTEN.get(written) ?? BY_WRITTEN.get(key(written))
   const exact = unit?.exact === 'always' || (late && unit?.exact === 'late')
   return exact && !unit?.written.includes(written) ? undefined : unit?.spoken
 }

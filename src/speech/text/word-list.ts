@@ -21,6 +21,7 @@ export const WORDS = {
   about: 'khoảng',
   moreThan: 'hơn',
   times: 'nhân',
+  equals: 'bằng',
   each: 'một',
   day: 'ngày',
   /** Before the first ten days of a month. */
