@@ -23,7 +23,8 @@ import type { StudioEnvironment } from './environment.ts'
 import type { StoredPreferences } from './settings.ts'
 import type { StudioState } from './state.ts'
 import { readStoredEngine } from './stored-engine.ts'
-import { flagOr, listOf, overDefaults, recordOf, textOr } from './stored-values.ts'
+import { readBackdrops } from './stored-project.ts'
+import { flagOr, overDefaults, recordOf, textOr } from './stored-values.ts'
 import { createFreshModeWorkspaceSlice } from './workspaces.ts'
 
 const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
@@ -94,7 +95,7 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     activeConfigPresetId: '',
     activeQueueJobId: null,
     customOverlay: mergeCustomOverlayWithDefaults({ background: stored.customBackground }),
-    customBackgroundLibrary: listOf(stored.customBackgroundLibrary),
+    customBackgroundLibrary: readBackdrops(stored.customBackgroundLibrary, []),
     subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, stored.subtitleConfig),
     newsVisualConfig: overDefaults(
       { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },

@@ -21,7 +21,7 @@ import { makeRoom } from './open-job.ts'
 import { numberScenes } from './scene-list.ts'
 import type { StudioState } from './state.ts'
 import { readStoredEngine } from './stored-engine.ts'
-import { readAssets, readBrandKit, readScenes } from './stored-project.ts'
+import { readAssets, readBackdrops, readBrandKit, readScenes } from './stored-project.ts'
 import { flagOr, listOf, overDefaults, recordOf, textOr, withoutNulls } from './stored-values.ts'
 
 const PROJECT_FIELDS = [
@@ -131,9 +131,7 @@ export function loadProjectSnapshot(state: StudioState, text: string): Answered<
       smartEditorialAuto: flagOr(file.smartEditorialAuto, true),
       autoOcrOnHarvest: flagOr(file.autoOcrOnHarvest, true),
       customOverlay: mergeCustomOverlayWithDefaults(file.customOverlay),
-      customBackgroundLibrary: Array.isArray(file.customBackgroundLibrary)
-        ? file.customBackgroundLibrary
-        : state.customBackgroundLibrary,
+      customBackgroundLibrary: readBackdrops(file.customBackgroundLibrary, state.customBackgroundLibrary),
       subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, file.subtitleConfig),
       newsVisualConfig: overDefaults(
         { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },

@@ -1,12 +1,13 @@
 import type {
   BrandKit,
+  CustomBackgroundItem,
   MediaAsset,
   ModeWorkspaceSlice,
   QueueJob,
   QueueJobSnapshot,
   Scene,
 } from '../../shared/index.ts'
-import { unprobedAsset } from './assets.ts'
+import { fileName, unprobedAsset } from './assets.ts'
 import { patched } from './records.ts'
 import { singleScene } from './single-scene.ts'
 import { listOf, overDefaults, recordOf, textOr } from './stored-values.ts'
@@ -76,6 +77,16 @@ export function readAssets(value: unknown): MediaAsset[] {
       createdAt: 0,
     })
     return overDefaults({ ...defaults, kind }, { ...stored, kind }, { delogoRegions: [] })
+  })
+}
+
+/** The user's own backdrops; the present ones where none were stored. */
+export function readBackdrops(value: unknown, present: CustomBackgroundItem[]): CustomBackgroundItem[] {
+  if (!Array.isArray(value)) return present
+  return readEach(value, (stored, place) => {
+    const path = textOr(stored.path, '')
+    const defaults = { id: `cbg-${place}`, name: fileName(path), path, kind: 'image' as const, addedAt: 0 }
+    return path ? overDefaults<CustomBackgroundItem>(defaults, stored) : null
   })
 }
 

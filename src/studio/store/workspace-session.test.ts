@@ -95,6 +95,7 @@ describe('a restart', () => {
       'broken records',
       { scenes: [null, 3, { id: 4 }], queue: [{}, { id: 'a', snapshot: { scenes: 1 } }], assets: [{}] },
     ],
+    ['broken backdrops', { customBackgroundLibrary: [7, {}, { path: '/nen.jpg' }] }],
     [
       'broken workspaces',
       {
@@ -111,6 +112,7 @@ describe('a restart', () => {
     }
     for (const job of [...studio.now.queue]) studio.now.selectQueueJobForEditing(job.id)
     studio.now.addScene()
+    studio.now.addCustomBackgroundItem({ path: '/moi.jpg', kind: 'image' })
     studio.now.setInputSourceMode('video')
     studio.now.setInputSourceMode('article')
     expect(studio.now.brandKit.channelBadge).toBe('LUMETRA 24H')

@@ -28,7 +28,7 @@ import { changeEach, patched } from './records.ts'
 import { holdsScript } from './scene-list.ts'
 import type { StudioState } from './state.ts'
 import { readStoredEngine } from './stored-engine.ts'
-import { readBrandKit, readQueue, readWorkspace } from './stored-project.ts'
+import { readBackdrops, readBrandKit, readQueue, readWorkspace } from './stored-project.ts'
 import { flagOr, listOf, overDefaults, recordOf, textOr, withoutNulls } from './stored-values.ts'
 import { createFreshModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
 
@@ -230,9 +230,7 @@ export function hydrateWorkspaceSession(
     queue,
     modeWorkspaces,
     customOverlay: mergeCustomOverlayWithDefaults(session.customOverlay),
-    customBackgroundLibrary: Array.isArray(session.customBackgroundLibrary)
-      ? session.customBackgroundLibrary
-      : state.customBackgroundLibrary,
+    customBackgroundLibrary: readBackdrops(session.customBackgroundLibrary, state.customBackgroundLibrary),
     subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, session.subtitleConfig),
     newsVisualConfig: overDefaults(
       { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
