@@ -3,6 +3,7 @@ import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
 import { cannedTextsFor } from './canned/index.ts'
 import { buildOfflineVideoCommentaryChunks } from './offline-chunks.ts'
 import { buildOfflineDirectorScript } from './offline-director.ts'
+import { partSentence } from './scene-sentences.ts'
 import { normalizeSpokenForLanguage } from './spoken-text.ts'
 
 const NEWS: Partial<DirectorRequest> = {
@@ -91,6 +92,13 @@ describe('a script without a model', () => {
     expect(scenes[1]?.displayHeadline).toBe('SÁNG <hl>5/3</hl>, CÂY CẦU ĐƯỢC ĐƯA VÀO SỬ DỤNG')
     expect(scenes[9]?.ttsSpokenText).toMatch(/ Bạn nghĩ sao về câu chuyện này\?/)
     expect(scenes[9]?.displayHeadline).not.toMatch(/BẠN NGHĨ/)
+  })
+
+  it.each([
+    ['Năm 2016, chị nộp hồ sơ xin làm phi hành gia cùng 4.300 người khác | và chỉ 12 người được chọn.'],
+    ['Hôm qua, công an tỉnh bắt ba người chở | hơn hai trăm ki-lô-gam pháo lậu qua biên giới.'],
+  ])('breaks a sentence neither after two words nor before its figure: %s', (parts) => {
+    expect(partSentence(parts.replace(' | ', ' '), 17)).toEqual(parts.replace(' | ', '…|').split('|'))
   })
 
   it('takes its title from the beginning of a pasted text', () => {

@@ -1,4 +1,5 @@
 import { countWords } from './sentences.ts'
+import { LINKING_WORDS } from './word-cap.ts'
 
 /** Speakers take breath before these. */
 const BREATH_WORDS = new Set([
@@ -21,6 +22,11 @@ const BREATH_WORDS = new Set([
     'for',
   ],
 ])
+
+/** These belong to the figure that follows. */
+const BEFORE_FIGURES = new Set(['hơn', 'gần', 'khoảng', 'trên', 'dưới', 'about', 'over', 'nearly'])
+/** Fewer words make no scene of their own. */
+const LEAST_WORDS = 5
 
 /**
  * Shares a text's sentences among scenes, evenly over its whole length; a scene takes as many of its share as fit.
@@ -67,11 +73,14 @@ export function partSentence(sentence: string, mostWords: number): string[] {
   if (words.length <= mostWords) return [sentence]
   const evenLength = words.length / Math.ceil(words.length / mostWords)
   const costOf = (end: number) => {
-    const [before, after] = [words[end - 1]!, words[end]!]
+    const [before = '', after = ''] = words
+      .slice(end - 1, end + 1)
+      .map((word) => word.toLocaleLowerCase('vi-VN'))
     const isInsidePair = [before, after].some((word) => /^[–—-]$/.test(word))
-    const breathes = BREATH_WORDS.has(after.toLocaleLowerCase('vi-VN'))
-    const harm = /[,;:]$/.test(before) ? 0 : isInsidePair ? 30 : breathes ? 5 : 10
-    return harm + Math.abs(end - evenLength)
+    const isTorn = isInsidePair || LINKING_WORDS.has(before) || BEFORE_FIGURES.has(before)
+    const harm = /[,;:]$/.test(before) ? 0 : isTorn ? 30 : BREATH_WORDS.has(after) ? 5 : 10
+    const isCrumb = Math.min(end, words.length - end) < LEAST_WORDS
+    return harm + (isCrumb ? 20 : 0) + Math.abs(end - evenLength)
   }
   let end = mostWords
   for (let other = mostWords - 1; other > 0; other--) if (costOf(other) < costOf(end)) end = other

@@ -1,7 +1,7 @@
 import { endsWithAbbreviation } from './sentences.ts'
 
 /** A sentence that breaks off behind one of these sounds torn. */
-const LINKING_WORDS = new Set([
+export const LINKING_WORDS: ReadonlySet<string> = new Set([
   ...['và', 'của', 'với', 'tại', 'trong', 'để', 'cho', 'từ', 'sẽ', 'đã', 'đang', 'là', 'bị', 'được'],
   ...['những', 'các', 'khi', 'mà'],
 ])
