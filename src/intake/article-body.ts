@@ -2,6 +2,7 @@ import {
   ARTICLE_BODY_CLASS_OR_ID_REGEX,
   NON_EDITORIAL_CONTAINER_ATTR_REGEX,
   PAGE_CHROME,
+  PHOTO_CREDIT_REGEX,
   PROMO_OR_BOILERPLATE_TEXT_REGEX,
 } from './article-rules.ts'
 import {
@@ -193,9 +194,10 @@ class ScannedPage {
       if (tag.name !== 'p') continue
       if (!tag.isClosing && opening === -1) opening = index
       if (!tag.isClosing || opening === -1) continue
-      const text = this.#text(tags, opening, index)
+      const signed = this.#text(tags, opening, index)
+      const text = signed.replace(PHOTO_CREDIT_REGEX, '')
       texts.push(text)
-      if (isCaption) captions.add(text)
+      if (isCaption || text !== signed) captions.add(text)
       opening = -1
     }
     const story = texts.filter((text) => !captions.has(text))

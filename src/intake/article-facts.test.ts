@@ -6,6 +6,11 @@ import { baseOfPage } from './page-request.ts'
 const address = new URL('https://www.bao-mau.example/tin/bai-1')
 const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
 
+const line = (name: string, length: number) => name.padEnd(length, '.')
+const head = (property: string, content: string) => `<meta property="${property}" content="${content}">`
+const data = (...nodes: object[]) =>
+  nodes.map((node) => `<script type="application/ld+json">${JSON.stringify(node)}</script>`).join('')
+
 test('takes the text and the photos of an article, and nothing that stands around them', () => {
   const article = read(`<html><head>
     <meta property="og:title" content="Cầu mới thông xe &amp; đón khách">
@@ -42,10 +47,23 @@ test('takes the text and the photos of an article, and nothing that stands aroun
   ])
 })
 
-const line = (name: string, length: number) => name.padEnd(length, '.')
-const head = (property: string, content: string) => `<meta property="${property}" content="${content}">`
-const data = (...nodes: object[]) =>
-  nodes.map((node) => `<script type="application/ld+json">${JSON.stringify(node)}</script>`).join('')
+test('leaves out what a newspaper adds for itself: signature, credits, its name, other articles', () => {
+  const article = read(`${head('og:title', 'Giá vàng lại lập đỉnh mới | Báo Mẫu')}
+    ${head('og:description', '(Báo Mẫu) - Vàng miếng lên 155 triệu đồng.')}
+    <h1>Giá vàng lại lập đỉnh mới</h1><article>
+    <p><span class="dropcap">S</span>áng nay, các tiệm vàng ở <b>Hà Nội</b>, Huế đồng loạt tăng giá.</p>
+    <table><tr><td><img src="/vang.jpg"></td></tr><tr><td><p>Người dân xếp hàng mua vàng từ sáng sớm (Ảnh: <em>Văn An</em>).</p></td></tr></table>
+    <div class="a-relatedbox"><img src="/khac.jpg"></div><div class="box-tinlienquanv2"><img src="/nua.jpg"></div>
+    </article>`)
+  expect(article.title).toBe('Giá vàng lại lập đỉnh mới')
+  expect(article.text.split('\n')).toEqual([
+    'Vàng miếng lên 155 triệu đồng.',
+    '',
+    'Sáng nay, các tiệm vàng ở Hà Nội, Huế đồng loạt tăng giá.',
+    'Người dân xếp hàng mua vàng từ sáng sớm',
+  ])
+  expect(article.pictures.map(({ pathname }) => pathname)).toEqual(['/vang.jpg'])
+})
 
 test('the text in the page data is used when the page itself has little, and nothing is told twice', () => {
   const lead = line('Tóm tắt', 40)
@@ -59,7 +77,7 @@ test('the text in the page data is used when the page itself has little, and not
     [
       `<p>${story(60)}</p><p>${line('Riêng', 60)}</p>`,
       own(`<p>${story(60)}</p>&lt;p&gt;Câu <b>hai</b>.&lt;/p&gt;Câu ba.`),
-      [lead, '', line('Riêng', 60), '', story(60), 'Câu hai .', 'Câu ba.'],
+      [lead, '', line('Riêng', 60), '', story(60), 'Câu hai.', 'Câu ba.'],
     ],
     [
       `<p>${story(60)}</p>`,

@@ -2,7 +2,7 @@ import { cleanArticleBodyBoilerplate } from './article-body.ts'
 import { extractArticleContentAndImagesFromHtml, MAX_PICTURES } from './article-pictures.ts'
 import { formatVietnameseDateBadge } from './date-badge.ts'
 import { hostLabel } from './harvest-messages.ts'
-import { findTagEnd, scanTags } from './html-tags.ts'
+import { findTagEnd, gapOf, scanTags } from './html-tags.ts'
 import { flattenJsonLdNodes, picturesOfNode, readJsonLdBlocks, typesOf } from './json-ld.ts'
 import type { FetchedPage } from './page-request.ts'
 import { decodeHtmlEntities, extractMetaTag, polishText, stripTags } from './page-text.ts'
@@ -29,6 +29,8 @@ const SHORT_BODY_CHARS = 300
 const LONGER_BY = 1.4
 /** Shorter leads stand in an article's text by chance. */
 const MIN_LEAD_CHARS = 35
+/** A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…". */
+const SIGNATURE = /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ)\s*[-–—]\s*/iu
 const NO_ARTICLE_TYPES = new Set([
   'organization',
   'newsmediaorganization',
@@ -57,6 +59,15 @@ function textOfFirst(html: string, element: string): string {
   return end === undefined ? '' : polishText(stripTags(html.slice(content, end)))
 }
 
+/** The article's headline; what sites put behind it for search engines, such as their own name, is left out. */
+function titleOf(html: string): string {
+  const named = headText(html, 'og:title')
+  const shown = textOfFirst(html, 'h1')
+  const rest = named.slice(shown.length)
+  const isShown = named.startsWith(shown) && /^\s*[|–—-]\s/.test(rest) && rest.length < shown.length
+  return isShown ? shown : named || shown || textOfFirst(html, 'title')
+}
+
 function publishedDate(html: string): string {
   const isNamed =
     headValue(html, 'article:published_time') || extractMetaTag(html, 'itemprop', 'datePublished')
@@ -70,7 +81,7 @@ function linesOfMarkup(text: string): string {
   const pieces: string[] = []
   let end = 0
   for (const tag of scanTags(text)) {
-    pieces.push(text.slice(end, tag.start), tag.name === 'br' || tag.name === 'p' ? '\n' : ' ')
+    pieces.push(text.slice(end, tag.start), tag.name === 'br' || tag.name === 'p' ? '\n' : gapOf(tag))
     end = tag.end
   }
   return [...pieces, text.slice(end)].join('')
@@ -92,6 +103,8 @@ function readOwnData(html: string): { body: string; pictures: string[] } {
   }
   return { body, pictures }
 }
+
+const withoutSignature = (text: string) => text.replace(SIGNATURE, '')
 
 /** The article's text: its lead, its paragraphs and, when they are few, the text in the page's own data. */
 function composeText(lead: string, paragraphs: readonly string[], ownBody: string): string {
@@ -137,10 +150,10 @@ export function readArticle({ html, address, base }: FetchedPage): ArticleFacts 
   )
   const site = headText(html, 'og:site_name') || hostLabel(address)
   return {
-    title: headText(html, 'og:title') || textOfFirst(html, 'h1') || textOfFirst(html, 'title'),
+    title: titleOf(html),
     siteName: SITE_PREFIX + site.toUpperCase(),
     publishedDateText: formatVietnameseDateBadge(publishedDate(html)),
-    text: composeText(lead, paragraphs, own.body),
+    text: composeText(withoutSignature(lead), paragraphs.map(withoutSignature), withoutSignature(own.body)),
     pictures: choosePictures(html, base, imageUrls, own.pictures),
   }
 }

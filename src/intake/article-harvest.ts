@@ -39,12 +39,13 @@ async function fetchPictures(
   const fetchOne = async (address: URL, place: number): Promise<MediaAsset | undefined> => {
     const prefix = `article_img_${twoDigits(place + 1)}`
     const path = await downloadRemoteImage(address.href, page, folder, prefix, undefined, isWantedSize)
-    if (!path) return undefined
+    const info = path && (await probeMediaFile(path).catch(() => undefined))
+    if (!info) return undefined
     // Its answer is remembered for the search of duplicates, while other pictures still come in.
-    void computeImageFingerprint(path)
+    void computeImageFingerprint(info.path)
     const createdAt = Date.now()
     const id = `harvest-${createdAt}-${randomText(4)}`
-    return { ...(await probeMediaFile(path)), kind: 'image', id, createdAt }
+    return { ...info, kind: 'image', id, createdAt }
   }
   const found: (MediaAsset | undefined)[] = []
   for (let start = 0; start < wanted.length; start += PICTURES.atOnce) {

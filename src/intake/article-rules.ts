@@ -38,6 +38,7 @@ const NON_EDITORIAL_WORDS = [
   'relate(-)news',
   'related(-)news',
   'related(-)article',
+  'related(-)box',
   'box(-)news(-)link',
   'tin(-)lien(-)quan',
   'box(-)category',
@@ -64,7 +65,7 @@ const NON_EDITORIAL_WORDS = [
   'footer(-)box',
   'site(-)header',
 ]
-const GROWN_WORDS = '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*'
+const GROWN_WORDS = '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*|tinlienquan[a-z\\d]*'
 const token = (words: string) => new RegExp(`(?:^|[\\s_-])(?:${words})(?=$|[\\s_-])`, 'i')
 
 /** The class, id or role of a block that is no part of the article. */
@@ -140,6 +141,9 @@ const PROMO_PATTERNS = [
 ]
 /** Text by which a site speaks for itself. */
 export const PROMO_OR_BOILERPLATE_TEXT_REGEX = new RegExp(PROMO_PATTERNS.join('|'), 'iu')
+
+/** The credit at the end of a photo's caption: "… sáng 5/3. Ảnh: Văn An", "… (Ảnh: TTXVN)". */
+export const PHOTO_CREDIT_REGEX = /(?:^|[\s(–-]+)(?:Nguồn ảnh|Ảnh|ẢNH)\s*:.{2,60}$/u
 
 const AGENCIES = [
   'getty\\s*images?',

@@ -16,6 +16,9 @@ const COMMENT = '!'
 export const CUT = '#cut'
 /** What stands inside these is no markup. */
 const RAW_ELEMENTS = new Set(['script', 'style', 'textarea'])
+const INLINE_ELEMENTS = new Set(
+  'a abbr b big cite code del em font i ins mark q s small span strike strong sub sup u wbr'.split(' '),
+)
 const QUOTES = ['"', "'"]
 
 /** The position after a tag; a ">" inside a quoted value does not end it. -1 when it never ends. */
@@ -118,12 +121,17 @@ export function matchClosings(html: string, tags: readonly Tag[]): Int32Array {
   return closings
 }
 
-/** The raw text between two tags of the list, a blank in place of each tag that lies between them. */
+/** What stands in place of a tag in plain text: nothing inside a line, where it may part the letters of a word. */
+export const gapOf = (tag: Tag) => (INLINE_ELEMENTS.has(tag.name) ? '' : ' ')
+
+/** The raw text between two tags of the list. */
 export function textBetween(html: string, tags: readonly Tag[], from: number, to: number): string {
   const pieces: string[] = []
-  for (let index = from; index < to; index += 1)
-    pieces.push(html.slice(tags[index]!.end, tags[index + 1]?.start ?? html.length))
-  return pieces.join(' ')
+  for (let index = from; index < to; index += 1) {
+    const next = tags[index + 1]
+    pieces.push(html.slice(tags[index]!.end, next?.start ?? html.length), next ? gapOf(next) : '')
+  }
+  return pieces.join('')
 }
 
 export interface Attribute {

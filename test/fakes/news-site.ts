@@ -29,7 +29,8 @@ const ADDRESSES: Record<string, string> = {
 
 interface Answer {
   status?: number
-  body?: string | Buffer
+  /** Media may still be drawn when the answer begins, so that a busy machine doesn't make this a slow server. */
+  body?: string | Buffer | Promise<Buffer>
   headers?: Record<string, string>
 }
 
@@ -89,8 +90,7 @@ export async function startNewsSite(): Promise<NewsSite> {
     const media = /^\/(photos|video|stream)\/([\w-]+\.(?:jpg|png|webp|mp4|ts|m3u8))$/.exec(shown)
     if (!media) return { status: 404, body: '<h1>Không tìm thấy trang</h1>' }
     const [, folder, name = ''] = media
-    const body =
-      folder === 'photos' ? await photo(name, searchParams.get('size') ?? undefined) : await clips.read(name)
+    const body = folder === 'photos' ? photo(name, searchParams.get('size') ?? undefined) : clips.read(name)
     return { body, headers: { 'content-type': TYPES[extname(name)]! } }
   }
 
@@ -100,13 +100,14 @@ export async function startNewsSite(): Promise<NewsSite> {
     try {
       const { status = 200, body = '', headers = {} } = await answerTo(address)
       const [, from, to] = /^bytes=(\d+)-(\d+)$/.exec(request.headers.range ?? '') ?? []
-      const bytes = Buffer.from(body).subarray(Number(from ?? 0), to ? Number(to) + 1 : undefined)
-      response.writeHead(to ? 206 : status, { ...headers, 'content-length': bytes.length })
+      response.writeHead(to ? 206 : status, headers).flushHeaders()
+      const bytes = Buffer.from(await body).subarray(Number(from ?? 0), to ? Number(to) + 1 : undefined)
       const isMedia = /^(?:image|video)/.test(headers['content-type'] ?? '')
       if (!site.breaksMedia || !isMedia) return response.end(bytes)
       response.write(bytes.subarray(0, bytes.length / 2), () => response.destroy())
     } catch (error) {
-      response.writeHead(500).end(String(error))
+      console.error('[news site]', error)
+      response.destroy()
     }
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
