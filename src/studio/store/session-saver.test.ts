@@ -59,8 +59,13 @@ it('saves after a quiet moment, and every five seconds when there is none', asyn
     studio.wait(100)
   }
   expect(saves).toHaveLength(2)
+  await saves[1]!.answer({ ok: true })
+  studio.wait(250)
+  await saves[2]!.answer({ ok: true })
   studio.now.setBgmPlayMode('random')
   studio.now.setStageZoomPercent(50)
+  studio.wait(60_000)
+  expect(saves).toHaveLength(3)
 })
 
 it('runs one save at a time, and the next one has the newest state', async () => {
@@ -105,6 +110,9 @@ it('says once that saving fails, and tries again until it works', async () => {
   studio.wait(250)
   await saves[3]!.answer({ ok: false })
   expect(studio.now.statusToast?.kind).toBe('error')
+  studio.wait(5000)
+  await saves[4]!.answer({ ok: true })
+  expect(studio.now.statusToast).toBeNull()
 })
 
 it('writes waiting settings before the window closes', async () => {

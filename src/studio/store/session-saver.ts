@@ -1,4 +1,5 @@
 import type { StudioEnvironment } from './environment.ts'
+import type { StatusToast } from './state.ts'
 import type { StudioStore } from './studio-store.ts'
 import { WATCHED_WORKSPACE_KEYS } from './workspace-session.ts'
 
@@ -22,7 +23,8 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
   let cancelTimer: (() => void) | undefined
   let running: Promise<boolean> | undefined
   let next: Promise<boolean> | undefined
-  let isFailing = false
+  /** The message that saving fails; none while it works. */
+  let warning: StatusToast | undefined
 
   function saveAfter(ms: number): void {
     cancelTimer?.()
@@ -31,19 +33,27 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
 
   function reportFailure(reason: unknown): void {
     environment.logFailure('The session could not be saved', reason)
-    if (isFailing) return
+    if (warning) return
     const { language, setStatusToast } = store.getState()
     const message =
       language === 'en'
         ? "The session could not be saved. Check the disk's free space and write access."
         : 'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa.'
-    setStatusToast({ kind: 'error', message })
+    warning = { kind: 'error', message }
+    setStatusToast(warning)
+  }
+
+  function reportSuccess(savedAt: string | undefined): void {
+    const { statusToast, setStatusToast, setLastWorkspaceSavedAt } = store.getState()
+    if (savedAt) setLastWorkspaceSavedAt(savedAt)
+    if (warning && statusToast === warning) setStatusToast(null)
+    warning = undefined
   }
 
   async function write(): Promise<boolean> {
     cancelTimer?.()
     const backEnd = environment.backEnd()
-    const { workspaceHydrated, buildWorkspaceSessionSnapshot, setLastWorkspaceSavedAt } = store.getState()
+    const { workspaceHydrated, buildWorkspaceSessionSnapshot } = store.getState()
     if (!workspaceHydrated || !backEnd?.saveWorkspaceSession) return false
     unsavedSince = undefined
     try {
@@ -51,12 +61,10 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
         buildWorkspaceSessionSnapshot(),
       )
       if (!ok) throw new Error(errorMessage || 'The back end gave no reason')
-      if (savedAt) setLastWorkspaceSavedAt(savedAt)
-      isFailing = false
+      reportSuccess(savedAt)
       return true
     } catch (reason) {
       reportFailure(reason)
-      isFailing = true
       unsavedSince ??= environment.now()
       saveAfter(RETRY_AFTER_MS)
       return false
@@ -87,7 +95,7 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
         const now = environment.now()
         unsavedSince ??= now
         // After a failure the next try is already set.
-        if (!isFailing) saveAfter(Math.max(0, Math.min(debounceMs, unsavedSince + LONGEST_WAIT_MS - now)))
+        if (!warning) saveAfter(Math.max(0, Math.min(debounceMs, unsavedSince + LONGEST_WAIT_MS - now)))
       })
       return () => {
         stopWatching()
