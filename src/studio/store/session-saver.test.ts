@@ -44,6 +44,7 @@ it('saves nothing before the former session is back', async () => {
 
 it('saves after a quiet moment, and every five seconds when there is none', async () => {
   const { studio, saves } = openSavedStudio()
+  studio.now.setBgmPlayMode('random')
   studio.now.setWorkspaceHydrated(true)
   studio.now.setProjectTitle('a')
   studio.wait(100)
@@ -62,7 +63,7 @@ it('saves after a quiet moment, and every five seconds when there is none', asyn
   await saves[1]!.answer({ ok: true })
   studio.wait(250)
   await saves[2]!.answer({ ok: true })
-  studio.now.setBgmPlayMode('random')
+  studio.now.setBgmPlayMode('sequential')
   studio.now.setStageZoomPercent(50)
   studio.wait(60_000)
   expect(saves).toHaveLength(3)
