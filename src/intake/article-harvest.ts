@@ -23,7 +23,7 @@ const NOTHING_RELATED: RelatedNewsHarvest = { supplementaryText: '', newAssets: 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** Whether a picture of this size can fill a scene. */
-export function isWantedSize({ width, height }: Pick<MediaProbeInfo, 'width' | 'height'>): boolean {
+function isWantedSize({ width, height }: Pick<MediaProbeInfo, 'width' | 'height'>): boolean {
   const aspect = width > 0 && height > 0 ? width / height : 1.5
   return width >= 320 && height >= 180 && aspect <= 3.6 && aspect >= 0.35
 }

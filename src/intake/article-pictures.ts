@@ -15,7 +15,7 @@ import {
 } from './picture-addresses.ts'
 
 /** What an article's page holds for a video. */
-export interface ArticleContent {
+interface ArticleContent {
   paragraphs: string[]
   /** As written in the page: relative to it, and with entities. */
   imageUrls: string[]

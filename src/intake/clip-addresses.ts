@@ -51,7 +51,7 @@ export function isCleanEditorialVideoUrl(url: string): boolean {
 }
 
 /** Adds the videos of a JSON-LD value to those found so far. */
-export function collectJsonLdVideoUrls(node: unknown, found: Set<string>, depth = 0): void {
+function collectJsonLdVideoUrls(node: unknown, found: Set<string>, depth = 0): void {
   if (!node || typeof node !== 'object' || depth > MAX_DATA_DEPTH || found.size >= MAX_DATA_CLIPS) return
   if (Array.isArray(node)) {
     for (const element of node) collectJsonLdVideoUrls(element, found, depth + 1)

@@ -11,7 +11,7 @@ import { randomText } from './random-text.ts'
 
 /* News pages repeat a photo at several sizes and crops, and articles share photos. One copy of each stays. */
 
-export interface MediaDeduplicationResult {
+interface MediaDeduplicationResult {
   uniqueAssets: MediaAsset[]
   /** By the lower-case path of each picture that was not dropped as flat. */
   fingerprints: Map<string, ImageFingerprint>

@@ -69,7 +69,7 @@ export function scanTags(html: string): Tag[] {
   return tags
 }
 
-export const isSelfClosing = (html: string, tag: Tag) => html[tag.end - 2] === '/'
+const isSelfClosing = (html: string, tag: Tag) => html[tag.end - 2] === '/'
 
 /**
  * Leaves out comments and the named elements, each up to the next closing tag of its name. Of elements that

@@ -28,7 +28,7 @@ const MAX_REMEMBERED = 2000
 const HISTOGRAM_LENGTH = 24
 
 /** The 64 comparisons of neighbours in an 8 × 9 grid over a window of the luma picture; ends are exclusive. */
-export function computeGridDHash(
+function computeGridDHash(
   luma: Uint8Array,
   rowStart: number,
   rowEnd: number,

@@ -2,7 +2,7 @@ import { readAttributes, scanTags } from './html-tags.ts'
 
 /* The data that a page gives about itself in JSON. */
 
-export type JsonLdNode = Record<string, unknown>
+type JsonLdNode = Record<string, unknown>
 
 const MAX_DEPTH = 3
 

@@ -55,7 +55,7 @@ const WORDS = [
 ]
 
 /** The address of a picture that is no photo of an article, or one that may not be used. */
-export const WATERMARK_OR_JUNK_IMAGE_REGEX = new RegExp(
+const WATERMARK_OR_JUNK_IMAGE_REGEX = new RegExp(
   [
     anyOf(JUNK_PICTURE_SITE_NAMES),
     `${HOST_START}(?:[^/?#]*\\.)?${anyOf(JUNK_PICTURE_HOSTS)}(?=[/:?#]|$)`,
@@ -73,7 +73,7 @@ export const WATERMARK_OR_JUNK_IMAGE_REGEX = new RegExp(
 )
 
 /** The host of a portal that stamps a banner on the pictures it publishes for sharing. */
-export const BANNER_STAMPED_OG_DOMAIN_REGEX = new RegExp(`(?:^|\\.)${anyOf(BANNER_STAMPING_PORTALS)}$`, 'i')
+const BANNER_STAMPED_OG_DOMAIN_REGEX = new RegExp(`(?:^|\\.)${anyOf(BANNER_STAMPING_PORTALS)}$`, 'i')
 /** An address or host of editors' photos. */
 export const TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX = new RegExp(anyOf(TRUSTED_PHOTO_HOSTS), 'i')
 

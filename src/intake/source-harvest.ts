@@ -21,7 +21,7 @@ const PLATFORMS = [
   'twitter.com',
 ]
 /** The host of a site whose videos no page gives away. */
-export const VIDEO_PLATFORM_REGEX = new RegExp(`(?:^|\\.)${anyOf(PLATFORMS)}$`, 'i')
+const VIDEO_PLATFORM_REGEX = new RegExp(`(?:^|\\.)${anyOf(PLATFORMS)}$`, 'i')
 
 function failedBundle(fields: Partial<SourceBundle> & { errorMessage: string }): SourceBundle {
   return {

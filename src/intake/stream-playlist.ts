@@ -11,7 +11,7 @@ export interface StreamFile {
   range?: ByteRange
 }
 
-export interface StreamPiece extends StreamFile {
+interface StreamPiece extends StreamFile {
   seconds: number
   /** The piece's line about its key, with the address taken out; nothing when it is not locked. */
   key?: { address: URL; initialVector?: string }
@@ -20,7 +20,7 @@ export interface StreamPiece extends StreamFile {
   startsAnew: boolean
 }
 
-export interface StreamVariant {
+interface StreamVariant {
   picture: URL
   /** Sound that comes on its own. */
   sound?: URL
@@ -85,7 +85,7 @@ export function chooseVariant(playlist: string, base: URL): StreamVariant | unde
   }
 }
 
-export interface StreamPieces {
+interface StreamPieces {
   pieces: StreamPiece[]
   /** The number of the first piece; locked pieces are opened with it. */
   firstNumber: number

@@ -11,7 +11,7 @@ import { findSubtitleRegions } from './subtitle-regions.ts'
 const DEFAULT_TITLE = 'Video nguồn'
 
 /** The name of the file behind an address, without its last ending. */
-export const titleOfFile = (address: URL) =>
+const titleOfFile = (address: URL) =>
   address.pathname.slice(address.pathname.lastIndexOf('/') + 1).replace(/\.[^.]*$/, '') || DEFAULT_TITLE
 
 async function bundleOfVideo(
