@@ -91,7 +91,7 @@ export interface HistoryStep extends HistorySnapshot {
   jobsBroughtBack?: QueueJob[]
 }
 
-export interface HistoryMutationInfo {
+interface HistoryMutationInfo {
   changed: boolean
   /** Equal keys in quick succession join one step; a structural change has none. */
   coalescableKey: string | null

@@ -23,7 +23,7 @@ function pushStep(stack: HistoryStep[], step: HistoryStep): void {
   if (stack.length > MAX_HISTORY_STEPS) stack.shift()
 }
 
-export interface UndoHistory {
+interface UndoHistory {
   /** Counts and flags of a mode's steps, as the state shows them. */
   syncHistoryMeta(mode: InputSourceMode): HistoryMeta
   /** Makes a step of a change, or lets it join the one before. */

@@ -1,7 +1,6 @@
 export type * from './actions.ts'
 export { isVisual, mergeAssets, pathKey } from './assets.ts'
-export { type BgmCategory, inferBgmCategory, resolveValidBgmId } from './music-choice.ts'
-export { applyDocumentTheme } from './page-environment.ts'
+export { type BgmCategory, inferBgmCategory } from './music-choice.ts'
 export { holdsScript } from './scene-list.ts'
 export type * from './state.ts'
 export { tell } from './tell.ts'

@@ -29,7 +29,7 @@ import { createFreshModeWorkspaceSlice } from './workspaces.ts'
 
 const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
 /** The terms that an acceptance must name to count. */
-export const LEGAL_TERMS_VERSION = '2026-11-26-v1'
+const LEGAL_TERMS_VERSION = '2026-11-26-v1'
 
 function readLegalAcceptance(storage: StudioEnvironment['storage']): boolean {
   try {

@@ -42,7 +42,7 @@ export function jobSettings(state: StudioState, inputSourceMode: InputSourceMode
 }
 
 /** The scenes on screen as their job keeps them. */
-export function liveJobScenes(state: StudioState): Scene[] {
+function liveJobScenes(state: StudioState): Scene[] {
   return liveWorkspaceMode(state) === 'article' ? articleScenes(state.scenes, state.assets) : state.scenes
 }
 

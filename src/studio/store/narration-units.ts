@@ -27,7 +27,7 @@ function segmentWords(text: string, language: string): string[] {
 }
 
 /** A narration as pieces that may be parted, and how they are joined again. */
-export interface NarrationUnits {
+interface NarrationUnits {
   units: string[]
   join(units: readonly string[]): string
 }

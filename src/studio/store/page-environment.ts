@@ -2,7 +2,7 @@ import type { LumetraApi, ThemeMode } from '../../shared/index.ts'
 import type { StudioEnvironment } from './environment.ts'
 
 /** The marks by which the page's styles know the theme. */
-export function applyDocumentTheme(theme: ThemeMode): void {
+function applyDocumentTheme(theme: ThemeMode): void {
   if (typeof document === 'undefined') return
   const root = document.documentElement
   root.dataset.theme = theme

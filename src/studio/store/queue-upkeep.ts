@@ -11,7 +11,7 @@ const isOfLiveMode = (state: StudioState, job: QueueJob): boolean =>
   resolveJobWorkspaceMode(job) === liveWorkspaceMode(state)
 
 /** The workspace on screen begun anew. */
-export function beginWorkspaceAnew(state: StudioState): Partial<StudioState> {
+function beginWorkspaceAnew(state: StudioState): Partial<StudioState> {
   const mode = liveWorkspaceMode(state)
   const fresh = createFreshModeWorkspaceSlice(mode, state.selectedTemplateId)
   return {

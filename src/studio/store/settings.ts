@@ -46,7 +46,7 @@ const REMEMBERED_FIELDS = [
 type RememberedField = (typeof REMEMBERED_FIELDS)[number]
 
 /** The working settings that outlive a restart; what the project holds is no part of them. */
-export type StudioPreferences = Pick<StudioState, Exclude<RememberedField, 'customBackground'>> & {
+type StudioPreferences = Pick<StudioState, Exclude<RememberedField, 'customBackground'>> & {
   customBackground: OverlayBackgroundConfig
 }
 
@@ -81,7 +81,7 @@ export function loadPersistedStudioPrefs(storage: StudioEnvironment['storage']):
   }
 }
 
-export interface SettingsWriter {
+interface SettingsWriter {
   savePersistedStudioPrefs(preferences: StudioPreferences): void
   flushPersistedStudioPrefsNow(): void
 }

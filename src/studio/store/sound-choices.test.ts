@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest'
 import type { VoiceCatalogBundle, VoiceRecord } from '../../shared/index.ts'
 import type { StudioActions } from './actions.ts'
-import { getPublicTtsEngineLabel, inferBgmCategory, resolveValidBgmId } from './index.ts'
+import { getPublicTtsEngineLabel, inferBgmCategory } from './index.ts'
+import { resolveValidBgmId } from './music-choice.ts'
 import type { StudioState } from './state.ts'
 import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from './test-studio.ts'
 

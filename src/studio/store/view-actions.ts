@@ -18,7 +18,7 @@ export const zoomWithin = (value: number, min: number, max: number): number =>
   clamp(Math.round(Number(value) || 0), min, max)
 
 /** Where the inspector holds the fields of what was clicked on the stage. */
-export function resolveInspectorTabForStageTarget(target: StageTarget): InspectorTab {
+function resolveInspectorTabForStageTarget(target: StageTarget): InspectorTab {
   return target === 'background' || target === 'scene_media' ? 'template' : 'graphics'
 }
 

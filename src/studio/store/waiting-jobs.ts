@@ -3,7 +3,7 @@ import { holdsSettings } from './job-snapshot.ts'
 import { changeEach, patched } from './records.ts'
 import { holdsScript } from './scene-list.ts'
 
-export type FollowedSettings = Partial<
+type FollowedSettings = Partial<
   Pick<QueueJob, 'targetLanguage' | 'targetDurationPreset' | 'customDurationSec'>
 >
 

@@ -82,7 +82,7 @@ export function captureLiveModeWorkspaceSlice(state: ModeWorkspaceSlice): ModeWo
 }
 
 /** The assets that an article may show: its pictures, and every file that the user added. */
-export function articleAssets(assets: readonly MediaAsset[]): MediaAsset[] {
+function articleAssets(assets: readonly MediaAsset[]): MediaAsset[] {
   const kept = assets.filter((asset) => asset.kind === 'image' || !isAutoWebAsset(asset))
   return kept.length === assets.length ? (assets as MediaAsset[]) : kept
 }
