@@ -25,14 +25,16 @@ export class Lifecycle {
   readonly #parts: LifecycleParts
   readonly #stops: Stop[] = []
   #lateStarts: NodeJS.Timeout[] = []
+  #isQuitting = false
   #isShuttingDown = false
 
   constructor(parts: LifecycleParts) {
     this.#parts = parts
   }
 
-  get isShuttingDown(): boolean {
-    return this.#isShuttingDown
+  /** From the first wish to quit on: nothing leads back from there. */
+  get isQuitting(): boolean {
+    return this.#isQuitting
   }
 
   onStop(rank: number, name: string, stop: () => unknown): void {
@@ -53,7 +55,8 @@ export class Lifecycle {
 
   /** What every wish to quit leads to: the window first, then everything else. */
   requestQuit(): void {
-    if (this.#isShuttingDown) return
+    if (this.#isQuitting) return
+    this.#isQuitting = true
     const closing = this.#parts.closeWindow()
     if (!closing) {
       this.beginGracefulShutdown()

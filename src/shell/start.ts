@@ -135,7 +135,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
 
   let mainWindow: StudioWindow | undefined
   const lifecycle = new Lifecycle({
-    closeWindow: () => (mainWindow?.isClosed === false ? mainWindow.close() : undefined),
+    closeWindow: () => mainWindow?.close(),
     exit() {
       if (!lock) rmSync(profileDir, { recursive: true, force: true })
       process.exit()
@@ -169,7 +169,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
       if (request.url === BRIDGE_PATH || !options.live) bridge.accept(request, socket, head)
     },
     onShow: () => {
-      if (lifecycle.isShuttingDown || !mainWindow) return false
+      if (lifecycle.isQuitting || !mainWindow) return false
       void mainWindow.show()
       return true
     },

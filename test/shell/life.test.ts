@@ -1,5 +1,5 @@
 import { execFileSync, spawn } from 'node:child_process'
-import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -74,8 +74,15 @@ test('two starts at the same moment give one window', async () => {
   expect(first.code).toBe(0)
   const left = runs[1 - first.index]!
   expect([left.process.exitCode, existsSync(join(userData, 'instance.json'))]).toEqual([null, true])
+
+  // Who closes the window and starts again at once gets a new one.
   left.process.kill('SIGTERM')
+  const next = runProgram(userData)
   expect(await left.ended).toBe(0)
+  const runningPid = () => JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8')).pid
+  await expect.poll(runningPid, { timeout: 30_000 }).toBe(next.process.pid)
+  next.process.kill('SIGTERM')
+  expect(await next.ended).toBe(0)
 })
 
 test('the self-check reports in one line', () => {

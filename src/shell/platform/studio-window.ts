@@ -93,10 +93,6 @@ export class StudioWindow {
     return window
   }
 
-  get isClosed(): boolean {
-    return this.#closed
-  }
-
   async #watch(): Promise<void> {
     const gone = () => {
       if (this.#closed) return
