@@ -126,7 +126,10 @@ test('lost and damaged files cost a scene its picture, not the video', async () 
     staticLogo: { enabled: true, logoPath: cutOff },
   }
   const result = await start().exportStudioProject(request)
-  expect(result).toMatchObject({ ok: true })
+  expect(result).toMatchObject({
+    ok: true,
+    warningMessage: expect.stringMatching(/^Cảnh 2, 3, 4 không có hình/),
+  })
   const { duration } = await probeMediaFile(result.outputPath!)
   expect(duration).toBeGreaterThan(7.5)
   // Left of the headline there is only the colour that stands for a missing picture.

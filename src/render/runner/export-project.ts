@@ -10,6 +10,7 @@ import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
 import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
 import { lengthOf, publish, writeSidecar } from './finished-video.ts'
+import { nameLostMedia } from './lost-media.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
@@ -69,8 +70,9 @@ async function makeVideo(task: ExportTask, outputPath: string): Promise<StudioEx
 
     const wantsSidecar = settings.subtitleConfig.exportSrtSidecar && subtitles.srtContent !== ''
     const srtOutputPath = wantsSidecar ? await writeSidecar(outputPath, subtitles.srtContent) : undefined
+    const warningMessage = nameLostMedia(voiced, pictures.scenes)
     const result = { ok: true, outputPath, durationSec: await lengthOf(outputPath, durationSec), encoderUsed }
-    return srtOutputPath ? { ...result, srtOutputPath } : result
+    return { ...result, ...(srtOutputPath && { srtOutputPath }), ...(warningMessage && { warningMessage }) }
   } finally {
     // A virus scanner may still hold it; the next video of this name then writes over it.
     await rm(partPath, { force: true, maxRetries: 5 }).catch(() => {})

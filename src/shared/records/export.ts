@@ -48,6 +48,8 @@ export interface StudioExportResult {
   durationSec?: number
   encoderUsed?: string
   errorMessage?: string
+  /** What the finished video lacks. */
+  warningMessage?: string
 }
 
 export interface RenderProgressEvent {

@@ -32,7 +32,9 @@ export function ExportProgress() {
         )}
       </div>
       <Progress label={stage} value={Math.max(LEAST_PROGRESS, percent)} tone={tone} />
-      {progress?.errorMessage && <Note tone="error">{progress.errorMessage}</Note>}
+      {progress?.errorMessage && (
+        <Note tone={progress.status === 'done' ? 'warn' : 'error'}>{progress.errorMessage}</Note>
+      )}
     </div>
   )
 }

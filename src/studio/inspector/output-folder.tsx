@@ -1,5 +1,5 @@
 import { Folder, FolderOpen } from 'lucide-react'
-import { useId, useRef, useState } from 'react'
+import { useEffect, useId, useRef, useState } from 'react'
 import { errorText } from '../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, Input, Note } from '../ui/index.ts'
@@ -34,6 +34,11 @@ export function OutputFolder() {
   const { setOutputDir } = useLumetraStore.getState()
   const isTyped = useRef(false)
   const [refusal, setRefusal] = useState('')
+  const isRendering = useLumetraStore((studio) => studio.isRendering)
+  useEffect(() => {
+    // The export uses the old folder, so the refused one is history.
+    if (isRendering) setRefusal('')
+  }, [isRendering])
 
   const save = async (path: string) => {
     const reason = await saveFolder(path, t(...REFUSED))

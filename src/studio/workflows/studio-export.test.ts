@@ -64,6 +64,17 @@ test('the request holds the project as it stands', async () => {
   })
 })
 
+test('what a finished video lacks stays beside its buttons', async () => {
+  const warningMessage = 'Cảnh 2 không có hình.'
+  bridge.answer('exportStudioProject', () => ({ ...done, warningMessage }))
+  await movie.toggle()
+  expect(studio()).toMatchObject({
+    lastExportPath: '/ra/tin.mp4',
+    renderProgress: { status: 'done', errorMessage: warningMessage },
+    statusToast: { kind: 'info', message: warningMessage },
+  })
+})
+
 test('an export that is stopped before its request is never sent', async () => {
   const { promise, resolve } = Promise.withResolvers<SceneOverlayPng[]>()
   vi.mocked(drawProjectOverlays).mockReturnValueOnce(promise)

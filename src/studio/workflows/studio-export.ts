@@ -144,7 +144,21 @@ export class StudioExport {
       return
     }
     fileFinishedExport(studio, result)
-    announce(result)
+    if (result.warningMessage) this.#reportLack(result.warningMessage)
+    else announce(result)
+  }
+
+  /** Says what a finished video lacks, and keeps it beside the video's buttons. */
+  #reportLack(errorMessage: string): void {
+    const { renderProgress, setRenderProgress, setStatusToast } = useLumetraStore.getState()
+    setRenderProgress({
+      itemId: 'studio-export',
+      ...renderProgress,
+      status: 'done',
+      progress: 100,
+      errorMessage,
+    })
+    setStatusToast({ kind: 'info', message: errorMessage })
   }
 
   /** Shows a failure at once and keeps it beside the export button. */
