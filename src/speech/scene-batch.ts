@@ -1,4 +1,5 @@
 import {
+  isNarrated,
   roundToDecimals,
   type Scene,
   type SceneTtsRequest,
@@ -14,11 +15,6 @@ import { pluggedEngine } from './scene-speech.ts'
 
 /** A scene shorter than this would flash by. */
 const SHORTEST_SCENE_SEC = 1.2
-
-/** Whether a scene has a narration of its own to be spoken. */
-function isNarrated(scene: Scene): boolean {
-  return !scene.isSoundbite && (scene.ttsSpokenText ?? '').trim() !== ''
-}
 
 /** A scene with the outcome of its voicing; without one, as it was. */
 function withSpeech(scene: Scene, result: TtsSceneResult | undefined): Scene {

@@ -1,4 +1,4 @@
-import { MARKUP_TAG_RE } from '../../shared/index.ts'
+import { MARKUP_TAG_RE, splitWords } from '../../shared/index.ts'
 import { escapeFilterCharacters } from '../filter-text.ts'
 
 /** The language by whose rules the letters of an overlay change their case. */
@@ -31,13 +31,11 @@ function fillLines(words: readonly string[], maxChars: number): string[] {
   return lines
 }
 
-const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
-
 /** A headline in capitals and in lines; what doesn't fit is left out. */
 export function wrapLines(text: string | null | undefined, maxChars = 26, maxLines = 4): string[] {
   const capitals = stripHeadlineTagsForOverlay(text).normalize('NFC').toLocaleUpperCase(CASE_LOCALE)
   const pieces = new RegExp(`.{1,${maxChars}}`, 'gs')
-  const words = wordsOf(capitals).flatMap((word) => word.match(pieces) ?? [])
+  const words = splitWords(capitals).flatMap((word) => word.match(pieces) ?? [])
   return fillLines(words, maxChars).slice(0, maxLines)
 }
 
@@ -45,6 +43,6 @@ export function wrapLines(text: string | null | undefined, maxChars = 26, maxLin
 export function wrapParagraphs(text: string, maxChars: number, maxLines: number): string[] {
   return text
     .split(/\r?\n/)
-    .flatMap((paragraph) => fillLines(wordsOf(paragraph), maxChars))
+    .flatMap((paragraph) => fillLines(splitWords(paragraph), maxChars))
     .slice(0, maxLines)
 }

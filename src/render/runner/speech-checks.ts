@@ -3,6 +3,7 @@ import {
   getDefaultEdgeVoiceForLanguage,
   inferLanguageFromEdgeVoiceId,
   isEdgeVoiceId,
+  isNarrated,
   normalizeTargetLanguage,
   type Scene,
   type TtsSceneResult,
@@ -44,11 +45,6 @@ export function resolveConsistentTtsConfig(input: TtsConfigInput): TtsConfigChoi
   const spoken = inferLanguageFromEdgeVoiceId(choice.voiceId)
   if (isEdgeVoice && (!spoken || spoken === targetLanguage)) return choice
   return { ...choice, voiceId: getDefaultEdgeVoiceForLanguage(targetLanguage) }
-}
-
-/** Whether a scene has a narration of its own. */
-export function isNarrated(scene: Scene): boolean {
-  return !scene.isSoundbite && (scene.ttsSpokenText ?? '').trim() !== ''
 }
 
 /** Throws when scenes that should speak would be silent in the video. */

@@ -1,8 +1,8 @@
-import type { Scene } from '../../shared/index.ts'
+import { isNarrated, type Scene } from '../../shared/index.ts'
 import { untilStopped } from './cancelling.ts'
 import type { ExportTask } from './export-task.ts'
 import { CANCELLED } from './ffmpeg-run.ts'
-import { assertTtsScenesSynthesized, isNarrated } from './speech-checks.ts'
+import { assertTtsScenesSynthesized } from './speech-checks.ts'
 
 /** The scenes with their narration; rejects when one of them would stay silent. */
 export async function voiceScenes(task: ExportTask): Promise<Scene[]> {

@@ -1,4 +1,5 @@
 import { getLanguageSpec } from '../catalog/language-lookups.ts'
+import { splitWords } from '../text/narration.ts'
 import { detectSourceNeedsTranslation } from '../text/translation-check.ts'
 import { clampOutputDurationSec } from './output-length.ts'
 
@@ -10,7 +11,7 @@ export function estimateArticleFullDurationSec(
   text: string | null | undefined,
   targetLanguage: unknown,
 ): number {
-  const words = (text ?? '').split(/\s+/).filter((word) => word !== '')
+  const words = splitWords(text ?? '')
   if (words.length === 0) return 45
   const language = getLanguageSpec(targetLanguage)
   const { needsTranslation } = detectSourceNeedsTranslation(text, language.code)

@@ -1,11 +1,10 @@
-import { computeScenePlaybackDurationSec, type Scene } from '../../shared/index.ts'
-import { isSpoken } from '../workflows/index.ts'
+import { computeScenePlaybackDurationSec, isNarrated, type Scene, splitWords } from '../../shared/index.ts'
 
-export const countWords = (text: string): number => text.split(/\s+/).filter(Boolean).length
+export const countWords = (text: string): number => splitWords(text).length
 
 /** How many lines a script has, how many of them are voiced, and how long it plays. */
 export function countScript(scenes: readonly Scene[]) {
-  const spoken = scenes.filter(isSpoken)
+  const spoken = scenes.filter(isNarrated)
   return {
     spoken: spoken.length,
     voiced: spoken.filter((scene) => scene.audioWavPath).length,

@@ -1,9 +1,9 @@
 import { ScrollText } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { formatMinSec } from '../../shared/index.ts'
+import { formatMinSec, isNarrated } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, Dialog, Empty, Input, Spinner } from '../ui/index.ts'
-import { isSpoken, synthesizeAllStudioVoices } from '../workflows/index.ts'
+import { synthesizeAllStudioVoices } from '../workflows/index.ts'
 import './script.css'
 import { countScript } from './script-counts.ts'
 import { ScriptLine } from './script-line.tsx'
@@ -96,7 +96,7 @@ function ScriptEditor({ draft, onDraft }: DraftProps) {
   const toggleSource = (isOpen: boolean) => {
     const isRewrite = isOpen && isVideo && hasScript && !draft.trim()
     if (isRewrite) {
-      const lines = scenes.filter(isSpoken).map((scene) => scene.ttsSpokenText.trim())
+      const lines = scenes.filter(isNarrated).map((scene) => scene.ttsSpokenText.trim())
       onDraft(lines.join('\n'))
     }
     setSourceOpen(isOpen)

@@ -1,10 +1,8 @@
-import { getLanguageSpec } from '../../shared/index.ts'
+import { getLanguageSpec, splitWords } from '../../shared/index.ts'
 
 /** Scripts written without blanks between words, where a line would otherwise count as one word. */
 const isUnspaced = (language: string): boolean =>
   ['cjk', 'thai'].includes(getLanguageSpec(language).scriptType)
-
-const splitWords = (text: string): string[] => text.split(/\s+/).filter(Boolean)
 
 /** Seconds that a text takes to speak, at so many words a second where words can be counted. */
 export function speechSeconds(text: string, language: string, wordsPerSec: number): number {

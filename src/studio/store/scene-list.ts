@@ -1,4 +1,4 @@
-import { resolveScenePhaseAt, type Scene } from '../../shared/index.ts'
+import { isNarrated, resolveScenePhaseAt, type Scene } from '../../shared/index.ts'
 import { changeEach, patched } from './records.ts'
 
 /** The scenes numbered by their places. */
@@ -20,9 +20,7 @@ export function dropVoicedAudio(scenes: readonly Scene[]): Scene[] {
   )
 }
 
-export const isSpoken = (scene: Pick<Scene, 'ttsSpokenText'>): boolean => Boolean(scene.ttsSpokenText?.trim())
-
 /** Whether somebody wrote these scenes: one is narrated or plays its clip's own sound. */
 export function holdsScript(scenes: readonly Scene[] | undefined): boolean {
-  return scenes?.some((scene) => isSpoken(scene) || scene.isSoundbite) ?? false
+  return scenes?.some((scene) => scene.isSoundbite || isNarrated(scene)) ?? false
 }

@@ -4,13 +4,14 @@ import {
   type DirectorResult,
   errorText,
   hasAnyVisualBackgroundSource,
+  isNarrated,
 } from '../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../store/index.ts'
 import { MOVED_ON } from './harvest-preview.ts'
 import { rememberPlace } from './place.ts'
 import { gatherScriptMaterial, type ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
-import { isSpoken, synthesizeAllStudioVoices } from './voicing.ts'
+import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface DirectorRunOptions {
   silent?: boolean
@@ -149,7 +150,7 @@ function describeScript(result: DirectorResult, hasNewBackdrop: boolean): Script
 /** Voices a script that was just written; null when it has nothing to say. */
 async function voiceScript(silent: boolean): Promise<(ScriptMessage & { ok: boolean }) | null> {
   const { scenes, setStatusToast, setAnalyzing } = useLumetraStore.getState()
-  const spoken = scenes.filter(isSpoken).length
+  const spoken = scenes.filter(isNarrated).length
   if (!spoken) return null
   if (!silent) {
     const message = `Đã viết xong ${scenes.length} cảnh — đang tự động tạo giọng đọc (${spoken} cảnh)...`

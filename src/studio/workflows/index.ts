@@ -19,4 +19,4 @@ export {
 export { computeSourceSignature } from './source-signature.ts'
 export { studioExport } from './studio-export.ts'
 export { splitManualCommentaryLines } from './typed-script.ts'
-export { isSpoken, synthesizeAllStudioVoices, type VoicingOutcome } from './voicing.ts'
+export { synthesizeAllStudioVoices, type VoicingOutcome } from './voicing.ts'

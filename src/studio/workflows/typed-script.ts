@@ -5,6 +5,7 @@ import {
   type MediaAsset,
   roundToDecimals,
   type Scene,
+  splitWords,
   stripTags,
   type VideoNarrationMode,
 } from '../../shared/index.ts'
@@ -45,7 +46,6 @@ const LEAST_WORDS_OF_FOOTAGE = 4
 const CLIP_END_MARGIN_SEC = 0.05
 const SHORTEST_WINDOW_SEC = 0.4
 
-const words = (text: string): string[] => text.split(/\s+/).filter(Boolean)
 const toHundredths = (seconds: number): number => roundToDecimals(seconds, 2)
 const prepare = (text: string): string => text.replace(/\r\n?/g, '\n').trim()
 
@@ -53,14 +53,14 @@ const prepare = (text: string): string => text.replace(/\r\n?/g, '\n').trim()
 export function splitManualCommentaryLines(text: string): string[] {
   const lines = prepare(text)
     .split(/\n+/)
-    .map((line) => words(line).join(' '))
+    .map((line) => splitWords(line).join(' '))
     .filter(Boolean)
   const [paragraph] = lines
-  if (lines.length !== 1 || words(paragraph!).length < WORDS_OF_LONG_PARAGRAPH) return lines
+  if (lines.length !== 1 || splitWords(paragraph!).length < WORDS_OF_LONG_PARAGRAPH) return lines
 
   const spoken: string[] = []
   for (const sentence of paragraph!.split(/(?<=[.!?…])\s+/)) {
-    const joinsPrevious = spoken.length > 0 && words(sentence).length < WORDS_OF_FULL_SENTENCE
+    const joinsPrevious = spoken.length > 0 && splitWords(sentence).length < WORDS_OF_FULL_SENTENCE
     if (joinsPrevious) spoken[spoken.length - 1] += ` ${sentence}`
     else spoken.push(sentence)
   }
@@ -71,7 +71,7 @@ export function splitManualCommentaryLines(text: string): string[] {
 export function buildCompactHeadline(text: string, fallbackTitle: string): string {
   const plain = stripTags(text)
   const base = plain || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN'
-  const baseWords = words(base)
+  const baseWords = splitWords(base)
   const short =
     baseWords.length > MAX_HEADLINE_WORDS ? baseWords.slice(0, MAX_HEADLINE_WORDS).join(' ') : base
   const cut = short.slice(0, MAX_HEADLINE_LENGTH).replace(/[\uD800-\uDBFF]$/, '')
@@ -127,7 +127,7 @@ const sceneOver = (
 
 /** One spoken hook over a highlight, then every clip in full with its own sound. */
 function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefix: string): Scene[] {
-  const spoken = words(text).join(' ')
+  const spoken = splitWords(text).join(' ')
   const estimatedDurationSec = estimateManualSpeechSec(spoken)
   const [first] = clips
   const hook = sceneOver(first, {
@@ -175,7 +175,7 @@ function locateFootage(clips: VideoClip[], from: number, to: number): SceneWindo
 /** Every line narrated; the lines share the footage in proportion to their lengths. */
 function fullCommentary(text: string, title: string, clips: VideoClip[], prefix: string): Scene[] {
   const lines = splitManualCommentaryLines(text)
-  const weights = lines.map((line) => Math.max(LEAST_WORDS_OF_FOOTAGE, words(line).length))
+  const weights = lines.map((line) => Math.max(LEAST_WORDS_OF_FOOTAGE, splitWords(line).length))
   const totalWeight = weights.reduce((sum, weight) => sum + weight, 0)
   const footage = clips.reduce((sum, clip) => sum + clip.duration, 0)
   let cursor = 0

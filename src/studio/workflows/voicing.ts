@@ -1,4 +1,4 @@
-import { createUiLang, errorText, type Scene, type TtsBatchResult } from '../../shared/index.ts'
+import { createUiLang, errorText, isNarrated, type Scene, type TtsBatchResult } from '../../shared/index.ts'
 import {
   getPublicTtsEngineLabel,
   type ScenePatch,
@@ -23,9 +23,6 @@ export interface VoicingOutcome {
   failedCount: number
   firstError?: string
 }
-
-/** Whether a scene has something to be read aloud. */
-export const isSpoken = (scene: Scene): boolean => !scene.isSoundbite && scene.ttsSpokenText.trim() !== ''
 
 /** The voice as the back end is to use it; only the CPU engine imitates a recording. */
 export function voiceRequest(studio: StudioState) {
@@ -89,7 +86,7 @@ export async function synthesizeAllStudioVoices({
   silent = false,
 }: VoicingOptions = {}): Promise<VoicingOutcome> {
   const sent = useLumetraStore.getState()
-  const scenes = sent.scenes.filter((scene) => isSpoken(scene) && !(onlyMissing && scene.audioWavPath))
+  const scenes = sent.scenes.filter((scene) => isNarrated(scene) && !(onlyMissing && scene.audioWavPath))
   const totalCount = scenes.length
   if (!totalCount) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
 

@@ -1,0 +1,9 @@
+import type { Scene } from '../records/index.ts'
+
+/** The words of a text in a script that puts blanks between them. */
+export const splitWords = (text: string): string[] => text.split(/\s+/).filter(Boolean)
+
+/** Whether a scene has a narration of its own; a soundbite plays the sound of its clip. */
+export function isNarrated(scene: Pick<Scene, 'isSoundbite' | 'ttsSpokenText'>): boolean {
+  return !scene.isSoundbite && (scene.ttsSpokenText ?? '').trim() !== ''
+}
