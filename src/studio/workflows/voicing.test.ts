@@ -103,13 +103,12 @@ test('only what is to be read and lacks its sound is sent, and one undo takes al
   expect(sounds()).toEqual(['/old.wav', '/b.wav', null, null, '/e.wav'])
   expect(studio().scenes[1]?.userTrimmed).toBe(false)
   expect(studio().statusToast?.message).toBe('Đã tạo xong giọng đọc 2/2 cảnh (Giọng CPU).')
+  studio().undo()
+  expect(sounds()).toEqual(['/old.wav', null, null, null, null])
 
   useLumetraStore.setState({ ttsEngine: 'edge' })
   await synthesizeAllStudioVoices()
   expect(bridge.argumentsOf('synthesizeScenesBatchTts').at(-1)![0]).not.toHaveProperty('customRefWavPath')
-  studio().undo()
-  studio().undo()
-  expect(sounds()).toEqual(['/old.wav', null, null, null, null])
 })
 
 test('a request that breaks off counts every line as failed', async () => {
