@@ -15,7 +15,12 @@ function Fact({ fact }: { fact: JobFact }) {
 }
 
 function JobProgress({ job }: { job: QueueJob }) {
-  const message = job.errorMessage || job.progressMessage
+  const { t } = useUiLang()
+  const seconds = (job.durationSec ?? 0).toFixed(1)
+  const length =
+    job.status === 'done' &&
+    t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
+  const message = job.errorMessage || job.progressMessage || length
   if (job.status === 'idle' && !(job.progress > 0)) return null
   return (
     <div className="job-progress">

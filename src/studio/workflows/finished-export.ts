@@ -1,25 +1,24 @@
-import { createUiLang, type QueueJob, type StudioExportResult } from '../../shared/index.ts'
+import type { QueueJob, StudioExportResult } from '../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../store/index.ts'
 
 type Origin = Pick<StudioState, 'inputSourceMode' | 'activeQueueJobId'>
 
-/** Marks a job as made, so that the list tells which of ten articles still wait. */
-function finished(
-  job: QueueJob,
-  { outputPath, srtOutputPath, durationSec = 0 }: StudioExportResult,
-): QueueJob {
-  const { t } = createUiLang(useLumetraStore.getState().language)
+/** Marks a job as made, so that the list tells which of ten articles still wait; no undo takes that back. */
+function finishJob(jobId: string, result: StudioExportResult): void {
+  const { language, updateQueueJobProgress } = useLumetraStore.getState()
+  const { outputPath, srtOutputPath = '', durationSec = 0 } = result
+  const { t } = createUiLang(language)
   const seconds = durationSec.toFixed(1)
-  return {
-    ...job,
+  const progressMessage = t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
+  updateQueueJobProgress({
+    jobId,
     status: 'done',
     progress: 100,
-    progressMessage: t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`),
-    errorMessage: undefined,
+    progressMessage,
     durationSec,
     outputPath,
     srtOutputPath,
-  }
+  })
 }
 
 /**
@@ -31,7 +30,7 @@ export function fileFinishedExport(
   result: StudioExportResult,
 ): void {
   const paths = { lastExportPath: result.outputPath ?? '', lastSrtPath: result.srtOutputPath ?? '' }
-  // No step of the user's: undo must not take back that a file was made.
+  if (activeQueueJobId) finishJob(activeQueueJobId, result)
   useLumetraStore.setState((studio) => {
     const isOnScreen = studio.inputSourceMode === inputSourceMode
     const workspace = isOnScreen ? studio : studio.modeWorkspaces[inputSourceMode]
@@ -42,9 +41,6 @@ export function fileFinishedExport(
         !isOnScreen && {
           modeWorkspaces: { ...studio.modeWorkspaces, [inputSourceMode]: { ...workspace, ...paths } },
         }),
-      ...(activeQueueJobId && {
-        queue: studio.queue.map((job) => (job.id === activeQueueJobId ? finished(job, result) : job)),
-      }),
     }
   })
 }
