@@ -1,5 +1,5 @@
 import { Music } from 'lucide-react'
-import { clamp, formatTrackDurationShort } from '../../shared/index.ts'
+import { BGM_CATEGORY_EN, type BundledBgmTrack, clamp, formatTrackDurationShort } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Checkbox, Icon, Note, Picker, Section, Slider, SliderValue } from '../ui/index.ts'
 
@@ -23,6 +23,8 @@ function switchMusic(isOn: boolean): void {
 
 function Track() {
   const { t } = useUiLang()
+  const moodOf = ({ mood = '', category = '' }: BundledBgmTrack) =>
+    t(mood, BGM_CATEGORY_EN.get(category)?.shortLabel ?? mood)
   const tracks = useLumetraStore((studio) => studio.bgms)
   const trackId = useLumetraStore((studio) => studio.bgmId)
   const { setBgmId } = useLumetraStore.getState()
@@ -31,17 +33,17 @@ function Track() {
     <Picker
       label={t('Nhạc nền', 'Background music')}
       value={trackId}
-      options={tracks.map(({ id, name = id, mood, durationSec = 0 }) => ({
-        value: id,
-        text: [name, mood].filter(Boolean).join(' · '),
-        note: formatTrackDurationShort(durationSec),
+      options={tracks.map((track) => ({
+        value: track.id,
+        text: [track.name ?? track.id, moodOf(track)].filter(Boolean).join(' · '),
+        note: formatTrackDurationShort(track.durationSec ?? 0),
       }))}
       search={t(`Tìm trong ${tracks.length} bài...`, `Search ${tracks.length} tracks...`)}
       nothing={t('Không tìm thấy bài nhạc nào khớp.', 'No matching tracks.')}
       onChange={setBgmId}
     >
       <span className="cut">{chosen?.name ?? t('Chọn nhạc nền...', 'Pick music...')}</span>
-      {chosen?.mood && <span className="hint cut">{chosen.mood}</span>}
+      {chosen && <span className="hint cut">{moodOf(chosen)}</span>}
     </Picker>
   )
 }

@@ -3,13 +3,15 @@ import {
   normalizeTtsEngine,
   type TtsEngineId,
   toShortLangCode,
+  type UiLanguage,
+  VOICE_CATEGORY_LABELS_EN,
   type VoiceRecord,
 } from '../../shared/index.ts'
 import type { StudioState } from '../store/index.ts'
 
 /** A voice as a list shows it. */
 export type ListedVoice = Pick<VoiceRecord, 'id' | 'name' | 'gender' | 'region'> &
-  Partial<Pick<VoiceRecord, 'style' | 'language'>>
+  Partial<Pick<VoiceRecord, 'style' | 'language' | 'category'>>
 
 type VoiceFacts = Pick<StudioState, 'voiceCatalogBundle' | 'voices'>
 
@@ -44,8 +46,15 @@ export function canSpeak(engine: string, { voiceCatalogBundle }: VoiceFacts): bo
 
 const GENDER_MARKS: Readonly<Record<string, string>> = { female: '♀', male: '♂' }
 
+const REGIONS_EN: Readonly<Record<string, string>> = { Bắc: 'North', Trung: 'Central', Nam: 'South' }
+
 /** One line about a voice: mark, name, where it comes from and how it sounds. */
-export function describeVoice({ id, name, gender, region, style }: ListedVoice): string {
-  const facts = [extractCleanVoiceBaseName(name, id), region, style].filter(Boolean).join(' · ')
-  return `${GENDER_MARKS[gender] ?? ''} ${facts}`.trim()
+export function describeVoice(voice: ListedVoice, uiLanguage: UiLanguage): string {
+  const { id, name, gender, region, style, category } = voice
+  const facts =
+    uiLanguage === 'en'
+      ? [REGIONS_EN[region] ?? region, category && VOICE_CATEGORY_LABELS_EN.get(category)]
+      : [region, style]
+  const words = [extractCleanVoiceBaseName(name, id), ...facts].filter(Boolean).join(' · ')
+  return `${GENDER_MARKS[gender] ?? ''} ${words}`.trim()
 }

@@ -83,7 +83,7 @@ function ReadingSpeed() {
 
 /** Who reads the narration, and how fast. */
 export function VoiceStudioCard() {
-  const { t } = useUiLang()
+  const { t, language: uiLanguage } = useUiLang()
   const engine = useLumetraStore((studio) => normalizeTtsEngine(studio.ttsEngine))
   const language = useLumetraStore((studio) => studio.targetLanguage)
   const voiceId = useLumetraStore((studio) => studio.voiceId)
@@ -118,7 +118,7 @@ export function VoiceStudioCard() {
         label={t('Giọng đọc', 'Voice')}
         value={voiceId}
         disabled={!isReady || !offered.length}
-        options={offered.map((voice) => ({ value: voice.id, text: describeVoice(voice) }))}
+        options={offered.map((voice) => ({ value: voice.id, text: describeVoice(voice, uiLanguage) }))}
         search={t(`Tìm nhanh trong ${offered.length} giọng...`, `Search ${offered.length} voices...`)}
         nothing={t('Không tìm thấy giọng khớp bộ lọc', 'No voices match this filter')}
         onChange={(id) => setVoiceId(id, engine)}
