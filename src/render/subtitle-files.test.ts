@@ -6,10 +6,7 @@ import { getFfmpegPath, runChild } from '../host/index.ts'
 import { DEFAULT_NEWS_VISUAL_CONFIG, type Scene } from '../shared/index.ts'
 import { prepareSubtitleAssetsForRender, type SubtitleHost } from './subtitle-files.ts'
 
-const THAI_FONT = join(
-  import.meta.dirname,
-  '../../node_modules/@expo-google-fonts/noto-sans-thai/700Bold/NotoSansThai_700Bold.ttf',
-)
+const THAI_FONT = join(import.meta.dirname, '../../resources/fonts/scripts/NotoSansThai-Bold.ttf')
 
 const SCENE: Scene = {
   id: 'one',
@@ -108,7 +105,7 @@ it.each(['work', "Nguyễn's máy"])(
 
 it('brings a font for a script that the subtitle fonts lack', async () => {
   const { assSubtitlePath, assFontsDir } = await prepare('work', 'สวัสดีครับ')
-  expect(readdirSync(assFontsDir!)).toEqual(['UnicodeSubNotoSansThai_700Bold.ttf'])
+  expect(readdirSync(assFontsDir!)).toEqual(['UnicodeSubNotoSansThai-Bold.ttf'])
   const frame = await drawFrame(assSubtitlePath!, assFontsDir!)
   expect(frame.font).toContain('NotoSansThai')
   expect(frame.columnsOf(1613, isYellow).length).toBeGreaterThan(10)
