@@ -50,9 +50,8 @@ export function restoreStep(
     restoreQueue(state, step),
     Object.fromEntries(followed.map((key) => [key, restored[key]])),
   )
-  const activeQueueJobId = queue.some((job) => job.id === step.activeQueueJobId)
-    ? step.activeQueueJobId
-    : null
+  const openJob = queue.find((job) => job.id === step.activeQueueJobId)
+  const activeQueueJobId = openJob?.id ?? null
   return {
     ...tracked,
     scenes,
@@ -65,10 +64,11 @@ export function restoreStep(
     lastAnalyzedSignature: step.lastAnalyzedSignature,
     harvestedPreview: step.harvestedPreview,
     ...(activeQueueJobId !== state.activeQueueJobId && {
-      lastExportPath: step.lastExportPath,
-      lastSrtPath: step.lastSrtPath,
-      lastCoverPath: step.lastCoverPath,
-      lastCaptionPath: step.lastCaptionPath,
+      // The video may have been finished since.
+      lastExportPath: openJob?.outputPath ?? step.lastExportPath,
+      lastSrtPath: openJob?.srtOutputPath ?? step.lastSrtPath,
+      lastCoverPath: openJob?.coverOutputPath ?? step.lastCoverPath,
+      lastCaptionPath: openJob?.captionOutputPath ?? step.lastCaptionPath,
     }),
   }
 }

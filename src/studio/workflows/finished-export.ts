@@ -1,24 +1,12 @@
-import type { QueueJob, StudioExportResult } from '../../shared/index.ts'
+import type { StudioExportResult } from '../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../store/index.ts'
 
 type Origin = Pick<StudioState, 'inputSourceMode' | 'activeQueueJobId'>
 
 /** Marks a job as made, so that the list tells which of ten articles still wait; no undo takes that back. */
-function finishJob(jobId: string, result: StudioExportResult): void {
-  const { language, updateQueueJobProgress } = useLumetraStore.getState()
-  const { outputPath, srtOutputPath = '', durationSec = 0 } = result
-  const { t } = createUiLang(language)
-  const seconds = durationSec.toFixed(1)
-  const progressMessage = t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
-  updateQueueJobProgress({
-    jobId,
-    status: 'done',
-    progress: 100,
-    progressMessage,
-    durationSec,
-    outputPath,
-    srtOutputPath,
-  })
+function finishJob(jobId: string, { outputPath, srtOutputPath = '', durationSec }: StudioExportResult): void {
+  const { updateQueueJobProgress } = useLumetraStore.getState()
+  updateQueueJobProgress({ jobId, status: 'done', progress: 100, durationSec, outputPath, srtOutputPath })
 }
 
 /**

@@ -153,8 +153,8 @@ test('the files stay with the project that they were made from', async () => {
   request.answer(done)
   await run
   expect(studio().lastExportPath).toBe('')
+  studio().undo()
   expect(studio().queue.map((job) => job.status)).toEqual(['done', 'idle'])
-  studio().selectQueueJobForEditing(first!)
   expect(studio().lastExportPath).toBe('/ra/tin.mp4')
 
   const other = movie.toggle()
