@@ -1,4 +1,5 @@
 import { COMMENTARY_STYLE_EN, type CommentaryStyle } from '../../shared/index.ts'
+import { splitSentences } from '../sentences.ts'
 import { ENGLISH_TEXTS } from './english.ts'
 import { type CannedTexts, SUBJECT } from './texts.ts'
 import { VIETNAMESE_TEXTS } from './vietnamese.ts'
@@ -8,9 +9,9 @@ export function cannedTextsFor(language: string): CannedTexts {
   return language === 'vi-VN' ? VIETNAMESE_TEXTS : ENGLISH_TEXTS
 }
 
-/** A canned sentence that names its subject, which loses its own final mark; without one it ends at its colon. */
+/** A canned sentence that names its subject by its first sentence; without a subject it ends at its colon. */
 export function withSubject(sentence: string, subject = ''): string {
-  const name = subject.trim().replace(/[\s.!?…,;:]+$/, '')
+  const name = splitSentences(subject)[0]?.replace(/[\s.!?…,;:]+$/, '')
   return name ? sentence.replace(SUBJECT, () => name) : sentence.replace(`: ${SUBJECT}`, '')
 }
 
