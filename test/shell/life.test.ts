@@ -19,7 +19,7 @@ afterEach(async () => {
 
 /** Processes that have this user-data folder in their command line. */
 const relatives = () =>
-  execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8' })
+  execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8', env: { ...process.env, LC_ALL: 'C.UTF-8' } })
     .split('\n')
     .filter((line) => line.includes(userData))
 const title = (name: string) =>
