@@ -98,6 +98,8 @@ test('only a folder that can take videos becomes the output folder', async () =>
   // Nobody can write under /proc, root included.
   for (const refused of ['//server/share', 'relative', '/proc/self', put('file.txt')])
     await expect(output.choose(refused)).rejects.toThrow('Không dùng được thư mục này.')
+  const full = new Preferences(folder, () => Promise.reject(new Error('ENOSPC')))
+  await expect(new OutputFolder(full).choose(folder)).rejects.toThrow('Chưa lưu được thư mục xuất.')
   expect(await new OutputFolder(preferences).current()).toBe(mine)
 })
 
