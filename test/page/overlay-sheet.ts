@@ -7,6 +7,7 @@ import {
   DEFAULT_BRAND_KITS,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
+  mergeCustomOverlayWithDefaults,
   normalizeVideoAspectRatio,
   type PartialOverlayConfig,
   resolveSceneMediaParams,
@@ -15,6 +16,7 @@ import {
   type Scene,
 } from '../../src/shared/index.ts'
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
+import { composeStage } from '../../src/studio/stage/compose-stage.ts'
 import './overlay.ts'
 
 const wishes = new URLSearchParams(location.search)
@@ -57,11 +59,20 @@ function drawCell(
   const backgroundImage = photo ? `url("${photo}")` : 'linear-gradient(#dbeafe, #65a30d)'
   const behind = Object.assign(document.createElement('div'), { className: 'media' })
   const { mode, presetId, fadeEnabled } = customOverlay?.background ?? {}
-  const backdrop =
-    mode === 'preset_deck' && !fadeEnabled
-      ? { backgroundImage: `url("${window.overlay.getPresetFullBackdropDataUrl(presetId ?? '', shape)}")` }
-      : { backgroundImage, filter: 'blur(20px) brightness(0.5)' }
-  Object.assign(behind.style, { inset: 0, ...backdrop })
+  const { groundColor, backdrop } = composeStage({
+    ...surroundings,
+    scene,
+    background: mergeCustomOverlayWithDefaults(customOverlay).background,
+    primary: null,
+    secondary: null,
+  })
+  const deck = mode === 'preset_deck' && !fadeEnabled
+  const ground = deck
+    ? { backgroundImage: `url("${window.overlay.getPresetFullBackdropDataUrl(presetId ?? '', shape)}")` }
+    : backdrop?.blur
+      ? { backgroundImage, filter: 'blur(20px) brightness(0.5)' }
+      : { backgroundColor: groundColor }
+  Object.assign(behind.style, { inset: 0, ...ground })
   const media = Object.assign(document.createElement('div'), { className: 'media' })
   Object.assign(media.style, box, {
     backgroundImage,

@@ -164,6 +164,25 @@ test('nothing covers a neighbour, in no template and no shape', async () => {
   expect(overlaps).toEqual([])
 })
 
+test('footage that ends within a deck shows no edge there', async () => {
+  for (const [aspectRatio, lastRow] of [
+    ['9:16', '1070,1279'],
+    ['16:9', '1900,719'],
+  ] as const) {
+    const { pixels } = await draw({ aspectRatio }, [lastRow])
+    expect(pixels[0]![3], aspectRatio).toBeGreaterThan(250)
+  }
+})
+
+test('without its light card the editorial headline is light itself', async () => {
+  const acrossTheText = Array.from({ length: 60 }, (_, index) => `${80 + index},1150`)
+  const { pixels } = await draw(
+    { templateId: 'news_editorial_card', customOverlay: { showTemplateChrome: false } },
+    acrossTheText,
+  )
+  expect(pixels).toContainEqual([255, 255, 255, 255])
+})
+
 test('the sales split with a crossed-out picture', async () => {
   const expected = {
     '539,500': '#0F172A',

@@ -183,9 +183,10 @@ export function editorialChrome(context: DrawingContext): string[] {
       lineHeight: m.headlineLineH,
       x: c.x + px(38),
       size: m.headlineFont,
-      color: paint(look.headline.base),
       // A brand colour made for dark backdrops would vanish on the light card.
-      second: '0xDC2626',
+      ...(showChrome
+        ? { color: paint(look.headline.base), second: paint(look.headline.highlight) }
+        : { color: paint(look.bareHeadline.base), second: paint(context.highlight) }),
     }),
   ]
 }

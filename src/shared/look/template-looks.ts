@@ -95,6 +95,8 @@ export const TEMPLATE_LOOKS = deepFreeze({
     separator: tint(NAVY, 0.12),
     source: { text: '#334155' },
     headline: { base: NAVY, highlight: ALERT_RED },
+    /** Without its card the headline stands on the dark ground below the photo. */
+    bareHeadline: { base: WHITE, shadow: tint('#000000', 0.92) },
   },
   /** The badges that stay over the footage of body scenes. */
   bodyHeader: {

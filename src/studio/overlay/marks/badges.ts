@@ -52,7 +52,8 @@ export function drawSkewedDateBadge(
 ): StageRect {
   ctx.save()
   ctx.font = `900 ${fontSize}px ${SLANTED_BADGE_FONTS}`
-  const w = Math.max(180, ctx.measureText(text).width + 44)
+  const textWidth = ctx.measureText(text).width
+  const w = Math.max(180, textWidth + 44)
   const h = fontSize + 20
   ctx.beginPath()
   ctx.moveTo(x + SLANT, y)
@@ -68,7 +69,8 @@ export function drawSkewedDateBadge(
   ctx.fillStyle = look.text
   ctx.textAlign = 'left'
   ctx.textBaseline = 'middle'
-  ctx.fillText(text, x + 22, y + h / 2 + 1)
+  // A short text stands in the middle of the least width.
+  ctx.fillText(text, x + (w - textWidth) / 2, y + h / 2 + 1)
   ctx.restore()
   return { x, y, w: w + SLANT, h }
 }

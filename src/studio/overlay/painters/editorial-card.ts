@@ -15,6 +15,14 @@ export function paintEditorialCard(painting: ScenePainting): void {
   const { stage, u } = painting
   const { cardRect: card, headlineFont, headlineLineH, maxLines } = stage.editorialCard
   const startY = card.y + u(114)
+  const colours = painting.showChrome
+    ? {
+        baseColor: look.headline.base,
+        // A brand colour made for dark backdrops would vanish on the light card.
+        highlightColor: look.headline.highlight,
+        shadowColor: 'transparent',
+      }
+    : { baseColor: look.bareHeadline.base, shadowColor: look.bareHeadline.shadow }
   drawHeadline(
     painting,
     {
@@ -23,12 +31,9 @@ export function paintEditorialCard(painting: ScenePainting): void {
       maxWidth: card.w - u(76),
       fontSize: headlineFont,
       lineHeight: headlineLineH,
-      baseColor: look.headline.base,
-      // A brand colour made for dark backdrops would vanish on the light card.
-      highlightColor: look.headline.highlight,
-      shadowColor: 'transparent',
       maxLines,
       align: 'left',
+      ...colours,
     },
     (end) => ({
       x: card.x + u(32),

@@ -27,12 +27,19 @@ export function paintFadeHook(painting: ScenePainting): void {
 
 function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePainting): void {
   const { width, height } = stage
-  const top = stage.phase1News.fadeDeckTopY
+  const { fadeDeckTopY: top, fadeTopMediaH: mediaEnd } = stage.phase1News
   const shade = verticalGradient(ctx, 0, u(260), [
     [0, look.topShade],
     [1, 'rgba(0,0,0,0)'],
   ])
   fillArea(ctx, { x: 0, y: 0, w: width, h: u(260) }, shade)
+  // The footage ends in the middle of the deck, which is still half clear there: without this its edge would show.
+  const edge = verticalGradient(ctx, top, mediaEnd, [
+    [0, hexToRgba(template.secondaryColorHex, 0)],
+    [0.5, hexToRgba(template.secondaryColorHex, 0.3)],
+    [1, template.secondaryColorHex],
+  ])
+  fillArea(ctx, { x: 0, y: top, w: width, h: mediaEnd - top }, edge)
   const deck = verticalGradient(ctx, top, height, [
     [0, hexToRgba(primary, 0)],
     [0.24, hexToRgba(primary, 0.45)],
