@@ -116,11 +116,16 @@ it('says once that saving fails, and tries again until it works', async () => {
   expect(studio.now.statusToast).toBeNull()
 })
 
-it('writes waiting settings before the window closes', async () => {
-  const { studio, saver } = openSavedStudio()
+it('writes waiting settings too when the window closes or the page goes', async () => {
+  const { studio, saver, saves } = openSavedStudio()
+  studio.now.setWorkspaceHydrated(true)
   studio.now.setTheme('light')
   void saver.flushWorkspaceSessionAsync()
   expect([...studio.stored.values()].join()).toContain('"theme":"light"')
+  studio.now.setTheme('cream')
+  expect(saver.flushWorkspaceSessionSync()).toBe(true)
+  expect([...studio.stored.values()].join()).toContain('"theme":"cream"')
+  expect(saves.map(({ session }) => session.theme)).toEqual(['light', 'cream'])
 })
 
 it('reads ahead only the pictures that the painter draws, each once', async () => {

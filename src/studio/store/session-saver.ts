@@ -111,18 +111,12 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
     flushWorkspaceSessionSync() {
       store.flushPersistedStudioPrefsNow()
       const { workspaceHydrated, buildWorkspaceSessionSnapshot } = store.getState()
-      const backEnd = environment.backEnd()
-      if (!workspaceHydrated || !backEnd) return false
-      try {
-        if (backEnd.saveWorkspaceSessionSync) {
-          return Boolean(backEnd.saveWorkspaceSessionSync(buildWorkspaceSessionSnapshot())?.ok)
-        }
-        void backEnd.saveWorkspaceSession?.(buildWorkspaceSessionSnapshot())
-        return Boolean(backEnd.saveWorkspaceSession)
-      } catch (reason) {
-        environment.logFailure('The session could not be handed over', reason)
-        return false
-      }
+      const { saveWorkspaceSession } = environment.backEnd() ?? {}
+      if (!workspaceHydrated || !saveWorkspaceSession) return false
+      saveWorkspaceSession(buildWorkspaceSessionSnapshot()).catch((reason) =>
+        environment.logFailure('The session could not be handed over', reason),
+      )
+      return true
     },
   }
 }
