@@ -3,6 +3,7 @@ import {
   ensureEvenInt,
   isMediaNativeFullBleedForStage,
   resolveBodyWindowSizeForCustomBg,
+  SECOND_HALF_LEAD_SEC,
 } from '../../shared/index.ts'
 import { fixed } from '../filter-text.ts'
 import {
@@ -117,7 +118,7 @@ const composeCollage: BodyLayout = (shot, source, backdrop) => {
   const second = addSecondaryMediumStream(shot, {
     path: own ? scene.mediaPath : scene.secondaryMediaPath,
     kind: own ? input.primaryKind : input.secondaryKind,
-    seekSec: own ? inSec + 0.8 : inSec,
+    seekSec: own ? inSec + SECOND_HALF_LEAD_SEC.split_vertical_collage : inSec,
     sourceDurationSec: own ? input.primaryDuration : input.secondaryDuration,
   })
   const strip = backdrop ? { w: even(w * 0.9), h: even((h * 400) / 1920) } : { w, h: even(h / 2) }
@@ -141,7 +142,7 @@ const composeSideBySide: BodyLayout = (shot, source, backdrop) => {
   const second = addSecondaryMediumStream(shot, {
     path: isDistinct ? scene.secondaryMediaPath : scene.mediaPath,
     kind: isDistinct ? input.secondaryKind : input.primaryKind,
-    seekSec: isDistinct ? inSec : inSec + 2.5,
+    seekSec: isDistinct ? inSec : inSec + SECOND_HALF_LEAD_SEC.split_horizontal_async,
     sourceDurationSec: isDistinct ? input.secondaryDuration : input.primaryDuration,
   })
   const window = resolveBodyWindowSizeForCustomBg(stage, 'split_horizontal_async')

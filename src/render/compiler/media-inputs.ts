@@ -1,9 +1,8 @@
-import type { MediaKind } from '../../shared/index.ts'
+import { type MediaKind, wrapSeekSec } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
 import type { TimelineRenderJob } from '../job.ts'
 import type { CompileFrame } from './frame.ts'
 import { isImageAsset } from './image-motion.ts'
-import { wrapSeekSec } from './scene-timing.ts'
 
 export interface MediaInput {
   idx: number

@@ -1,7 +1,6 @@
-import type { MediaKind } from '../../shared/index.ts'
+import { type MediaKind, planBroll } from '../../shared/index.ts'
 import { fixed, fmtDur, numberOr } from '../filter-text.ts'
 import { applyRectBlurFilters } from './blur-boxes.ts'
-import { planBroll, planSoundbite } from './clip-timing.ts'
 import { isImageAsset } from './image-motion.ts'
 import {
   addTimelineInput,
@@ -12,6 +11,7 @@ import {
 } from './media-inputs.ts'
 import { FIRST_FRAME, OPAQUE_TO_VIDEO, PHOTO, type Picture } from './pictures.ts'
 import type { Shot } from './shot.ts'
+import { planSoundbite } from './soundbite-timing.ts'
 
 /** The scene's own medium, ready for a layout. */
 export interface SceneSource {
@@ -121,7 +121,6 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
   const path = scene.mediaPath
   const isStill = isImageAsset(path, input.primaryKind)
   const isClip = files.exists(path) && !isStill
-  const mediumSec = numberOr(input.primaryDuration, 0)
   const hasSound = isClip && Boolean(input.primaryHasAudio)
 
   // When the clip's sound is heard, its picture must keep its distance to the beginning of the sound.
@@ -129,19 +128,10 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
   const start = isHeard ? 'fps=30:start_time=0' : RESTART
   let read: ReadClip
   if (isClip && scene.isSoundbite) read = readSoundbite(shot, path, start)
-  else if (isClip && mediumSec > 1.2) read = readBroll(shot, path, start)
+  else if (isClip) read = readBroll(shot, path, start)
   else {
-    read = {
-      input: addTimelineInput(shot, {
-        path,
-        kind: input.primaryKind,
-        seekSec: shot.inSec,
-        durationSec: shot.pictureSec + 0.1,
-        sourceDurationSec: mediumSec,
-        codec: input.primaryCodec,
-      }),
-      filters: [start, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART],
-    }
+    const medium = { path, kind: input.primaryKind, durationSec: shot.pictureSec + 0.1 }
+    read = { input: addTimelineInput(shot, medium), filters: [] }
   }
 
   // With a capital letter a cover picture inside a clip is not taken for its film.

@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest'
 import type { MediaKind, Scene } from '../../shared/index.ts'
 import type { SceneRenderInput } from '../job.ts'
-import { planBroll, planSoundbite } from './clip-timing.ts'
 import {
   alignSequentialVideoSceneSlices,
   computeCutTransitionSec,
   planTimeline,
   shouldMuteBgmForScene,
-  wrapSeekSec,
 } from './scene-timing.ts'
+import { planSoundbite } from './soundbite-timing.ts'
 
 const scene = (fields: Partial<Scene>) =>
   ({ mediaPath: '/a.mp4', inSec: 0, outSec: 0, estimatedDurationSec: 4, phase: 'body', ...fields }) as Scene
@@ -38,16 +37,6 @@ test.each<[string, Partial<Scene>, MediaKind, boolean]>([
   ['a scene without a medium', { mediaPath: undefined, isSoundbite: true }, 'video', false],
 ])('the music makes room for %s: %#', (_, fields, kind, isSilent) => {
   expect(shouldMuteBgmForScene(scene(fields), kind)).toBe(isSilent)
-})
-
-test.each([
-  [5, 10, 5],
-  [12, 10, 2.15],
-  [-2, 10, 0],
-  [3, 0.2, 3],
-  [Number.NaN, 10, 0],
-])('a seek to %f s in a clip of %f s starts at %f s', (seek, length, start) => {
-  expect(wrapSeekSec(seek, length)).toBeCloseTo(start, 9)
 })
 
 const slicesOf = (inputs: SceneRenderInput[]) =>
@@ -106,20 +95,6 @@ test.each([
   ['an unknown length is trusted', 3, 5, 0, { seekSec: 3, readSec: 5.25, loops: false }],
 ])('soundbite: %s', (_, inSec, durSec, mediumSec, expected) => {
   expect(planSoundbite(inSec, durSec, mediumSec)).toEqual(expected)
-})
-
-test.each<[string, Partial<Scene>, number, ReturnType<typeof planBroll>]>([
-  [
-    '4 s for 5 s are slowed',
-    { inSec: 1, outSec: 5 },
-    20,
-    { kind: 'slowed', seekSec: 1, readSec: 4, slowdown: 1.25 },
-  ],
-  ['3 s for 5 s repeat', { inSec: 1, outSec: 4 }, 20, { kind: 'loop', seekSec: 1 }],
-  ['4.97 s are near enough', { inSec: 5.03 }, 10, { kind: 'straight', seekSec: 5.03, readSec: 5 }],
-  ['an open stretch that ends too soon repeats', { inSec: 6 }, 10, { kind: 'loop', seekSec: 6 }],
-])('clip under narration: %s', (_, fields, mediumSec, expected) => {
-  expect(planBroll(clip(fields, mediumSec), 5)).toEqual(expected)
 })
 
 test('the opening ends where the first hook meets a body', () => {

@@ -40,14 +40,6 @@ export function shouldMuteBgmForScene(scene: Scene, kind: MediaKind | undefined)
   return !hasVoice && numberOr(scene.bgVideoVolumePercent, 0) >= 50
 }
 
-/** Where to start reading a clip when the wanted moment lies beyond its end. */
-export function wrapSeekSec(seek: number | undefined, length: number | undefined): number {
-  const start = Math.max(0, numberOr(seek, 0))
-  const clip = numberOr(length, 0)
-  // The last 0.15 s of a file often decode to nothing.
-  return clip <= 0.25 || start < clip - 0.15 ? start : start % Math.max(0.25, clip - 0.15)
-}
-
 /** Lays the scenes end to end. */
 export function planTimeline(inputs: readonly SceneRenderInput[], template: VideoTemplate): Timeline {
   const lengths = inputs.map(({ scene }) => computeScenePlaybackDurationSec(scene))

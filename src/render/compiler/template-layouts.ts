@@ -1,4 +1,4 @@
-import { ensureEvenInt } from '../../shared/index.ts'
+import { ensureEvenInt, SECOND_HALF_LEAD_SEC } from '../../shared/index.ts'
 import { fixed } from '../filter-text.ts'
 import {
   animate,
@@ -44,7 +44,7 @@ const composeSalesSplit: TemplateLayout = (shot, source, backdrop) => {
     : {
         path: scene.mediaPath,
         kind: input.primaryKind,
-        seekSec: inSec + 1.5,
+        seekSec: inSec + SECOND_HALF_LEAD_SEC.sales_split_shin,
         sourceDurationSec: input.primaryDuration,
       }
   const right = cover(shot, addSecondaryMediumStream(shot, second), { w: rightW, h: mediaH })

@@ -1,6 +1,7 @@
 export * from './aspect-ratios.ts'
 export * from './body-window.ts'
 export * from './clip-sharing.ts'
+export * from './clip-timing.ts'
 export * from './dimensions.ts'
 export * from './layout-metrics.ts'
 export type * from './layout-types.ts'

@@ -15,6 +15,7 @@ import { MediumView } from './stage-medium.tsx'
 /** A backdrop video runs on from scene to scene. */
 const BACKDROP_TIMING: ClipTiming = {
   timeAt: (playTimeSec, clipSec) => resolveLoopSeek(playTimeSec, clipSec > 0.2 ? clipSec - 0.1 : 0),
+  runOf: () => ({ speed: 1, loops: true }),
   startSec: 0,
   endSec: Number.POSITIVE_INFINITY,
   isHeld: false,

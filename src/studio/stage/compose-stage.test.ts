@@ -83,6 +83,15 @@ describe('the pictures of a scene', () => {
     expect(places.join(' | ') + (copy ? ' +copy' : '')).toBe(expected)
   })
 
+  it('shows one clip in both halves as late as the MP4 does', () => {
+    const leadOf = (templateId: string, motionStyle?: Scene['motionStyle']) =>
+      compose(templateId, { ...body, motionStyle }).windows[1]?.leadSec
+    expect(leadOf('news_60giay', 'split_horizontal_async')).toBe(2.5)
+    expect(leadOf('news_60giay', 'split_vertical_collage')).toBe(0.8)
+    expect(leadOf('sales_split_shin')).toBe(1.5)
+    expect(leadOf('news_dual_stack_equal')).toBeUndefined()
+  })
+
   it('cuts tall pictures where the heads are, and enlarges one half of a pair', () => {
     const cuts = (templateId: string, scene: Case = {}) =>
       compose(templateId, scene).windows.map(({ slot, cutY, zoom }) => [slot, cutY, zoom])

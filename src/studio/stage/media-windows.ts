@@ -5,6 +5,7 @@ import {
   isMediaNativeFullBleedForStage,
   type MotionStyle,
   resolveBodyWindowSizeForCustomBg,
+  SECOND_HALF_LEAD_SEC,
   type StageLayoutMetrics,
   type StageRect,
 } from '../../shared/index.ts'
@@ -29,6 +30,8 @@ export interface MediaWindow extends StageRect {
   /** What stays of a picture that is too tall: 0 its top, 0.5 its middle. */
   cutY: number
   zoom: number
+  /** How much later a clip begins here when the other half of a pair shows it too; without it both are one. */
+  leadSec?: number
 }
 
 export interface MediaLayout {
@@ -61,8 +64,8 @@ function fill(rect: StageRect, medium: Medium, more: Partial<MediaWindow> = {}):
 const alone = (window: MediaWindow): MediaLayout => ({ windows: [window] })
 
 /** Two media; the second one is that of slot B. */
-const pair = (first: MediaWindow, second: MediaWindow): MediaLayout => ({
-  windows: [first, { ...second, slot: 'secondary' }],
+const pair = (first: MediaWindow, second: MediaWindow, leadSec?: number): MediaLayout => ({
+  windows: [first, { ...second, slot: 'secondary', leadSec }],
 })
 
 const isKnown = ({ width, height }: Medium): boolean => width > 0 && height > 0
@@ -113,6 +116,7 @@ export function layOutOffer({ stage, primary, secondary }: Shot): MediaLayout {
   return pair(
     fill({ x: 0, y: 0, w: leftW, h }, primary),
     fill({ x: leftW + dividerW, y: 0, w: rightW, h }, secondary),
+    SECOND_HALF_LEAD_SEC.sales_split_shin,
   )
 }
 
@@ -189,7 +193,11 @@ function layOutCollage({ stage, primary, secondary, hasBackdrop }: Shot): MediaL
     : { w: width, h: even(height / 2) }
   const top = hasBackdrop ? height * (isLandscape ? 0.12 : 0.21) : 0
   const first = { x: (width - strip.w) / 2, y: top, ...strip }
-  return pair(fill(first, primary), fill({ ...first, y: top + strip.h }, secondary))
+  return pair(
+    fill(first, primary),
+    fill({ ...first, y: top + strip.h }, secondary),
+    SECOND_HALF_LEAD_SEC.split_vertical_collage,
+  )
 }
 
 function layOutSideBySide({ stage, primary, secondary, hasBackdrop }: Shot): MediaLayout {
@@ -200,7 +208,11 @@ function layOutSideBySide({ stage, primary, secondary, hasBackdrop }: Shot): Med
     : { x: 0, y: 0, w: even((stage.width - gap) / 2), h: stage.height }
   const rightX = left.x + left.w + gap
   const rightW = hasBackdrop ? left.w : stage.width - rightX
-  return pair(fill(left, primary), fill({ ...left, x: rightX, w: rightW }, secondary))
+  return pair(
+    fill(left, primary),
+    fill({ ...left, x: rightX, w: rightW }, secondary),
+    SECOND_HALF_LEAD_SEC.split_horizontal_async,
+  )
 }
 
 function layOutMoving({ stage, primary, hasBackdrop, motionStyle }: Shot): MediaLayout {

@@ -75,7 +75,6 @@ function PictureWindow({
           cutY={window.cutY}
           zoom={window.zoom}
           gain={isPrimary ? resolveClipGain(scene) : 0}
-          loop={!(isPrimary && scene.isSoundbite)}
           boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
           onMeasured={isPrimary ? media.onMeasured : undefined}
           feed={isPrimary ? feed : undefined}

@@ -22,7 +22,6 @@ export interface MediumViewProps {
   /** What its player is called in the page. */
   player: string
   gain?: number
-  loop?: boolean
   onMeasured?: (size: MediumSize) => void
   /** Told when the first picture can be drawn, or none ever will be. */
   onSettled?: () => void
@@ -30,15 +29,7 @@ export interface MediumViewProps {
 }
 
 /** A picture or clip; one that cannot be loaded leaves its place empty. */
-export function MediumView({
-  source,
-  player,
-  gain,
-  loop = true,
-  onMeasured,
-  onSettled,
-  feed,
-}: MediumViewProps) {
+export function MediumView({ source, player, gain, onMeasured, onSettled, feed }: MediumViewProps) {
   const { path, isVideo, timing } = source
   if (isVideo) {
     return (
@@ -47,7 +38,6 @@ export function MediumView({
         path={path}
         timing={timing}
         gain={gain}
-        loop={loop}
         onLoadedMetadata={({ currentTarget: { videoWidth: width, videoHeight: height } }) =>
           onMeasured?.({ width, height })
         }

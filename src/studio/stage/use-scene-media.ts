@@ -1,23 +1,19 @@
 import { useMemo, useState } from 'react'
 import {
-  getDualStackSpecForTemplate,
   getTemplateById,
   isVideoPath,
   type MediaAsset,
   resolveEffectiveNewsVisual,
-  resolveStagePlaybackTimeSec,
   type Scene,
   shareClips,
 } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { timeFirstClip, timeSecondClip } from './clip-timings.ts'
 import { composeStage, type StageComposition } from './compose-stage.ts'
 import type { Medium } from './media-windows.ts'
 import type { ClipTiming } from './playback/synced-video.tsx'
 import type { SceneMetric } from './scene-times.ts'
 import type { MediumSize, MediumSource } from './stage-medium.tsx'
-
-/** How far the second half of a split is ahead when both halves show the same clip. */
-const SPLIT_AHEAD_SEC = 1.5
 
 export interface SceneMedia {
   composition: StageComposition
@@ -39,11 +35,12 @@ const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
   isVideo: isVideoPath(path),
 })
 
-/** What a scene shows of its clip: in the MP4, scenes that draw on one clip share it. */
-function useClipWindow(
+/** When the clips of a scene are seen; in the MP4, scenes that draw on one clip share it. */
+function useClipTimings(
   metric: SceneMetric | undefined,
   assets: readonly MediaAsset[],
-): Pick<Scene, 'inSec' | 'outSec'> {
+  leadSec: number | undefined,
+): { first: ClipTiming; second: ClipTiming } {
   const scenes = useLumetraStore((studio) => studio.scenes)
   const slices = useMemo(
     () =>
@@ -52,33 +49,19 @@ function useClipWindow(
       ),
     [scenes, assets],
   )
-  const slice = metric && slices[metric.index]
-  if (slice) return { inSec: slice.inSec, outSec: slice.outSec ?? 0 }
-  return { inSec: metric?.scene.inSec ?? 0, outSec: metric?.scene.outSec ?? 0 }
-}
-
-/** Which moment of its clip a scene shows; a new record only when that changes. */
-function useClipTiming(
-  metric: SceneMetric | undefined,
-  { inSec, outSec }: Pick<Scene, 'inSec' | 'outSec'>,
-  aheadSec: number,
-): ClipTiming {
-  const isSoundbite = metric?.scene.isSoundbite
+  const { inSec: sliceInSec, outSec: sliceOutSec } = (metric && slices[metric.index]) ?? {}
   const { startSec = 0, endSec = 0 } = metric ?? {}
-  return useMemo(
-    () => ({
-      timeAt: (playTimeSec: number, clipSec: number) =>
-        resolveStagePlaybackTimeSec(
-          { inSec, outSec, isSoundbite },
-          Math.max(0, playTimeSec - startSec) + aheadSec,
-          clipSec,
-        ),
-      startSec,
-      endSec,
-      isHeld: aheadSec === 0,
-    }),
-    [inSec, outSec, isSoundbite, startSec, endSec, aheadSec],
+  const { inSec = 0, outSec = 0, isSoundbite = false } = metric?.scene ?? {}
+  // Not by the records of scene and slices: every edit makes new ones, and each new timing moves the clips.
+  const first = useMemo(
+    () => timeFirstClip({ startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),
+    [startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec],
   )
+  const second = useMemo(
+    () => (leadSec === undefined ? first : timeSecondClip({ startSec, endSec, inSec: inSec + leadSec })),
+    [first, startSec, endSec, inSec, leadSec],
+  )
+  return { first, second }
 }
 
 const NO_SCENE: Pick<Scene, 'phase' | 'isSoundbite' | 'motionStyle'> = {
@@ -129,15 +112,13 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
     ],
   )
 
-  const showsOneClip = !scene?.secondaryMediaPath && !getDualStackSpecForTemplate(templateId)
-  const window = useClipWindow(metric, assets)
-  const timing = useClipTiming(metric, window, 0)
-  const secondTiming = useClipTiming(metric, window, showsOneClip ? SPLIT_AHEAD_SEC : 0)
+  const leadSec = composition.windows.find(({ slot }) => slot === 'secondary')?.leadSec
+  const timings = useClipTimings(metric, assets, scene?.secondaryMediaPath ? 0 : leadSec)
   return {
     composition,
-    primary: path ? { path, isVideo: isVideoPath(path), timing } : null,
+    primary: path ? { path, isVideo: isVideoPath(path), timing: timings.first } : null,
     secondary: secondPath
-      ? { path: secondPath, isVideo: isVideoPath(secondPath), timing: secondTiming }
+      ? { path: secondPath, isVideo: isVideoPath(secondPath), timing: timings.second }
       : null,
     onMeasured: (size) => {
       if (!asset?.width) setMeasured({ path, ...size })

@@ -6,9 +6,11 @@ import type { PictureFeed } from '../picture-feed.ts'
 import { ScenePresenceContext } from '../use-scene-stack.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 
-/** Which moment of a clip belongs to a moment of the video. */
+/** Which moment of a clip belongs to a moment of the video, for a clip of any length. */
 export interface ClipTiming {
   timeAt: (playTimeSec: number, clipSec: number) => number
+  /** How the clip gets from one moment to the next by itself. */
+  runOf: (clipSec: number) => { speed: number; loops: boolean }
   /** The stretch of the video in which the clip is seen. */
   startSec: number
   endSec: number
@@ -16,7 +18,7 @@ export interface ClipTiming {
   isHeld: boolean
 }
 
-export type SyncedVideoProps = Omit<ComponentProps<'video'>, 'src' | 'ref' | 'muted'> & {
+export type SyncedVideoProps = Omit<ComponentProps<'video'>, 'src' | 'ref' | 'muted' | 'loop'> & {
   path: string
   /** Must be the same record until it changes: each new one moves the clip. */
   timing: ClipTiming
@@ -33,7 +35,10 @@ const CUT_SEC = 0.1
 const STILL_SEC = 0.01
 
 function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number): void {
-  if (Math.abs(player.currentTime - timeSec) >= toleranceSec) player.currentTime = timeSec
+  const gapSec = Math.abs(player.currentTime - timeSec)
+  // The last and the first moment of a repeated clip are neighbours.
+  const isOff = Math.min(gapSec, player.loop ? player.duration - gapSec : gapSec) >= toleranceSec
+  if (isOff) player.currentTime = timeSec
 }
 
 /** A clip of the stage that follows the play time: it plays with the video and shows the frame of every seek. */
@@ -46,13 +51,16 @@ export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVid
   useEffect(() => {
     const player = video.current
     if (!player) return
-    const { timeAt, startSec, endSec, isHeld } = timing
+    const { timeAt, runOf, startSec, endSec, isHeld } = timing
     const follow = (toleranceSec: number) =>
       moveTo(player, timeAt(useLumetraStore.getState().playTimeSec, player.duration), toleranceSec)
     if (!isPlaying) player.pause()
     // A clip whose scene is over keeps its last frame until the next scene can be seen.
     if (!isActive && useLumetraStore.getState().playTimeSec > startSec) return
     const forgetWait = whenLengthIsKnown(player, () => {
+      const { speed, loops } = runOf(player.duration)
+      player.playbackRate = speed
+      player.loop = loops
       follow(isPlaying ? CUT_SEC : STILL_SEC)
       if (isPlaying) startPlayer(player)
     })
