@@ -50,6 +50,15 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await marked.waitFor({ state: 'detached', timeout: 1000 })
   await headline.fill('MÙA BIỂN MÂY')
   expect(await studio('scenes[0].displayHeadline')).toBe('MÙA BIỂN MÂY')
+
+  // What has no text field of its own leads to what decides its look or its words.
+  for (const [target, section] of [
+    ['background', 'Bố Cục Khung Video'],
+    ['subtitle', 'Sửa lời đọc'],
+  ]) {
+    await studio(`selectStageTarget("${target}")`)
+    await marked.filter({ hasText: section }).waitFor()
+  }
 })
 
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {

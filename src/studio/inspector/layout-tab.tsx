@@ -46,6 +46,8 @@ export function LayoutTab({ isOpen, onToggle, marked }: InspectorTabProps & { ma
         heading={t(`Bố Cục Khung Video (${count})`, `Video Layouts (${count})`)}
         open={isOpen('layouts')}
         onToggle={() => onToggle('layouts')}
+        target={marked === 'background'}
+        {...sectionOf('background')}
       >
         <TemplateList />
       </FoldingSection>

@@ -5,6 +5,7 @@ export type InspectorSection = 'advanced' | 'layouts' | 'framing' | 'branding' |
 
 /** The section that holds what was picked on the stage, when it is one that can be closed. */
 export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSection>>> = {
+  background: 'layouts',
   scene_media: 'framing',
   brand_channel: 'branding',
   brand_source: 'branding',
@@ -12,6 +13,7 @@ export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSe
   scene_headline: 'headline',
   breaking_tag: 'headline',
   ticker: 'headline',
+  subtitle: 'headline',
 }
 
 /** Marks the sections that a target leads to; the first one in the panel is scrolled to. */

@@ -91,7 +91,7 @@ function TargetBlock({ target, marked, children }: Marked & { target: StageTarge
 function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
   const { t } = useUiLang()
   const number = scene.index + 1
-  const { updateScene, setScriptModalOpen } = useLumetraStore.getState()
+  const { updateScene } = useLumetraStore.getState()
   return (
     <TargetBlock target="scene_headline" marked={marked}>
       <Field
@@ -111,9 +111,22 @@ function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
           {...fieldOf('scene_headline')}
         />
       </Field>
+    </TargetBlock>
+  )
+}
+
+/** What the scene says, which is also what its subtitles read. */
+function Narration({ scene, marked }: Marked & { scene: Scene }) {
+  const { t } = useUiLang()
+  const { setScriptModalOpen } = useLumetraStore.getState()
+  const spoken = scene.ttsSpokenText.trim() || t('Chưa có lời đọc AI', 'No AI voiceover yet')
+  return (
+    <TargetBlock target="subtitle" marked={marked}>
       <div className="line">
         <span className="hint cut grow">
-          {scene.ttsSpokenText.trim() || t('Chưa có lời đọc AI', 'No AI voiceover yet')}
+          {scene.isSoundbite
+            ? t('Phát 100% âm thanh gốc của video', 'Plays 100% original video audio')
+            : spoken}
         </span>
         <Button
           size="sm"
@@ -200,6 +213,7 @@ export function TextTab({ isOpen, onToggle, marked }: InspectorTabProps & Marked
         onToggle={() => onToggle('headline')}
       >
         {scene && <HeadlineField scene={scene} marked={marked} />}
+        {scene && <Narration scene={scene} marked={marked} />}
         <TagAndTicker marked={marked} />
       </FoldingSection>
     </>
