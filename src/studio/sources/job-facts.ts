@@ -2,6 +2,7 @@ import {
   buildLocalMediaUrl,
   buildRemoteThumbUrl,
   type InputSourceMode,
+  isVideoPath,
   type QueueJob,
   type QueueJobStatus,
 } from '../../shared/index.ts'
@@ -81,5 +82,5 @@ export function findThumbnail(
     job.snapshot?.scenes.find((scene) => scene.mediaPath)?.mediaPath ??
     job.harvestedBundle?.assets.find((asset) => asset.kind === 'image')?.path
   const address = path ? buildLocalMediaUrl(path) : buildRemoteThumbUrl(job.thumbnailUrl)
-  return address ? { address, isVideo: false } : null
+  return address ? { address, isVideo: isVideoPath(path) } : null
 }

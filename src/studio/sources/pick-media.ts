@@ -12,32 +12,15 @@ async function choose(select: () => Promise<string[]>): Promise<MediaAsset[] | n
   }
 }
 
-const videosOf = (media: MediaAsset[]) => media.filter((one) => one.kind === 'video')
-const picturesOf = (media: MediaAsset[]) => media.filter((one) => one.kind === 'image')
-
-/** Lets the user pick clips, which become queue items, and photos, which join the project. */
-export async function handlePickMultipleBatchVideos(): Promise<void> {
-  const media = await choose(() => window.lumetraApi.selectMediaFiles())
-  if (!media) return
-  const videos = videosOf(media)
-  const pictures = picturesOf(media)
+/** Puts clips into the queue and photos into the project; photos alone become scenes, so that they are seen. */
+function takeMedia(media: MediaAsset[], describeClips: (added: number) => [vi: string, en: string]): void {
+  const videos = media.filter((one) => one.kind === 'video')
+  const pictures = media.filter((one) => one.kind === 'image')
   const studio = useLumetraStore.getState()
   if (videos.length) {
     const { addedCount } = studio.addBatchVideoFiles(videos)
     if (pictures.length) studio.addAssets(pictures)
-    if (addedCount) {
-      tell(
-        'success',
-        `Đã thêm ${addedCount} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh).`,
-        `Added ${addedCount} videos to the queue (click "Script" on any item).`,
-      )
-    } else {
-      tell(
-        'success',
-        'Các video đã chọn hiện đã nằm trong danh sách.',
-        'Selected videos are already in the queue.',
-      )
-    }
+    tell('success', ...describeClips(addedCount))
   } else if (pictures.length) {
     studio.appendMediaAssetsToTimeline(pictures)
     tell(
@@ -54,27 +37,26 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
   }
 }
 
-/** Lets the user pick a folder; its clips become queue items, its photos join the project. */
+/** Lets the user pick clips and photos. */
+export async function handlePickMultipleBatchVideos(): Promise<void> {
+  const media = await choose(() => window.lumetraApi.selectMediaFiles())
+  if (!media) return
+  takeMedia(media, (added) =>
+    added
+      ? [
+          `Đã thêm ${added} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh).`,
+          `Added ${added} videos to the queue (click "Script" on any item).`,
+        ]
+      : ['Các video đã chọn hiện đã nằm trong danh sách.', 'Selected videos are already in the queue.'],
+  )
+}
+
+/** Lets the user pick a folder of them. */
 export async function handlePickBatchFolder(): Promise<void> {
   const media = await choose(() => window.lumetraApi.selectMediaFolder())
-  if (!media?.length) return
-  const videos = videosOf(media)
-  const pictures = picturesOf(media)
-  const studio = useLumetraStore.getState()
-  if (studio.inputSourceMode === 'video' && videos.length) {
-    const { addedCount } = studio.addBatchVideoFiles(videos)
-    if (pictures.length) studio.addAssets(pictures)
-    tell(
-      'success',
-      `Đã nạp ${addedCount} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
-      `Loaded ${addedCount} videos from folder into the Batch Queue.`,
-    )
-  } else {
-    studio.addAssets(media)
-    tell(
-      'success',
-      `Đã nạp ${media.length} tư liệu từ thư mục (xem trong cửa sổ Kịch bản).`,
-      `Loaded ${media.length} assets from folder (view in Script Editor).`,
-    )
-  }
+  if (!media) return
+  takeMedia(media, (added) => [
+    `Đã nạp ${added} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
+    `Loaded ${added} videos from folder into the Batch Queue.`,
+  ])
 }

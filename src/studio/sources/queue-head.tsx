@@ -1,11 +1,12 @@
 import { ChevronLeft, FileVideo, Newspaper, Trash2 } from 'lucide-react'
 import type { InputSourceMode, QueueJob } from '../../shared/index.ts'
-import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
+import { flushWorkspaceSessionAsync, tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { ArmedButton, Button, Icon, IconButton, PanelHead } from '../ui/index.ts'
 
 /** Empties the list of the mode on screen. */
 function clearAll(mode: InputSourceMode, count: number): void {
   useLumetraStore.getState().clearAllQueueJobs()
+  void flushWorkspaceSessionAsync()
   if (mode === 'video') {
     tell(
       'info',
