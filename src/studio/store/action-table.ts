@@ -58,7 +58,6 @@ import {
   addBatchVideoFiles,
   makeRoomForArticles,
   makeRoomForFiles,
-  snapshotStudioToQueue,
   upsertHarvestedArticleInQueue,
 } from './queue-intake.ts'
 import {
@@ -82,6 +81,7 @@ import {
   updateScenes,
 } from './scene-edits.ts'
 import { markScenesAudioStaleByMatcher } from './stale-audio.ts'
+import { snapshotStudioToQueue } from './studio-job.ts'
 import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
 import {
   applyTemplateRecommendedAudio,

@@ -12,6 +12,7 @@ import { openJob } from './opened-job.ts'
 import { changeById, holdsSame, patched } from './records.ts'
 import { holdsScript } from './scene-list.ts'
 import type { StudioState } from './state.ts'
+import { queueWithProject } from './studio-job.ts'
 import { captureLiveModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
 
 /** A change of the workspace on screen, with its slice kept in step. */
@@ -106,8 +107,13 @@ export function makeRoomForJob(state: StudioState, _moment: Moment, jobId: strin
 }
 
 /** Brings a job into the studio. */
-export function selectQueueJobForEditing(state: StudioState, { now }: Moment, jobId: string): Change {
+export function selectQueueJobForEditing(state: StudioState, moment: Moment, jobId: string): Change {
   const job = state.queue.find(({ id }) => id === jobId)
   if (!job || bringsNothing(state, jobId)) return null
-  return onScreen(state, { ...openJob(state, now, job), isPlaying: false, stageToolMode: 'preview' })
+  return onScreen(state, {
+    ...openJob(state, moment.now, job),
+    queue: queueWithProject(state, moment),
+    isPlaying: false,
+    stageToolMode: 'preview',
+  })
 }

@@ -1,9 +1,7 @@
 import {
-  type InputSourceMode,
   type MediaAsset,
   type QueueJob,
   resolveJobWorkspaceMode,
-  type SceneOverlayPng,
   type SourceBundle,
 } from '../../shared/index.ts'
 import type { Answered, Change, Moment } from './action-row.ts'
@@ -12,22 +10,12 @@ import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from './assets.ts'
 import { composeLetters, creditSource, summarizeBundle } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
-import { freezeStudio, jobSettings } from './job-snapshot.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
 import { changeEach } from './records.ts'
 import { singleScene } from './single-scene.ts'
 import type { StudioState } from './state.ts'
+import { newJob, queueWithProject } from './studio-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
-
-type JobSource = Pick<QueueJob, 'id' | 'title' | 'sourceType' | 'sourceInput'> & Partial<QueueJob>
-
-/** A job that waits at the end of the queue, with the studio's settings. */
-const newJob = (state: StudioState, mode: InputSourceMode, source: JobSource): QueueJob => ({
-  ...jobSettings(state, mode),
-  ...source,
-  status: 'idle',
-  progress: 0,
-})
 
 /** The first so many characters; no character is cut in two. */
 const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')
@@ -80,9 +68,10 @@ function fileTitle(file: MediaAsset, place: number, queueLength: number): string
 /** One job for each file that does not wait in the queue already; the first one opens when nothing else is open. */
 export function addBatchVideoFiles(
   state: StudioState,
-  { now, randomText }: Moment,
+  moment: Moment,
   incoming: MediaAsset[],
 ): Answered<IntakeResult> {
+  const { now, randomText } = moment
   const files = usableFiles(incoming)
   if (files.length === 0) return { answer: { addedCount: 0, firstJobId: null } }
 
@@ -127,6 +116,7 @@ export function addBatchVideoFiles(
     answer,
     change: onScreen(state, {
       ...added,
+      queue: [...queueWithProject(state, moment), ...jobs],
       isDemoProject: false,
       demoVideoOpen: false,
       projectTitle: first.title,
@@ -194,9 +184,10 @@ const isArticleAddress = (job: QueueJob): boolean =>
 /** One job for each article that does not wait in the queue already; the first new one opens. */
 export function addBatchHarvestedArticles(
   state: StudioState,
-  { now, randomText }: Moment,
+  moment: Moment,
   entries: HarvestedArticleEntry[],
 ): Answered<IntakeResult> {
+  const { now, randomText } = moment
   const valid = usableEntries(entries)
   if (valid.length === 0) return { answer: { addedCount: 0, firstJobId: null } }
 
@@ -230,7 +221,9 @@ export function addBatchHarvestedArticles(
 
   const [first] = jobs
   const queue = [
-    ...changeEach(state.queue, (job) => (bundles.has(job.id) ? withBundle(job, bundles.get(job.id)!) : job)),
+    ...changeEach(first ? queueWithProject(state, moment) : state.queue, (job) =>
+      bundles.has(job.id) ? withBundle(job, bundles.get(job.id)!) : job,
+    ),
     ...jobs,
   ]
   const harvestOfOpenJob = bundles.get(state.activeQueueJobId ?? '')
@@ -270,44 +263,6 @@ export function upsertHarvestedArticleInQueue(
     ...(bundle.cleanBodyText && { topicOrOffer: bundle.cleanBodyText }),
     harvestedBundle: bundle,
   })
-  const queue = [...state.queue, job]
+  const queue = [...queueWithProject(state, moment), job]
   return { answer: job.id, change: onScreen(state, { queue, ...showArticle(state, moment.now, job) }) }
-}
-
-/** Puts the project on screen into the queue as a job of its own; one that needs its source read goes without scenes. */
-export function snapshotStudioToQueue(
-  state: StudioState,
-  { now }: Moment,
-  overlayPngs?: SceneOverlayPng[],
-): Change {
-  const mode = liveWorkspaceMode(state)
-  const address = state.sourceUrl.trim()
-  const topic = state.topicPrompt.trim()
-  const clipPath = mode === 'video' ? state.assets.find((asset) => asset.kind === 'video')?.path : undefined
-  const source: Pick<QueueJob, 'sourceType' | 'sourceInput'> = address
-    ? { sourceType: 'url', sourceInput: address }
-    : clipPath
-      ? { sourceType: 'files', sourceInput: clipPath }
-      : { sourceType: 'topic', sourceInput: topic || state.projectTitle }
-  const isUnread = Boolean(address) && (state.isDemoProject || address !== state.lastAnalyzedUrl)
-  const isBareDemo = state.isDemoProject && !state.scenes.some((scene) => scene.mediaPath?.trim())
-  const needsReading = isUnread || isBareDemo
-
-  const taken = new Set(state.queue.map((job) => job.id))
-  let stamp = now
-  while (taken.has(`studio-${stamp}`)) stamp++
-  const job = newJob(state, mode, {
-    id: `studio-${stamp}`,
-    title: state.projectTitle || `Project ${state.queue.length + 1}`,
-    ...source,
-    ...(topic && { topicOrOffer: topic }),
-    snapshot: {
-      ...freezeStudio(state),
-      exportQuality: state.exportQuality,
-      scenes: needsReading ? [] : state.scenes,
-      projectDelogoRegions: state.projectDelogoRegions,
-      ...(!needsReading && overlayPngs?.length && { overlayPngs }),
-    },
-  })
-  return { queue: [...state.queue, job] }
 }

@@ -215,6 +215,31 @@ describe('bringing sources in', () => {
     ])
     expect(new Set(studio.now.queue.map(({ id }) => id)).size).toBe(3)
   })
+
+  it('files a project that no job holds before another takes its place', () => {
+    const studio = openTestStudio()
+    studio.now.setInputSourceMode('video')
+    studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg'), testAsset('/b.jpg')])
+    studio.now.setProjectTitle('Chợ phiên')
+    const { scenes } = studio.now
+    studio.now.addBatchVideoFiles([testAsset('/c.mp4')])
+    expect(studio.now.queue.map(({ title }) => title)).toEqual(['Chợ phiên', 'c'])
+    studio.now.selectQueueJobForEditing(studio.now.queue[0]!.id)
+    expect(studio.now.scenes).toEqual(scenes)
+  })
+
+  it('files no project that was exported or that the user has queued herself', () => {
+    const studio = studioWith(testJob('a'))
+    studio.now.setScenes([testScene('s', 'Lời.')])
+    studio.now.snapshotStudioToQueue()
+    studio.now.selectQueueJobForEditing('a')
+    expect(studio.now.queue).toHaveLength(2)
+    studio.now.removeQueueJob('a')
+    studio.now.setScenes([testScene('s', 'Lời khác.')])
+    studio.now.setLastExportPath('/ra/tin.mp4')
+    studio.now.selectQueueJobForEditing(studio.now.queue[0]!.id)
+    expect(studio.now.queue).toHaveLength(1)
+  })
 })
 
 describe('clearing', () => {

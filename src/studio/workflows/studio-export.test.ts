@@ -139,6 +139,7 @@ test('edits made meanwhile stay out of the video and in the project', async () =
 })
 
 test('the files stay with the project that they were made from', async () => {
+  useLumetraStore.setState({ isDemoProject: true })
   studio().addBatchUrlsFromMultiline('https://bao.example/1\nhttps://bao.example/2')
   const [first, second] = studio().queue.map((job) => job.id)
   studio().selectQueueJobForEditing(first!)
