@@ -58,8 +58,8 @@ const NUMBERED_IN_ROMAN =
   'quý|thế kỷ|khóa|khoá|đại hội(?: đảng)?|thứ|chương|hạng|loại|cấp|học kỳ|thế chiến|phần|quốc hội|vùng|khu vực|nhóm|giai đoạn|đợt|bậc'
 const ROMAN_VALUES: Readonly<Record<string, number>> = { I: 1, V: 5, X: 10 }
 
-/** The value of a Roman numeral up to 39. */
-export function readRomanNumeral(numeral: string): number {
+/** Up to 39. */
+function readRomanNumeral(numeral: string): number {
   return [...numeral].reduce((sum, letter, index) => {
     const value = ROMAN_VALUES[letter] ?? 0
     return value < (ROMAN_VALUES[numeral[index + 1] ?? ''] ?? 0) ? sum - value : sum + value

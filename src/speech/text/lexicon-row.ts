@@ -8,7 +8,7 @@ export interface LexiconRow {
   mark: string
 }
 
-export type LetterCase = 'any' | 'exact'
+type LetterCase = 'any' | 'exact'
 
 /** Finds a key as a whole word. A key is a small pattern: "links?" stands for one link and for many. */
 export function lexiconKeyRegex(key: string, letterCase: LetterCase = 'any'): RegExp {

@@ -60,7 +60,7 @@ const SECONDS = reading(`(?<=\\d)(?-i:s)${WORD_END}`, (match) =>
 )
 
 /** Everything that the switch for units turns on and off. */
-export const UNIT_READINGS: readonly Reading[] = [
+const UNIT_READINGS: readonly Reading[] = [
   reading(`${GAP}(?:°${GAP}|độ\\s{1,3})C${WORD_END}`, (match) => apart(match, 'độ xê')),
   reading(`${GAP}(?:°${GAP}|độ\\s{1,3})F${WORD_END}`, (match) => apart(match, 'độ ép')),
   reading(`${GAP}°(?!\\p{L})`, (match) =>

@@ -39,7 +39,8 @@ function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePaintin
     [0.5, hexToRgba(template.secondaryColorHex, 0.3)],
     [1, template.secondaryColorHex],
   ])
-  fillArea(ctx, { x: 0, y: top, w: width, h: mediaEnd - top }, edge)
+  // Two rows more: a scaled-down stage rounds the height of its footage up.
+  fillArea(ctx, { x: 0, y: top, w: width, h: mediaEnd + 2 - top }, edge)
   const deck = verticalGradient(ctx, top, height, [
     [0, hexToRgba(primary, 0)],
     [0.24, hexToRgba(primary, 0.45)],
