@@ -246,12 +246,15 @@ describe('clearing', () => {
   it('finished jobs leaves the open project on the screen, also after a change of mode', () => {
     const studio = studioWith(testJob('a', { harvestedBundle: bundle() }))
     studio.now.selectQueueJobForEditing('a')
-    studio.now.updateQueueJobProgress({ jobId: 'a', status: 'done', progress: 100 })
+    studio.now.updateQueueJobProgress({ jobId: 'a', status: 'done', progress: 100, outputPath: '/a.mp4' })
     const { projectTitle, scenes, assets } = studio.now
     studio.now.clearFinishedJobs()
     studio.now.setInputSourceMode('video')
     studio.now.setInputSourceMode('article')
     expect(studio.now).toMatchObject({ activeQueueJobId: null, queue: [], projectTitle, scenes, assets })
+    studio.now.enqueueJob(testJob('b'))
+    studio.now.selectQueueJobForEditing('b')
+    expect(studio.now.queue).toHaveLength(1)
   })
 
   it('the open job or the whole list begins the workspace anew and spares the other mode', () => {

@@ -83,7 +83,14 @@ export function clearFinishedJobs(state: StudioState): Change {
   if (queue.some((job) => job.id === state.activeQueueJobId)) return { queue }
   const mode = liveWorkspaceMode(state)
   const slice = patched(state.modeWorkspaces[mode], { activeQueueJobId: null })
-  return { queue, activeQueueJobId: null, modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice } }
+  const openJob = state.queue.find((job) => job.id === state.activeQueueJobId)
+  return {
+    queue,
+    activeQueueJobId: null,
+    // A project that has its video is not filed again when another one opens.
+    lastExportPath: openJob?.outputPath ?? state.lastExportPath,
+    modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice },
+  }
 }
 
 /** Clears every job of the mode on screen, whose workspace begins anew. */
