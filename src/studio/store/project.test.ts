@@ -213,6 +213,15 @@ describe('a script', () => {
     studio.now.setInputSourceMode('article')
     expect(studio.now.projectTitle).toBe('Bài báo')
   })
+
+  it('that was typed over photos shows them in turn, whatever clips other jobs brought', () => {
+    const studio = openTestStudio()
+    studio.now.setInputSourceMode('video')
+    studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg'), testAsset('/b.jpg')])
+    studio.now.addAssets([testAsset('/c.mp4')])
+    studio.now.applyManualVideoScript({ scriptText: 'Một.\nHai.\nBa.', narrationMode: 'full_commentary' })
+    expect(studio.now.scenes.map((scene) => scene.mediaPath)).toEqual(['/a.jpg', '/b.jpg', '/a.jpg'])
+  })
 })
 
 describe('the two workspaces', () => {

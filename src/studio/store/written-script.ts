@@ -40,18 +40,31 @@ export function applyDirectorResult(state: StudioState, outcome: DirectorOutcome
   }
 }
 
-/** The typed script as scenes over the project's clips; none when the text holds nothing to say. */
+type ShownMedium = Pick<Scene, 'mediaPath' | 'mediaAssetId'>
+
+/** The photos of a timeline that shows nothing else, each once. */
+function photosOnTimeline(scenes: readonly Scene[]): ShownMedium[] {
+  const shown = scenes.filter((scene) => scene.mediaPath?.trim())
+  if (shown.some((scene) => isVideoPath(scene.mediaPath))) return []
+  const photos = new Map(shown.map(({ mediaPath, mediaAssetId }) => [mediaPath, { mediaPath, mediaAssetId }]))
+  return [...photos.values()]
+}
+
+/** The typed script as scenes over the project's clips or photos; none when the text holds nothing to say. */
 function scenesOfTypedScript(state: StudioState, { now }: Moment, script: ManualVideoScript): Scene[] {
   const job = state.queue.find(({ id }) => id === state.activeQueueJobId)
   const jobPath = job?.sourceType === 'files' ? job.sourceInput : ''
   const clips = state.assets.filter((asset) => asset.kind === 'video' && asset.path?.trim())
   const ownClips = clips.filter((clip) => pathKey(clip.path) === pathKey(jobPath))
-  const videoAssets: MediaAsset[] = ownClips.length > 0 ? ownClips : clips
+  // The project's media may still hold clips of other jobs.
+  const photos = jobPath ? [] : photosOnTimeline(state.scenes)
+  const videoAssets: MediaAsset[] = photos.length > 0 ? [] : ownClips.length > 0 ? ownClips : clips
   const [clip] = videoAssets
   const shown = state.scenes.find((scene) => scene.mediaPath?.trim())
-  return buildManualVideoScenes({
+  const narrationMode = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
+  const scenes = buildManualVideoScenes({
     rawScriptText: script.scriptText.normalize('NFC'),
-    narrationMode: normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode),
+    narrationMode,
     projectTitle: state.projectTitle,
     videoAssets,
     fallbackMediaPath: clip?.path ?? (jobPath || shown?.mediaPath),
@@ -59,6 +72,8 @@ function scenesOfTypedScript(state: StudioState, { now }: Moment, script: Manual
     fallbackDurationSec: clip?.duration || job?.mediaDurationSec || shown?.estimatedDurationSec || 15,
     idPrefix: `scene-manual-${now}`,
   })
+  if (photos.length < 2 || narrationMode !== 'full_commentary') return scenes
+  return scenes.map((scene, line) => ({ ...scene, ...photos[line % photos.length] }))
 }
 
 /** A typed script belongs to the video workspace. */
