@@ -1,6 +1,6 @@
 import { resolveJobWorkspaceMode } from '../../shared/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
-import { executeFullStudioDirector } from '../workflows/index.ts'
+import { executeFullStudioDirector, fetchPastedLinks } from '../workflows/index.ts'
 import { splitAddressFromTopic } from './address-in-topic.ts'
 
 /** Takes an address out of the topic when its own field is empty. */
@@ -16,6 +16,7 @@ function findAddress(): void {
 /** Writes the script, voices it and opens it for reading. */
 export async function handleGenerateScriptAndVoice(): Promise<void> {
   findAddress()
+  if (!(await fetchPastedLinks())) return
   const { inputSourceMode, sourceUrl, assets, queue, autoOcrOnHarvest } = useLumetraStore.getState()
   const isVideo = inputSourceMode === 'video'
   const hasVideoJob = queue.some((job) => resolveJobWorkspaceMode(job) === 'video')

@@ -3,6 +3,7 @@ import { type RefObject, useEffect, useId, useMemo, useState } from 'react'
 import type { NewsCrawlProgress } from '../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../ui/index.ts'
+import { SOURCE_WANTED, type SourceWanted } from '../workflows/index.ts'
 import { fetchSources } from './fetch-articles.ts'
 import { OutputDuration } from './output-duration.tsx'
 import { parseCustomSourceUrls } from './source-addresses.ts'
@@ -54,11 +55,20 @@ function LinkCard({ draft, onChange, box }: LinkCardProps) {
     )
   }
   const fetchAndAdd = async () => {
-    if (!count || isBusy) return
+    if (!count || isBusy) return false
     onChange({ isFetching: true, error: '' })
     const error = await fetchSources(validUrls)
     onChange(error ? { isFetching: false, error } : emptyLinkDraft)
+    return !error
   }
+  useEffect(() => {
+    // A script was asked for while its article is still only a link in the box.
+    const fetchFirst = (event: Event) => {
+      if (count) (event as CustomEvent<SourceWanted>).detail.fetching = fetchAndAdd()
+    }
+    window.addEventListener(SOURCE_WANTED, fetchFirst)
+    return () => window.removeEventListener(SOURCE_WANTED, fetchFirst)
+  })
 
   return (
     <Section className="stack">

@@ -10,6 +10,7 @@ export {
   type HarvestPreviewOutcome,
   MOVED_ON,
 } from './harvest-preview.ts'
+export { fetchPastedLinks, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 export {
   drawProjectOverlays,
   findBackdropPicturePath,

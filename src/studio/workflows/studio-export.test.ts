@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, Scene, SceneOverlayPng, StudioExportResult } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { StudioExport } from './studio-export.ts'
 
@@ -17,7 +18,7 @@ let movie: StudioExport
 
 beforeEach(() => {
   bridge = new FakeBridge({ cancelActiveRender: () => {} })
-  vi.stubGlobal('window', { lumetraApi: bridge.api })
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { lumetraApi: bridge.api }))
   vi.mocked(drawProjectOverlays).mockImplementation(async ({ scenes }) => pictures(scenes))
   movie = new StudioExport()
   const scenes = ['a', 'b'].map((id): Scene => ({ ...opened.scenes[0]!, id, mediaPath: '/a.jpg' }))
@@ -211,6 +212,17 @@ test('bare scenes get the pictures and clips in turn, by one step', async () => 
     undefined,
     undefined,
   ])
+})
+
+test('a link that was only pasted is fetched first; when that fails, nothing is exported', async () => {
+  useLumetraStore.setState({ isDemoProject: true })
+  const fetch = vi.fn(async () => false)
+  window.addEventListener(SOURCE_WANTED, (event) => {
+    ;(event as CustomEvent<SourceWanted>).detail.fetching = fetch()
+  })
+  await movie.toggle()
+  expect(fetch).toHaveBeenCalledOnce()
+  expect(studio()).toMatchObject({ isRendering: false, statusToast: opened.statusToast })
 })
 
 test.each([

@@ -8,6 +8,7 @@ import {
 import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
 import { ensureStudioReadyBeforeExport } from './export-readiness.ts'
 import { fileFinishedExport } from './finished-export.ts'
+import { fetchPastedLinks } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { voiceRequest } from './voicing.ts'
 
@@ -69,7 +70,7 @@ export class StudioExport {
   /** Starts an export, or stops the one that runs. */
   async toggle(): Promise<void> {
     if (useLumetraStore.getState().isRendering) await this.stop()
-    else await this.#start()
+    else if (await fetchPastedLinks()) await this.#start()
   }
 
   /** Stops the running export and nothing else. */
