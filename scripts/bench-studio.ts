@@ -92,7 +92,8 @@ async function measureStart(page: Page): Promise<void> {
 
 async function measurePlaying(page: Page): Promise<void> {
   const driver = await page.context().newCDPSession(page)
-  await driver.send('Performance.enable')
+  // The page's own processor time: what else the machine does must not count.
+  await driver.send('Performance.enable', { timeDomain: 'threadTicks' })
   await page.evaluate(`(() => {
     window.frames_ = 0
     const count = () => { window.frames_++; requestAnimationFrame(count) }
