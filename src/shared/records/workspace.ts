@@ -136,6 +136,8 @@ export interface ModeWorkspaceSlice {
   lastSrtPath: string
   lastCoverPath: string
   lastCaptionPath: string
+  /** The source and the date that the brand kit shows for this project; only while the workspace waits. */
+  credit?: Pick<BrandKit, 'sourceLabel' | 'dateBadgeText'>
 }
 
 /** Everything that is restored at the next start. */

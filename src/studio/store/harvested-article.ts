@@ -1,6 +1,12 @@
-import type { BrandKit, HarvestedPreview, SourceBundle } from '../../shared/index.ts'
+import {
+  type BrandKit,
+  copyBrandKitForProject,
+  type HarvestedPreview,
+  type SourceBundle,
+} from '../../shared/index.ts'
 import { pictures } from './assets.ts'
 import { patched } from './records.ts'
+import type { StudioState } from './state.ts'
 
 /** A harvest with its letters composed; some sites and systems send letters and their marks apart. */
 export function composeLetters(bundle: SourceBundle): SourceBundle {
@@ -37,4 +43,15 @@ export function creditSource(
     sourceLabel: source.siteName || kit.sourceLabel,
     dateBadgeText: source.publishedDateText || kit.dateBadgeText,
   })
+}
+
+/** The brand kit with the user's own source and date, for a project that must not carry those of another. */
+export function withOwnCredit({
+  brandKit,
+  brandKits,
+}: Pick<StudioState, 'brandKit' | 'brandKits'>): BrandKit {
+  const own = brandKits.find((kit) => kit.id === brandKit.id)
+  if (!own) return brandKit
+  const { sourceLabel, dateBadgeText } = copyBrandKitForProject(own)
+  return patched(brandKit, { sourceLabel, dateBadgeText })
 }

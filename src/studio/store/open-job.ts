@@ -7,6 +7,7 @@ import {
   type Scene,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
+import { withOwnCredit } from './harvested-article.ts'
 import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
 import { openJob } from './opened-job.ts'
 import { changeById, holdsSame, patched } from './records.ts'
@@ -59,17 +60,27 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
 export function setInputSourceMode(state: StudioState, mode: InputSourceMode): Change {
   if (!isStudioWorkspaceMode(mode) || mode === state.inputSourceMode) return null
   const left = { ...state, ...syncActiveStudioToQueueJob(state) }
-  const slice = sanitizeModeWorkspaceSlice(
+  const { credit = withOwnCredit(state), ...slice } = sanitizeModeWorkspaceSlice(
     mode,
     left.modeWorkspaces[mode],
     left.selectedTemplateId,
     left.queue,
   )
+  const former = liveWorkspaceMode(state)
+  const { sourceLabel, dateBadgeText } = state.brandKit
   return {
     queue: left.queue,
     ...slice,
     inputSourceMode: mode,
-    modeWorkspaces: { ...onScreen(left, {}).modeWorkspaces!, [mode]: slice },
+    brandKit: patched(state.brandKit, {
+      sourceLabel: credit.sourceLabel,
+      dateBadgeText: credit.dateBadgeText,
+    }),
+    modeWorkspaces: {
+      ...left.modeWorkspaces,
+      [former]: { ...captureLiveModeWorkspaceSlice(left), credit: { sourceLabel, dateBadgeText } },
+      [mode]: slice,
+    },
     isPlaying: false,
     stageToolMode: 'preview',
     selectedStageTarget: null,

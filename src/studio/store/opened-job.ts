@@ -10,7 +10,7 @@ import {
 } from '../../shared/index.ts'
 import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from './assets.ts'
-import { creditSource, summarizeBundle } from './harvested-article.ts'
+import { creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
 import { holdsSettings } from './job-snapshot.ts'
 import { restoreJobSettings } from './restored-job-settings.ts'
 import { numberScenes } from './scene-list.ts'
@@ -151,8 +151,9 @@ export function openJob(
   else contents = openEmpty(state, now, job)
 
   return {
-    ...(snapshot && holdsSettings(snapshot) && restoreJobSettings(state, job, snapshot, bundle)),
-    ...(!snapshot && !isFile && bundle && { brandKit: creditSource(state.brandKit, bundle) }),
+    ...(snapshot && holdsSettings(snapshot)
+      ? restoreJobSettings(state, job, snapshot, bundle)
+      : { brandKit: creditSource(withOwnCredit(state), (!isFile && bundle) || {}) }),
     isDemoProject: false,
     demoVideoOpen: false,
     sourceUrl: '',

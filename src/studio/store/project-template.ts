@@ -136,5 +136,6 @@ export function selectBrandKit(state: StudioState, kitId: string): Change {
 /** Changes the project's kit, and its entry in the list. */
 export function updateBrandKit(state: StudioState, patch: Partial<BrandKit>): Change {
   const brandKit = patched(state.brandKit, patch)
-  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, () => brandKit) }
+  // The entry must not learn the source that was credited for this project alone.
+  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, patch)) }
 }

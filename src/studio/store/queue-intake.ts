@@ -8,7 +8,7 @@ import type { Answered, Change, Moment } from './action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from './actions.ts'
 import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from './assets.ts'
-import { composeLetters, creditSource, summarizeBundle } from './harvested-article.ts'
+import { composeLetters, creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
 import { changeEach } from './records.ts'
@@ -120,6 +120,7 @@ export function addBatchVideoFiles(
       isDemoProject: false,
       demoVideoOpen: false,
       projectTitle: first.title,
+      brandKit: withOwnCredit(state),
       sourceUrl: '',
       topicPrompt: '',
       harvestedPreview: null,
@@ -157,7 +158,7 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     lastSrtPath: '',
     lastCoverPath: '',
     lastCaptionPath: '',
-    brandKit: bundle ? creditSource(state.brandKit, bundle) : state.brandKit,
+    brandKit: creditSource(withOwnCredit(state), bundle ?? {}),
     isPlaying: false,
     stageToolMode: 'preview',
   }

@@ -71,6 +71,24 @@ describe('opening a job', () => {
     expect(studio.now.voiceSpeed).toBe(1.4)
   })
 
+  it('credits a project with its own source only', () => {
+    const studio = studioWith(
+      testJob('a', { harvestedBundle: bundle() }),
+      testJob('b', { harvestedBundle: bundle({ siteName: '', publishedDateText: '' }) }),
+    )
+    const credit = (): string[] => [studio.now.brandKit.sourceLabel, studio.now.brandKit.dateBadgeText]
+    const own = credit()
+    studio.now.selectQueueJobForEditing('a')
+    studio.now.updateBrandKit({ channelBadge: 'KÊNH CỦA TÔI' })
+    studio.now.addBatchVideoFiles([testAsset('/clip.mp4')])
+    expect(credit()).toEqual(own)
+    studio.now.setInputSourceMode('article')
+    expect(credit()).toEqual(['Báo Vùng Cao', '05/03/2026'])
+    studio.now.selectQueueJobForEditing('b')
+    expect(credit()).toEqual(own)
+    expect(studio.now.brandKit.channelBadge).toBe('KÊNH CỦA TÔI')
+  })
+
   it('restores the settings of a job with a script', () => {
     const studio = studioWith(
       testJob('a', {

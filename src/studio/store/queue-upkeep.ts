@@ -1,5 +1,6 @@
 import { type InputSourceMode, type QueueJob, resolveJobWorkspaceMode } from '../../shared/index.ts'
 import type { Change } from './action-row.ts'
+import { withOwnCredit } from './harvested-article.ts'
 import { changeById, changeEach, patched } from './records.ts'
 import type { StudioState } from './state.ts'
 import { createFreshModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'
@@ -16,6 +17,7 @@ function beginWorkspaceAnew(state: StudioState): Partial<StudioState> {
   const fresh = createFreshModeWorkspaceSlice(mode, state.selectedTemplateId)
   return {
     ...fresh,
+    brandKit: withOwnCredit(state),
     isPlaying: false,
     stageToolMode: 'preview',
     modeWorkspaces: { ...state.modeWorkspaces, [mode]: fresh },

@@ -151,5 +151,11 @@ export function sanitizeModeWorkspaceSlice(
     lastSrtPath: asText(slice.lastSrtPath),
     lastCoverPath: asText(slice.lastCoverPath),
     lastCaptionPath: asText(slice.lastCaptionPath),
+    ...(slice.credit && {
+      credit: {
+        sourceLabel: asText(slice.credit.sourceLabel),
+        dateBadgeText: asText(slice.credit.dateBadgeText),
+      },
+    }),
   }
 }
