@@ -1,11 +1,17 @@
 import { clamp } from '../numbers.ts'
 import type { TargetDurationPreset } from '../records/index.ts'
 
-/** The length button that stands for a number of seconds; "custom" when none does. */
+/** The lengths that have a name, in seconds. */
+export const SECONDS_OF_DURATION_PRESET: Readonly<Partial<Record<TargetDurationPreset, number>>> = {
+  short: 30,
+  standard: 45,
+  deep: 60,
+}
+
+/** The name of a length in seconds; "custom" when it has none. */
 export function presetToDurationPreset(seconds: number): TargetDurationPreset {
-  if (seconds === 30) return 'short'
-  if (seconds === 45) return 'standard'
-  return seconds === 60 ? 'deep' : 'custom'
+  const presets = Object.keys(SECONDS_OF_DURATION_PRESET) as TargetDurationPreset[]
+  return presets.find((preset) => SECONDS_OF_DURATION_PRESET[preset] === seconds) ?? 'custom'
 }
 
 /** A wished video length in whole seconds from 15 to 240; the fallback for anything that is no length. */

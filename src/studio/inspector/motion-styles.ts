@@ -3,7 +3,7 @@ import type { MotionStyle } from '../../shared/index.ts'
 type Words = readonly [vi: string, en: string]
 
 /** The framings that every scene can have. */
-export const CORE_MOTION_OPTIONS: readonly (readonly [MotionStyle, ...Words])[] = [
+const CORE_MOTION_OPTIONS: readonly (readonly [MotionStyle, ...Words])[] = [
   ['blur_3zone', 'Khung Tin Chuẩn (Mờ Nền Sau)', 'Standard News Frame (Blur Backdrop)'],
   ['full_bleed_kenburns', 'Zoom Tràn Màn Hình', 'Full-Bleed Ken Burns Zoom'],
   ['horizontal_pan', 'Trượt Ngang Điện Ảnh', 'Cinematic Horizontal Pan'],

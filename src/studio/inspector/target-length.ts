@@ -1,10 +1,8 @@
-import { clamp, type TargetDurationPreset } from '../../shared/index.ts'
+import { clamp, SECONDS_OF_DURATION_PRESET } from '../../shared/index.ts'
 import type { StudioState } from '../store/index.ts'
 
 export const SHORTEST_SEC = 15
 export const LONGEST_SEC = 240
-
-const SECONDS_OF_PRESET: Partial<Record<TargetDurationPreset, number>> = { short: 30, standard: 45, deep: 60 }
 
 /** The lengths that have a button of their own. */
 export const OFFERED_SECONDS: readonly number[] = [15, 30, 45, 60, 90, 120]
@@ -16,7 +14,7 @@ export function effectiveTargetSec({
   assets,
 }: Pick<StudioState, 'targetDurationPreset' | 'customDurationSec' | 'assets'>): number {
   if (targetDurationPreset === 'custom') return customDurationSec || 45
-  const ofPreset = SECONDS_OF_PRESET[targetDurationPreset]
+  const ofPreset = SECONDS_OF_DURATION_PRESET[targetDurationPreset]
   if (ofPreset) return ofPreset
   const footage = assets
     .filter((asset) => asset.kind === 'video' && asset.duration > 0.5)

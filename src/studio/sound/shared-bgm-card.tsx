@@ -9,7 +9,7 @@ const LOUDEST_DB = -8
 const FIRST_TRACK = 'breaking-chase-pulse'
 
 /** A music level as users know it. */
-export function volumePercent(db: number): number {
+function volumePercent(db: number): number {
   return clamp(Math.round(((db - QUIETEST_DB) / (LOUDEST_DB - QUIETEST_DB)) * 100), 5, 100)
 }
 

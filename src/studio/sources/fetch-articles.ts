@@ -5,7 +5,7 @@ import { executeHarvestOnlyPreview } from '../workflows/index.ts'
 const addressKey = (address: string) => address.trim().toLowerCase()
 
 /** The addresses that no article job waits for yet. */
-export function addressesNotWaiting(urls: string[], queue: QueueJob[]): string[] {
+function addressesNotWaiting(urls: string[], queue: QueueJob[]): string[] {
   const waiting = new Set(
     queue
       .filter(

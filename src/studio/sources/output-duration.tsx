@@ -1,10 +1,14 @@
-import { clampOutputDurationSec, getLanguageSpec, presetToDurationPreset } from '../../shared/index.ts'
+import {
+  clampOutputDurationSec,
+  getLanguageSpec,
+  presetToDurationPreset,
+  SECONDS_OF_DURATION_PRESET,
+} from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { NumberField, Section, Segments } from '../ui/index.ts'
 
 /** The lengths that have a button of their own, in seconds. */
 const offeredSeconds = [30, 45, 60, 90]
-const secondsOfPreset: Partial<Record<string, number>> = { short: 30, standard: 45, deep: 60 }
 
 /** How long the video made of an article shall be. */
 export function OutputDuration() {
@@ -14,7 +18,7 @@ export function OutputDuration() {
   const spec = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
   const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
 
-  const seconds = secondsOfPreset[preset] ?? clampOutputDurationSec(customSeconds, 45)
+  const seconds = SECONDS_OF_DURATION_PRESET[preset] ?? clampOutputDurationSec(customSeconds, 45)
   const isFull = preset === 'full_video'
   const language = isEn ? spec.englishName : spec.nameVi
   const isOwn = preset === 'custom' && !offeredSeconds.includes(seconds)

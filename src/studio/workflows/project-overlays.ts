@@ -21,7 +21,7 @@ export interface OverlayProject {
 }
 
 /** The data address of a local picture, read once and then kept; its page address when it cannot be read so. */
-export async function resolveCachedOrDiskDataUrl(path: string | undefined): Promise<string | null> {
+async function resolveCachedOrDiskDataUrl(path: string | undefined): Promise<string | null> {
   if (!path) return null
   const { imageDataUrlCache, setImageDataUrl } = useLumetraStore.getState()
   if (imageDataUrlCache[path]) return imageDataUrlCache[path]
@@ -31,7 +31,7 @@ export async function resolveCachedOrDiskDataUrl(path: string | undefined): Prom
 }
 
 /** The path of the user's own backdrop when it is a picture. */
-export function findBackdropPicturePath({ background }: Pick<CustomOverlayConfig, 'background'>): string {
+function findBackdropPicturePath({ background }: Pick<CustomOverlayConfig, 'background'>): string {
   const { mode, customMediaKind, customMediaPath } = background
   const isPicture = mode === 'custom_media' && customMediaKind !== 'video' && !isVideoPath(customMediaPath)
   return isPicture ? customMediaPath : ''

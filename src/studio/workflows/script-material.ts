@@ -37,7 +37,7 @@ function chooseOwnAssets(studio: StudioState, job: QueueJob | undefined): MediaA
 }
 
 /** The harvest that the open job holds already, when it is the one that is asked for. */
-export function findReusableBundle(address: string, job: QueueJob | undefined): SourceBundle | undefined {
+function findReusableBundle(address: string, job: QueueJob | undefined): SourceBundle | undefined {
   const bundle = job?.harvestedBundle
   if (!bundle?.ok) return undefined
   const fits = address

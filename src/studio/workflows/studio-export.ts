@@ -13,7 +13,7 @@ import { drawProjectOverlays } from './project-overlays.ts'
 import { voiceRequest } from './voicing.ts'
 
 /** The whole project as the back end makes its MP4 from it. */
-export function buildExportRequest(
+function buildExportRequest(
   studio: StudioState,
   jobId: string,
   overlayPngs: SceneOverlayPng[],
