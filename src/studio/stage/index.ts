@@ -1,5 +1,6 @@
 export { announceSound, onSoundStart, type SoundSource } from './playback/sound-turns.ts'
 export { usePlayTime } from './playback/use-play-time.ts'
+export { findSceneAsset } from './scene-asset.ts'
 export {
   buildSceneMetrics,
   findActiveMetric,

@@ -116,7 +116,7 @@ export function StageViewport() {
           )}
           onClick={(event) => {
             event.stopPropagation()
-            const isBare = pressed.current?.closest('[data-stage-target], .stage')?.matches('.stage')
+            const isBare = pressed.current?.closest('[data-stage-target], button, .stage')?.matches('.stage')
             if (isBare) selectStageTarget('background')
           }}
         >

@@ -12,6 +12,7 @@ import { timeFirstClip, timeSecondClip } from './clip-timings.ts'
 import { composeStage, type StageComposition } from './compose-stage.ts'
 import type { Medium } from './media-windows.ts'
 import type { ClipTiming } from './playback/synced-video.tsx'
+import { findSceneAsset } from './scene-asset.ts'
 import type { SceneMetric } from './scene-times.ts'
 import type { MediumSize, MediumSource } from './stage-medium.tsx'
 
@@ -21,12 +22,6 @@ export interface SceneMedia {
   secondary: MediumSource | null
   /** Told when the page has loaded the scene's medium, for one that the project has no facts of. */
   onMeasured: (size: MediumSize) => void
-}
-
-/** The project's facts of a medium. */
-function findAsset(assets: readonly MediaAsset[], path: string, id?: string): MediaAsset | undefined {
-  const key = path.toLowerCase()
-  return assets.find((asset) => (id && asset.id === id) || asset.path.toLowerCase() === key)
 }
 
 const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
@@ -44,8 +39,8 @@ function useClipTimings(
   const scenes = useLumetraStore((studio) => studio.scenes)
   const slices = useMemo(
     () =>
-      shareClips(scenes, ({ mediaPath = '', mediaAssetId }) =>
-        isVideoPath(mediaPath) ? (findAsset(assets, mediaPath, mediaAssetId)?.duration ?? 0) : 0,
+      shareClips(scenes, (scene) =>
+        isVideoPath(scene.mediaPath) ? (findSceneAsset(scene, assets)?.duration ?? 0) : 0,
       ),
     [scenes, assets],
   )
@@ -80,8 +75,11 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
   const newsVisualConfig = useLumetraStore((studio) => studio.newsVisualConfig)
   const background = useLumetraStore((studio) => studio.customOverlay.background)
   const assets = useLumetraStore((studio) => studio.assets)
-  const assetId = scene?.mediaAssetId
-  const asset = useMemo(() => findAsset(assets, path, assetId), [assets, path, assetId])
+  const mediaAssetId = scene?.mediaAssetId
+  const asset = useMemo(
+    () => findSceneAsset({ mediaAssetId, mediaPath: path }, assets),
+    [assets, path, mediaAssetId],
+  )
   const [measured, setMeasured] = useState<{ path: string } & MediumSize>()
 
   const known = asset?.width ? asset : measured?.path === path ? measured : undefined

@@ -14,15 +14,6 @@ export function resolveMediumKind({ mediaPath }: Pick<Scene, 'mediaPath'>): Scen
   return isVideoPath(mediaPath) ? 'video' : 'picture'
 }
 
-/** The project's facts of the medium that a scene shows. */
-export function findSceneAsset(scene: Scene, assets: readonly MediaAsset[]): MediaAsset | undefined {
-  const path = scene.mediaPath?.toLowerCase()
-  return (
-    assets.find((asset) => asset.id === scene.mediaAssetId) ??
-    assets.find((asset) => asset.path.toLowerCase() === path)
-  )
-}
-
 /** What a scene is called: its headline, else what is said or shown in it; empty when it has nothing. */
 export function nameScene(scene: Scene, asset: MediaAsset | undefined): string {
   return stripHighlightMarkers(scene.displayHeadline) || scene.ttsSpokenText.trim() || (asset?.name ?? '')

@@ -13,7 +13,7 @@ const REGION_TOLERANCE = 0.08
 const differsBy = (a: number, b: number, tolerance: number): boolean => Math.abs(a - b) >= tolerance
 
 /** Whether two boxes stand at the same place. */
-export function boundsEqual(a: OverlayBoxBounds | null, b: OverlayBoxBounds | null): boolean {
+function boundsEqual(a: OverlayBoxBounds | null, b: OverlayBoxBounds | null): boolean {
   if (a === b) return true
   if (!a || !b) return false
   const sides = ['centerXPct', 'centerYPct', 'widthPct', 'heightPct'] as const
@@ -21,7 +21,7 @@ export function boundsEqual(a: OverlayBoxBounds | null, b: OverlayBoxBounds | nu
 }
 
 /** Whether two lists name the same elements at the same places, in the same order. */
-export function hitRegionsEqual(a: readonly OverlayHitRegion[], b: readonly OverlayHitRegion[]): boolean {
+function hitRegionsEqual(a: readonly OverlayHitRegion[], b: readonly OverlayHitRegion[]): boolean {
   if (a === b) return true
   const sides = ['xPct', 'yPct', 'wPct', 'hPct'] as const
   return (
