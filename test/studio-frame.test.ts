@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { launchPageBrowser } from './page-browser.ts'
+import { launchPageBrowser, stopClock } from './page-browser.ts'
 import { startPageServer } from './page-server.ts'
 
 let server: Awaited<ReturnType<typeof startPageServer>>
@@ -11,6 +11,7 @@ beforeAll(async () => {
   server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  page.setDefaultNavigationTimeout(0)
 })
 afterAll(async () => {
   await browser?.close()
@@ -96,12 +97,19 @@ test('pasted links outlive the folded panel and a look at the videos', async () 
 })
 
 test('a message leaves by itself after 4.5 s, a failure stays', async () => {
+  await stopClock(page)
   await studio('setStatusToast({ kind: "error", message: "Ổ đĩa đầy." })')
-  await page.waitForTimeout(5000)
+  await page.getByRole('alert').waitFor()
+  await page.clock.runFor(5000)
   expect(await page.getByRole('alert').textContent()).toContain('Ổ đĩa đầy.')
   await studio('setStatusToast({ kind: "success", message: "Đã xong." })')
-  await page.getByRole('status').waitFor()
-  await page.getByRole('status').waitFor({ state: 'detached', timeout: 8000 })
+  const message = page.getByRole('status')
+  await message.waitFor()
+  await page.clock.runFor(4400)
+  expect(await message.count()).toBe(1)
+  await page.clock.runFor(100)
+  await message.waitFor({ state: 'detached' })
+  await page.clock.resume()
 })
 
 test('the project on screen joins the queue with its overlay pictures, which no session holds', async () => {

@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { launchPageBrowser } from './page-browser.ts'
+import { launchPageBrowser, stopClock } from './page-browser.ts'
 import { startPageServer } from './page-server.ts'
 
 let server: Awaited<ReturnType<typeof startPageServer>>
@@ -11,6 +11,7 @@ beforeAll(async () => {
   server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  page.setDefaultNavigationTimeout(0)
   await page.addInitScript('localStorage.clear()')
 })
 afterAll(async () => {
@@ -33,6 +34,7 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await studio('setActiveInspectorTab("graphics")')
   await page.getByRole('button', { name: 'Tiêu Đề Cảnh, Nhãn Góc & Chạy Chữ' }).click()
   await studio('toggleInspectorCollapsed()')
+  await stopClock(page)
   await studio('selectStageTarget("scene_headline")')
   const headline = page.getByRole('textbox', { name: 'Tiêu đề hiển thị' })
   const focused = () => page.evaluate('document.activeElement?.dataset.stageField')
@@ -41,13 +43,14 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await marked.waitFor()
 
   // The same pick again counts anew; 1.6 s after it the mark goes.
-  await page.waitForTimeout(1000)
+  await page.clock.runFor(1000)
   await page.getByRole('textbox', { name: 'Nhãn góc' }).focus()
   await studio('selectStageTarget("scene_headline")')
   await expect.poll(focused).toBe('scene_headline')
-  await page.waitForTimeout(1000)
+  await page.clock.runFor(1000)
   expect(await marked.count()).toBe(1)
-  await marked.waitFor({ state: 'detached', timeout: 1000 })
+  await page.clock.runFor(600)
+  await marked.waitFor({ state: 'detached' })
   await headline.fill('MÙA BIỂN MÂY')
   expect(await studio('scenes[0].displayHeadline')).toBe('MÙA BIỂN MÂY')
 
@@ -59,6 +62,7 @@ test('what is picked on the stage can be changed at once, also in a folded panel
     await studio(`selectStageTarget("${target}")`)
     await marked.filter({ hasText: section }).waitFor()
   }
+  await page.clock.resume()
 })
 
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
