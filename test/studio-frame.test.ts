@@ -55,6 +55,7 @@ test('clearing a list needs a second click in the same list', async () => {
   await studio('addBatchUrlsFromMultiline("https://a.example/1\\nhttps://a.example/2")')
   await studio('setInputSourceMode("video")')
   await studio('addBatchUrlsFromMultiline("https://v.example/1\\nhttps://v.example/2")')
+  await stopClock(page)
   const clear = page.getByRole('button', { name: 'Xóa toàn bộ danh sách bên trái' })
   await clear.click()
   await page.getByRole('tab', { name: 'Bài Báo' }).click()
@@ -62,6 +63,7 @@ test('clearing a list needs a second click in the same list', async () => {
   expect(await studio('queue.length')).toBe(4)
   await clear.click()
   expect(await studio('queue.map((job) => job.inputSourceMode)')).toEqual(['video', 'video'])
+  await page.clock.resume()
 })
 
 test('looking into the seconds field changes nothing; typing sets a length of its own', async () => {
