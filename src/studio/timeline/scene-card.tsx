@@ -88,6 +88,7 @@ export const SceneCard = memo(function SceneCard({
         type="button"
         className="scene-pick"
         aria-label={`#${index + 1} ${name}`}
+        title={name}
         aria-pressed={isSelected}
         onClick={() => {
           useLumetraStore.getState().selectScene(scene.id)
@@ -104,9 +105,7 @@ export const SceneCard = memo(function SceneCard({
           <Badge tone={scene.phase === 'hook' ? 'accent' : undefined}>{phase}</Badge>
           <span className="hint push">{durationSec.toFixed(1)}s</span>
         </div>
-        <p className="scene-title" title={name}>
-          {name}
-        </p>
+        <p className="scene-title">{name}</p>
       </div>
       <div className="scene-foot">
         <SceneVoice scene={scene} durationSec={durationSec} />
