@@ -3,7 +3,7 @@ import type { OverlayBoxBounds, SceneOverlayRenderResult } from '../../overlay/i
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
 import { dragCentre, dragLogoCorner, dragTextSide, type Travel } from './drag-rules.ts'
-import { keepSpace } from './hit-regions.tsx'
+import { keepSpace, placeLabel } from './hit-regions.tsx'
 import type { StageDrag } from './use-stage-drag.ts'
 
 /** A grip of a box: dragging it changes the size, not the place. */
@@ -29,6 +29,8 @@ function FreeBox({ target, bounds, label, title, drag, onMove, grips }: FreeBoxP
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
   const { centerXPct, centerYPct, widthPct, heightPct } = bounds
+  const left = centerXPct - widthPct / 2
+  const top = centerYPct - heightPct / 2
 
   function press(event: PointerEvent, move: (travel: Travel) => boolean): void {
     event.stopPropagation()
@@ -41,11 +43,12 @@ function FreeBox({ target, bounds, label, title, drag, onMove, grips }: FreeBoxP
         'stage-free-box',
         `is-${target}`,
         (isSelected || drag.target === target) && 'is-selected',
+        ...placeLabel(left, top),
       )}
       data-stage-target={target}
       style={{
-        left: `${centerXPct - widthPct / 2}%`,
-        top: `${centerYPct - heightPct / 2}%`,
+        left: `${left}%`,
+        top: `${top}%`,
         width: `${widthPct}%`,
         height: `${heightPct}%`,
       }}

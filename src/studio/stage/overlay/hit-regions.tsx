@@ -13,6 +13,9 @@ export function keepSpace(event: KeyboardEvent): void {
   if (event.code === 'Space') event.stopPropagation()
 }
 
+/** Class names that keep the label of a box inside the stage; the box's left and top edge are percent of it. */
+export const placeLabel = (left: number, top: number) => [top < 5 && 'is-high', left > 50 && 'is-right']
+
 /** The area over one element of the template: a click selects it, a drag moves it. */
 function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag }) {
   const { t } = useUiLang()
@@ -42,9 +45,7 @@ function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag
         'stage-hit',
         isDraggable && 'is-movable',
         (isSelected || isDragged) && 'is-selected',
-        // The label keeps inside the stage.
-        region.yPct < 5 && 'is-high',
-        region.xPct > 50 && 'is-right',
+        ...placeLabel(region.xPct, region.yPct),
       )}
       data-stage-target={target}
       style={{
