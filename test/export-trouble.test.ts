@@ -12,7 +12,7 @@ import {
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { probeMediaFile, setInstallation } from '../src/host/index.ts'
+import { getFfmpegPath, probeMediaFile, setInstallation } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import type {
   HardwareInfo,
@@ -108,6 +108,20 @@ test('an encoder that fails gives way to the next, down to the one that always w
   expect(prepareOmniVoiceVramForNvenc).toHaveBeenCalledOnce()
   expect(held.stop).toHaveBeenCalledExactlyOnceWith(7)
   expectNothingLeft('fallback', ['fallback.mp4', 'fallback.srt'])
+})
+
+test('an ffmpeg that reads its filters in the newer way makes the video as well', async () => {
+  const newer = join(folder, 'resources', 'ffmpeg')
+  const script = `#!/bin/sh
+case "$*" in *"-h long"*) echo "-filter_complex"; exit ;; *filter_complex_script*) exit 1 ;; esac
+for arg; do shift; [ "$arg" = -/filter_complex ] && arg=-filter_complex_script; set -- "$@" "$arg"; done
+exec "${getFfmpegPath()}" "$@"`
+  writeFileSync(newer, script, { mode: 0o755 })
+  try {
+    expect(await start().exportStudioProject(makeRequest('newer', 1))).toMatchObject({ ok: true })
+  } finally {
+    rmSync(newer)
+  }
 })
 
 test('lost and damaged files cost a scene its picture, not the video', async () => {

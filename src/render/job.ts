@@ -62,6 +62,8 @@ export interface TimelineRenderJob {
   /** Threads of the encoder; without it the encoder decides. */
   ffmpegThreads?: number
   hwDecodeCuda?: boolean
+  /** The option by which ffmpeg reads its filters from a file; without it that of older versions. */
+  filterScriptOption?: string
   /**
    * The export's own folder. ffmpeg must then run in it: files inside go by their bare names, media get short
    * links there, and backdrop rasters stay in it for the next attempt. Without it all paths are absolute.

@@ -6,6 +6,7 @@ import {
   type SceneRenderInput,
   type TimelineRenderJob,
 } from '../../src/render/index.ts'
+import { findFilterScriptOption } from '../../src/render/runner/filter-script-option.ts'
 import { type AspectRatioId, resolveStageDimensions, type Scene } from '../../src/shared/index.ts'
 
 /*
@@ -108,6 +109,8 @@ export async function makeInput(fields: Partial<Scene>, overlayPngPath: string):
   return input
 }
 
+const filterScriptOption = await findFilterScriptOption()
+
 /** A job with plain values: no music, no effects, the software encoder. */
 export function makeJob(
   fields: Partial<TimelineRenderJob> & Pick<TimelineRenderJob, 'scenes' | 'outputPath'>,
@@ -119,6 +122,7 @@ export function makeJob(
     exportQuality: '720p',
     encoder: 'libx264',
     bgmId: 'none',
+    filterScriptOption,
     ...fields,
   }
 }

@@ -121,7 +121,7 @@ function compileFrame(frame: CompileFrame): CompiledFfmpegJob {
       // Each filter would start threads of its own: thousands in a long video, and no frame would come.
       ...['-filter_complex_threads', '1'],
       ...graph.inputArgs,
-      ...['-filter_complex_script', files.nameOf(script)],
+      ...[job.filterScriptOption ?? '-filter_complex_script', files.nameOf(script)],
       ...['-map', `[${FILM}]`, '-map', `[${SOUND}]`, '-r', '30'],
       ...(job.recreateVideoParams ? metadataVariationArguments() : []),
       ...encoderThreads(job.ffmpegThreads),

@@ -8,8 +8,11 @@ import type { Timeline } from './scene-timing.ts'
 /** The label of the finished sound. */
 export const SOUND = 'aout'
 
-/** The loudness that platforms expect. The filter answers in 192 kHz and without a channel layout. */
-const EVEN_LOUDNESS = ['loudnorm=I=-16:TP=-1.5:LRA=11', 'aresample=48000', STEREO]
+/**
+ * The loudness that platforms expect. The filter answers in 192 kHz and without a channel layout, and of less than 3 s
+ * of silence newer versions make noise that no encoder takes.
+ */
+const EVEN_LOUDNESS = ['apad=whole_dur=4', 'loudnorm=I=-16:TP=-1.5:LRA=11', 'aresample=48000', STEREO]
 const LIMIT = 'alimiter=limit=0.84:level=disabled'
 
 /** Joins the sound of the scenes. */

@@ -11,6 +11,8 @@ export interface OverlayGraph {
   filters: string[]
 }
 
+const FULL_COLOR = 'if(y,min(255,round(x*255/y)),0)'
+
 /**
  * The steps on a transparent ground. ffmpeg's boxes and texts mix colours rightly only on an opaque one, so they
  * are painted on black and on white: where the two pictures differ, the ground shows through.
@@ -23,9 +25,11 @@ function paintOnNothing(steps: readonly string[], output: string): string[] {
     '[ground]negate[light]',
     `[dark]${painted},format=gbrp,split[onDark][colors]`,
     `[light]${painted},format=gbrp[onLight]`,
-    '[onLight][onDark]blend=all_mode=difference,negate,format=gbrp,extractplanes=g[alpha]',
-    '[colors]format=rgba[premultiplied]',
-    `[premultiplied][alpha]alphamerge,unpremultiply=inplace=1[${output}]`,
+    '[onLight][onDark]blend=all_mode=difference,negate,format=gbrp,split[share][shown]',
+    '[shown]extractplanes=g[alpha]',
+    // On black a colour has lost as much as shows through.
+    `[colors][share]lut2=c0='${FULL_COLOR}':c1='${FULL_COLOR}':c2='${FULL_COLOR}',format=rgba[opaque]`,
+    `[opaque][alpha]alphamerge[${output}]`,
   ]
 }
 

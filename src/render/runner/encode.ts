@@ -5,13 +5,14 @@ import { untilStopped } from './cancelling.ts'
 import { type EncoderAttempt, encoderAttempts, NVIDIA_ENCODER } from './encoder-attempts.ts'
 import type { ExportTask } from './export-task.ts'
 import { FinalRenderError } from './ffmpeg-run.ts'
+import { findFilterScriptOption } from './filter-script-option.ts'
 
-type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda'>
+type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda' | 'filterScriptOption'>
 
 /** Renders with one encoder; answers the length of the timeline. */
 async function renderOnce(
   task: ExportTask,
-  job: JobWithoutEncoder,
+  job: Omit<TimelineRenderJob, keyof EncoderAttempt>,
   attempt: EncoderAttempt,
 ): Promise<number> {
   const compiled = compileLumetraTimelineJob({ ...job, ...attempt })
@@ -32,9 +33,13 @@ async function renderOnce(
 }
 
 /** Renders with the fastest encoder that works here; answers it and the length of the timeline in seconds. */
-export async function encode(task: ExportTask, job: JobWithoutEncoder) {
+export async function encode(task: ExportTask, wanted: JobWithoutEncoder) {
   const { detectHardwareEncoders, prepareOmniVoiceVramForNvenc } = task.services
-  const hardware = await untilStopped(detectHardwareEncoders(), task.signal)
+  const [hardware, filterScriptOption] = await untilStopped(
+    Promise.all([detectHardwareEncoders(), findFilterScriptOption()]),
+    task.signal,
+  )
+  const job = { ...wanted, filterScriptOption }
   if (hardware.bestEncoder === NVIDIA_ENCODER) {
     // Without that room the encoder may fail, and then the next one is tried.
     await untilStopped(prepareOmniVoiceVramForNvenc(), task.signal).catch(() => {})
