@@ -7,6 +7,7 @@ import {
   getLanguageSpec,
   getTemplateById,
   type MediaAsset,
+  OFFLINE_MODEL,
   type Scene,
 } from '../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
@@ -26,8 +27,6 @@ import { splitSentences } from './sentences.ts'
 import { normalizeSpokenForLanguage } from './spoken-text.ts'
 import { joinWarnings, WARNINGS } from './warnings.ts'
 
-/** The user reads it as the name of the model. */
-const OFFLINE_MODEL = 'Offline Director'
 const SCENE_ID_PREFIX = 'scene-off-'
 const SHORTEST_SENTENCE_CHARS = 16
 const MOST_SCENES_FOR_MEDIA = 18

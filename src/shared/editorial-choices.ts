@@ -23,6 +23,9 @@ export const normalizeGeminiModelChoice = oneOf<GeminiModelChoice>(
   'offline_local',
 )
 
+/** What a script names as its model when none wrote it; users read it. */
+export const OFFLINE_MODEL = 'Offline Director'
+
 /** How a video source is narrated. */
 export const normalizeVideoNarrationMode = oneOf<VideoNarrationMode>('full_commentary', 'hook_then_original')
 

@@ -1,6 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
-import type { DirectorResult, MediaAsset, MediaKind, Scene, SourceBundle } from '../../shared/index.ts'
+import {
+  type DirectorResult,
+  type MediaAsset,
+  type MediaKind,
+  OFFLINE_MODEL,
+  type Scene,
+  type SourceBundle,
+} from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector } from './director-run.ts'
 import { executeHarvestOnlyPreview, MOVED_ON } from './harvest-preview.ts'
@@ -209,4 +216,15 @@ test('the length of a clip decides how it is narrated, unless the user did', asy
     hookLayout: 'full_bleed_fade',
     bodyDisplayMode: 'clean_subtitles',
   })
+})
+
+test('a clip that nobody watched keeps its own name', async () => {
+  studio().setInputSourceMode('video')
+  useLumetraStore.setState({ assets: [media('video', 1)], projectTitle: 'chợ phiên' })
+  bridge.answer('generateDirectorScript', () => written({ usedModel: OFFLINE_MODEL }))
+  await executeFullStudioDirector()
+  expect(studio().projectTitle).toBe('chợ phiên')
+  bridge.answer('generateDirectorScript', () => written())
+  await executeFullStudioDirector()
+  expect(studio().projectTitle).toBe('Tựa mới')
 })

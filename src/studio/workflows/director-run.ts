@@ -5,6 +5,7 @@ import {
   errorText,
   hasAnyVisualBackgroundSource,
   isNarrated,
+  OFFLINE_MODEL,
 } from '../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../store/index.ts'
 import { MOVED_ON } from './harvest-preview.ts'
@@ -228,8 +229,10 @@ export async function executeFullStudioDirector(
       return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
     }
 
+    // Nobody watched the clip, so its own name tells more than a title that fits every clip.
+    const isUnnamed = !address && !topic && !material.title && result.usedModel === OFFLINE_MODEL
     useLumetraStore.getState().applyDirectorResult({
-      result,
+      result: isUnnamed ? { ...result, projectTitle: '' } : result,
       newAssets: material.harvested,
       newDelogoRegions: material.delogoRegions,
       replaceAutoWebAssets: address !== '' || topic !== '',
