@@ -48,7 +48,7 @@ function Heading({ words, counter }: { words: string; counter: ReactNode }) {
 /** The article that the script is written from. */
 export function ArticleSource({ isOpen, onToggle }: FoldingProps) {
   const { t, isEn } = useUiLang()
-  const isBusy = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
   const hasAddress = useLumetraStore((studio) => findArticleAddress(studio) !== '')
   const text = useLumetraStore((studio) => {
     const job = studio.queue.find(({ id }) => id === studio.activeQueueJobId)
