@@ -13,7 +13,10 @@ export function startBackEndEvents(api: LumetraApi): () => void {
       studio().setOcrProgress(asset?.id ?? null, Number(progress) || 0)
     }),
     api.onTtsProgress((event) => studio().setTtsProgress(event)),
-    api.onRenderProgress((event) => studio().setRenderProgress(event)),
+    api.onRenderProgress((event) => {
+      // The last word of an export that was stopped may come when the next one runs already.
+      if (event.status !== 'cancelled' || !studio().isRendering) studio().setRenderProgress(event)
+    }),
     api.onBatchJobUpdate((update) => {
       // Reports of a run that was stopped meanwhile must not light its jobs up again.
       if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)

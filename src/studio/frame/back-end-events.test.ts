@@ -1,0 +1,32 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { startBackEndEvents } from './back-end-events.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const bridge = new FakeBridge()
+let stop: () => void
+beforeEach(() => {
+  useLumetraStore.setState({ ...opened })
+  stop = startBackEndEvents(bridge.api)
+})
+afterEach(() => stop())
+
+test('the end of a stopped export says nothing about the next one', () => {
+  const running = { itemId: 'studio_2', status: 'processing', progress: 30 } as const
+  const stopped = { itemId: 'studio_1', status: 'cancelled', progress: 0, errorMessage: 'Đã hủy.' } as const
+  useLumetraStore.setState({ isRendering: true })
+  bridge.send('onRenderProgress', running)
+  bridge.send('onRenderProgress', stopped)
+  expect(studio().renderProgress).toEqual(running)
+})
+
+test('a job that was stopped does not light up again, but its end counts', () => {
+  studio().addBatchUrlsFromMultiline('https://bao.example/1')
+  const jobId = studio().queue[0]!.id
+  bridge.send('onBatchJobUpdate', { jobId, status: 'rendering', progress: 60 })
+  expect(studio().queue[0]).toMatchObject({ status: 'idle', progress: 0 })
+  bridge.send('onBatchJobUpdate', { jobId, status: 'done', progress: 100 })
+  expect(studio().queue[0]).toMatchObject({ status: 'done', progress: 100 })
+})
