@@ -6,8 +6,8 @@ import { SHOW_HEADER, SHOW_PATH } from './page-server.ts'
 const LOCK_FILE = 'instance.lock'
 const ADDRESS_FILE = 'instance.json'
 const SQLITE_BUSY = 5
-/** Longer than the running studio may take to end. */
-const WAIT_MS = 8000
+/** Longer than a busy computer takes to open the window, or to close it. */
+const WAIT_MS = 30_000
 
 interface InstanceAddress {
   port: number
@@ -20,11 +20,12 @@ interface InstanceAddress {
  */
 export class InstanceLock {
   readonly #folder: string
-  readonly #database: DatabaseSync
+  /** Holds the lock for as long as it is referred to. */
+  readonly lock: DatabaseSync
 
   private constructor(folder: string, database: DatabaseSync) {
     this.#folder = folder
-    this.#database = database
+    this.lock = database
   }
 
   static tryTake(folder: string): InstanceLock | undefined {
@@ -33,22 +34,21 @@ export class InstanceLock {
     try {
       // Nothing is ever written, so no journal needs a file of its own.
       database.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE')
-      return new InstanceLock(folder, database)
     } catch (error) {
-      database.close()
-      if ((error as { errcode?: number }).errcode === SQLITE_BUSY) return undefined
-      throw error
+      if ((error as { errcode?: number }).errcode === SQLITE_BUSY) {
+        database.close()
+        return undefined
+      }
+      // Some network drives know no locks; a second window is better than none at all.
+      console.error('[lumetra] instance lock:', error)
     }
+    return new InstanceLock(folder, database)
   }
 
   /** Tells later starts where this one can be asked to come forward. */
   publish(address: InstanceAddress): void {
     const record = { ...address, pid: process.pid }
     writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(record), { mode: 0o600 })
-  }
-
-  release(): void {
-    this.#database.close()
   }
 }
 
