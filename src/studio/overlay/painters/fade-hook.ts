@@ -27,7 +27,7 @@ export function paintFadeHook(painting: ScenePainting): void {
 
 function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePainting): void {
   const { width, height } = stage
-  const { fadeDeckTopY: top, fadeTopMediaH: mediaEnd } = stage.phase1News
+  const { fadeDeckTopY: top, fadeTopMediaH: mediaEnd, fadeTopImgH: photoEnd } = stage.phase1News
   const shade = verticalGradient(ctx, 0, u(260), [
     [0, look.topShade],
     [1, 'rgba(0,0,0,0)'],
@@ -39,8 +39,8 @@ function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePaintin
     [0.5, hexToRgba(template.secondaryColorHex, 0.3)],
     [1, template.secondaryColorHex],
   ])
-  // Two rows more: a scaled-down stage rounds the height of its footage up.
-  fillArea(ctx, { x: 0, y: top, w: width, h: mediaEnd + 2 - top }, edge)
+  // Photos reach a little further down. Two rows more: a scaled-down stage rounds the height of its footage up.
+  fillArea(ctx, { x: 0, y: top, w: width, h: photoEnd + 2 - top }, edge)
   const deck = verticalGradient(ctx, top, height, [
     [0, hexToRgba(primary, 0)],
     [0.24, hexToRgba(primary, 0.45)],
