@@ -28,6 +28,9 @@ test('a second start brings the window forward, and closing it by its X saves fi
   await expect.poll(() => windows().length).toBe(1)
   const browser = await studio.page.context().newCDPSession(studio.page)
   const state = async () => (await browser.send('Browser.getWindowForTarget')).bounds.windowState
+  expect(await studio.page.evaluate('lumetraApi.maximizeWindow()')).toBe(true)
+  expect(await state()).toBe('maximized')
+  expect(await studio.page.evaluate('lumetraApi.maximizeWindow()')).toBe(false)
   await studio.page.evaluate('lumetraApi.minimizeWindow()')
   expect(await state()).toBe('minimized')
 

@@ -157,8 +157,8 @@ export class StudioWindow {
 
   async #setState(state: WindowState): Promise<void> {
     const { windowId, bounds } = await this.#session.send('Browser.getWindowForTarget')
-    // Chromium changes from one special state to another only by way of the normal one.
-    if (bounds.windowState !== 'normal' && state !== 'normal')
+    // Chromium leaves these two states only by way of the normal one; a maximised window stays maximised below.
+    if (state !== 'normal' && (bounds.windowState === 'fullscreen' || bounds.windowState === 'minimized'))
       await this.#session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } })
     await this.#session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: state } })
   }
