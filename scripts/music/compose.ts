@@ -35,7 +35,6 @@ function barsOf(plan: TrackPlan): Bar[] {
         next: row[position + 1] ?? rows[0]![0]!,
         energy,
         position,
-        sectionBars: 4,
         lastOfSection: position === 3,
         lastOfPiece: block === blocks - 1 && position === 3,
       })

@@ -10,7 +10,6 @@ export interface Bar {
   energy: number
   /** Counts from 0 within the section. */
   position: number
-  sectionBars: number
   lastOfSection: boolean
   lastOfPiece: boolean
 }

@@ -1,19 +1,13 @@
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { runChild } from '../../src/host/index.ts'
 import { type Note, type Part, QUARTER, writeMidi } from './midi.ts'
+import { AUDIO, analyse, run, SOUND_FONT } from './sound-tools.ts'
 
 /* Makes the two opening stings and the sound between hook and body. Needs what the music needs. */
 
-const SOUND_FONT = process.env.SOUND_FONT ?? '/usr/share/sounds/sf2/FluidR3_GM.sf2'
-const EFFECTS = join(import.meta.dirname, '../../resources/audio/sfx')
+const EFFECTS = join(AUDIO, 'sfx')
 const BPM = 120
-
-async function run(program: string, args: string[]): Promise<void> {
-  const result = await runChild(program, args, { timeoutMs: 60_000 })
-  if (result.code !== 0) throw new Error(`${program}: ${result.errorTail}`)
-}
 
 /** Notes given as [quarter, pitch, velocity, length in quarters]. */
 const part = (
@@ -139,18 +133,7 @@ async function finish(input: string[], shape: string | undefined, name: string, 
     '2',
     plain,
   ])
-  const level = await runChild('ffmpeg', [
-    '-hide_banner',
-    '-nostats',
-    '-i',
-    plain,
-    '-af',
-    'volumedetect',
-    '-f',
-    'null',
-    '-',
-  ])
-  const peak = Number(/max_volume: (-?[\d.]+) dB/.exec(level.errorTail)?.[1])
+  const peak = Number(/max_volume: (-?[\d.]+) dB/.exec(await analyse(plain, 'volumedetect'))?.[1])
   const gain = `volume=${(-3 - peak).toFixed(2)}dB`
   const output = join(EFFECTS, `${name}.wav`)
   await run('ffmpeg', [

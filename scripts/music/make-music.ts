@@ -1,9 +1,10 @@
 import { copyFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { runChild, Semaphore, writeFileAtomic } from '../../src/host/index.ts'
+import { Semaphore, writeFileAtomic } from '../../src/host/index.ts'
 import { compose } from './compose.ts'
 import type { TrackPlan } from './plan.ts'
+import { AUDIO, measure, run, SOUND_FONT } from './sound-tools.ts'
 import { TRACKS } from './tracks.ts'
 
 /*
@@ -11,8 +12,6 @@ import { TRACKS } from './tracks.ts'
  * (Debian: fluidsynth, fluid-soundfont-gm). Call it with ids to make only those tracks.
  */
 
-const SOUND_FONT = process.env.SOUND_FONT ?? '/usr/share/sounds/sf2/FluidR3_GM.sf2'
-const AUDIO = join(import.meta.dirname, '../../resources/audio')
 const LOUDNESS_LUFS = -16
 /** The sound format's own rounding can lift a peak above the limiter's ceiling; then the ceiling sinks. */
 const HIGHEST_PEAK_DB = -1.7
@@ -20,31 +19,6 @@ const HIGHEST_PEAK_DB = -1.7
 const LEAD_LUFS = -24
 const LICENSE =
   'Nhạc do Lumetra sáng tác: dùng tự do trong mọi video, kể cả thương mại, không phí, không cần ghi nguồn.'
-
-async function run(program: string, args: string[]): Promise<string> {
-  const result = await runChild(program, args, { timeoutMs: 300_000 })
-  if (result.code !== 0) throw new Error(`${program}: ${result.errorTail}`)
-  return result.errorTail
-}
-
-async function measure(file: string): Promise<{ loudness: number; peak: number }> {
-  const log = await run('ffmpeg', [
-    '-hide_banner',
-    '-nostats',
-    '-i',
-    file,
-    '-af',
-    'ebur128=peak=true:framelog=verbose',
-    '-f',
-    'null',
-    '-',
-  ])
-  const summary = log.slice(log.lastIndexOf('Summary'))
-  return {
-    loudness: Number(/I:\s+(-?[\d.]+) LUFS/.exec(summary)?.[1]),
-    peak: Number(/Peak:\s+(-?[\d.]+) dBFS/.exec(summary)?.[1]),
-  }
-}
 
 const QUIETLY = ['-v', 'error', '-y']
 const SYNTHESIS = [
