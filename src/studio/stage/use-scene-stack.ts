@@ -1,4 +1,5 @@
 import { createContext, useCallback, useState } from 'react'
+import { useLumetraStore } from '../store/index.ts'
 import type { SceneMetric } from './scene-times.ts'
 
 /** How a scene's picture takes part in the stage. */
@@ -38,8 +39,11 @@ export function useSceneStack(
   const isReady = !active || readyIds.includes(active.scene.id)
   if (isReady && shown !== active) setShown(active)
 
-  // A former scene without media would say so in place of the one that is loading.
-  const former = isReady || !shown?.scene.mediaPath || shown.scene.id === active.scene.id ? undefined : shown
+  // A former scene without media would say so in place of the one that is loading, and one of another project
+  // would stand under the wrong headline.
+  const isOfProject = useLumetraStore((studio) => studio.scenes.some(({ id }) => id === shown?.scene.id))
+  const canStay = isOfProject && Boolean(shown?.scene.mediaPath)
+  const former = isReady || !canStay || shown?.scene.id === active.scene.id ? undefined : shown
   const shownId = (former ?? active)?.scene.id
   const stack = [former, active, next]
     .filter((metric) => metric !== undefined)
