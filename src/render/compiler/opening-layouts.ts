@@ -64,7 +64,7 @@ function composeFullBleed(shot: Shot, source: SceneSource): Picture {
     const enlarged = { w: ensureEvenInt(w * 1.1), h: ensureEvenInt(slot.h * 1.04) }
     front = cover(shot, shown, enlarged, crop(slot, leftToRight(shot), 0))
   } else front = showWhole(shot, shown, slot)
-  return withHeadlineBand(layOver(shot, behind, front, CENTER, isFadeDeck ? '(H-h)*0.29' : '0'))
+  return withHeadlineBand(layOver(shot, behind, front, CENTER, `(H-h)*${isFadeDeck ? 0.29 : 0.5}`))
 }
 
 /** An upright picture shown whole in a wide window, before its own blurred copy. */

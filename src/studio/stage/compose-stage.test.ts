@@ -45,9 +45,9 @@ describe('the pictures of a scene', () => {
   it.each<[string, Case, string]>([
     ['news_60giay', { hookLayout: 'classic_card' }, '54,230 972×640'],
     ['news_60giay', { hookLayout: 'classic_card', medium: photo(800, 1200) }, '297,230 486×640 +copy'],
-    ['news_60giay', {}, '0,0 1080×1126 +copy'],
+    ['news_60giay', {}, '0,77 1080×1126 +copy'],
     ['news_60giay', { medium: UPRIGHT }, '0,0 1080×1320'],
-    ['news_60giay', { medium: clip(1000, 1000) }, '0,0 1080×1080 +copy'],
+    ['news_60giay', { medium: clip(1000, 1000) }, '0,100 1080×1080 +copy'],
     ['news_60giay', deck, '0,290 1080×920 +copy'],
     ['news_60giay', { ...solid }, '0,230 1080×730'],
     ['news_60giay', body, '0,499 1080×608 +copy'],

@@ -138,7 +138,7 @@ export function layOutWideOpening(shot: Shot, isFadeDeck: boolean): MediaLayout 
   if (isNative(shot)) return layOutAcrossTop(shot, isFadeDeck || primary.isVideo ? area.h : fadeTopImgH)
 
   const slot = { w: area.w, h: even(isFadeDeck ? (area.h * 920) / 1920 : area.h * 0.88) }
-  const share = isFadeDeck ? 0.29 : 0
+  const share = isFadeDeck ? 0.29 : 0.5
   const isWideClip = !stage.isLandscape && isKnown(primary) && primary.width >= primary.height * 1.25
   const window =
     primary.isVideo && !isWideClip
