@@ -103,8 +103,16 @@ async function drawRow(
     outputPath: join(work, `${name}.mkv`),
     customOverlay: mergeCustomOverlayWithDefaults({ background }),
   })
-  const frames = await renderOneFrameOfEach(job, 12)
+  await renderOneFrameOfEach(job, 12, ['-c:v', 'ffv1', job.outputPath])
   const row = join(work, `${name}.png`)
-  await ffmpeg(['-i', frames, '-vf', `scale=-2:240,tile=${scenes.length}x1:padding=6`, '-frames:v', '1', row])
+  await ffmpeg([
+    '-i',
+    job.outputPath,
+    '-vf',
+    `scale=-2:240,tile=${scenes.length}x1:padding=6`,
+    '-frames:v',
+    '1',
+    row,
+  ])
   return row
 }

@@ -16,6 +16,7 @@ import {
   BUILT_IN_TEMPLATES,
   mergeCustomOverlayWithDefaults,
   resolveEffectiveNewsVisual,
+  resolveStageDimensions,
   type Scene,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../../src/shared/index.ts'
@@ -27,10 +28,17 @@ import {
   makeOverlay,
   makePhoto,
   render,
-  renderOneFrameOfEach,
   renderSound,
 } from './material.ts'
-import { brightnessOfFrames, framesOf, roundness, samplesOf, soundStart, toneLevel } from './measure.ts'
+import {
+  brightnessOfFrames,
+  colorAt,
+  greyFrameOfEach,
+  roundness,
+  samplesOf,
+  soundStart,
+  toneLevel,
+} from './measure.ts'
 
 let work: string
 let overlay: string
@@ -53,6 +61,7 @@ const scriptOf = (job: TimelineRenderJob): string => {
 
 for (const shape of VIDEO_ASPECT_RATIO_ORDER) {
   test(`every template shows photos, clips and gaps in ${shape}, and nobody is stretched`, async () => {
+    const { width } = resolveStageDimensions(shape)
     const lines = await makeOverlay(work, shape)
     const clip = file('clip.mp4')
     if (!existsSync(clip)) await makeClip(clip, '640x360', 1.5)
@@ -65,12 +74,11 @@ for (const shape of VIDEO_ASPECT_RATIO_ORDER) {
     )
     const turns = new Semaphore(4)
     const draw = async (id: string) => {
-      const outputPath = file(`${id}.mkv`)
-      const job = makeJob({ templateId: id, aspectRatio: shape, scenes, outputPath })
-      const { width, height, frames } = await framesOf(await renderOneFrameOfEach(job, 0))
+      const job = makeJob({ templateId: id, aspectRatio: shape, scenes, outputPath: '' })
+      const frames = await greyFrameOfEach(job, 0)
       expect(frames, id).toHaveLength(scenes.length)
       for (const at of [0, 3]) {
-        const { across, down } = roundness(frames[at]!, width, height)
+        const { across, down } = roundness(frames[at]!, width)
         expect(across, `${id}, scene ${at}`).toBeGreaterThan(80)
         expect(Math.abs(across / down - 1), `${id}, scene ${at}`).toBeLessThan(0.03)
       }
@@ -84,10 +92,9 @@ test('no camera move stretches a photo', async () => {
   const lines = await makeOverlay(work, '16:9')
   const look = { phase: 'body', mediaPath: photo, estimatedDurationSec: 1.2 } as const
   const scenes = await Promise.all(styles.map((motionStyle) => makeInput({ ...look, motionStyle }, lines)))
-  const job = makeJob({ aspectRatio: '16:9', scenes, outputPath: file('moves.mkv') })
-  const { width, height, frames } = await framesOf(await renderOneFrameOfEach(job, 30))
+  const frames = await greyFrameOfEach(makeJob({ aspectRatio: '16:9', scenes, outputPath: '' }), 30)
   for (const [i, frame] of frames.entries()) {
-    const { across, down } = roundness(frame, width, height)
+    const { across, down } = roundness(frame, 1920)
     expect(across, styles[i]).toBeGreaterThan(300)
     expect(Math.abs(across / down - 1), styles[i]).toBeLessThan(0.03)
   }
@@ -101,10 +108,9 @@ test('a brand colour arrives as chosen, in a file that says how to read it', asy
     ),
   ]
   const film = await render(makeJob({ scenes, outputPath: file('red.mp4') }))
-  const { width, frames } = await framesOf(film, 'rgb24')
-  const corner = [...frames[5]!.subarray((width * 20 + 20) * 3, (width * 20 + 20) * 3 + 3)]
   const chosen = [0xdc, 0x26, 0x26]
-  for (const [i, value] of corner.entries()) expect(Math.abs(value - chosen[i]!)).toBeLessThan(5)
+  for (const [i, value] of (await colorAt(film, 20, 20)).entries())
+    expect(Math.abs(value - chosen[i]!)).toBeLessThan(5)
   expect(readFileSync(film).includes('nclx')).toBe(true)
 })
 

@@ -129,47 +129,47 @@ export function makeJob(
 
 type Compiled = ReturnType<typeof compileLumetraTimelineJob>
 
-async function compileAndRun(
-  job: TimelineRenderJob,
-  run: (compiled: Compiled) => Promise<unknown>,
-): Promise<string> {
+async function compileAndRun<T>(job: TimelineRenderJob, run: (compiled: Compiled) => Promise<T>): Promise<T> {
   const compiled = compileLumetraTimelineJob(job)
   try {
-    await run(compiled)
+    return await run(compiled)
   } finally {
     for (const file of compiled.tempFilesToCleanup) rmSync(file, { force: true })
   }
-  return job.outputPath
 }
 
 /** Compiles and renders a job; answers the path of the film. */
-export function render(job: TimelineRenderJob): Promise<string> {
-  return compileAndRun(job, ({ args }) => ffmpeg(args, job.workDir))
+export async function render(job: TimelineRenderJob): Promise<string> {
+  await compileAndRun(job, ({ args }) => ffmpeg(args, job.workDir))
+  return job.outputPath
 }
 
 /** Renders the sound alone, as it is in the film. */
-export function renderSound(job: TimelineRenderJob): Promise<string> {
-  return compileAndRun(job, ({ args, filterScriptPath }) => {
+export async function renderSound(job: TimelineRenderJob): Promise<string> {
+  await compileAndRun(job, ({ args, filterScriptPath }) => {
     appendFileSync(filterScriptPath, ';\n[vout]trim=end_frame=1,nullsink')
     const inputs = args.slice(0, args.indexOf('-map'))
     return ffmpeg([...inputs, '-map', '[aout]', '-c:a', 'pcm_s16le', job.outputPath], job.workDir)
   })
+  return job.outputPath
 }
 
 /**
- * One frame of each scene, one after another in a lossless film: the scenes are composed as for an export, but not
- * joined, which takes a fraction of the time.
+ * One frame of each scene, one after another: the scenes are composed as for an export, but neither joined nor heard,
+ * which takes a fraction of the time. `output` says in what form; answers what ffmpeg wrote to its own output.
  */
-export function renderOneFrameOfEach(job: TimelineRenderJob, frame: number): Promise<string> {
+export function renderOneFrameOfEach(
+  job: TimelineRenderJob,
+  frame: number,
+  output: readonly string[],
+): Promise<Buffer> {
   return compileAndRun({ ...job, exportQuality: '1080p' }, ({ args, filterScriptPath }) => {
     const lines = readFileSync(filterScriptPath, 'utf8').split(';\n')
     const scenes = lines.filter((line) => !/^\[(?:vscene|vxf|film)_/.test(line))
     const labels = job.scenes.map((_, i) => `[pick${i}]`)
     const picks = labels.map((to, i) => `[vscene_${i}]trim=start_frame=${frame}:end_frame=${frame + 1}${to}`)
     const row = `${labels.join('')}concat=n=${labels.length},settb=1/30,setpts=N[vout]`
-    writeFileSync(filterScriptPath, [...scenes, ...picks, row].join(';\n'))
-    const inputs = args.slice(0, args.indexOf('-map'))
-    const lossless = ['-c:v', 'ffv1', '-f', 'matroska']
-    return ffmpeg([...inputs, '-map', '[vout]', '-map', '[aout]', ...lossless, job.outputPath], job.workDir)
+    writeFileSync(filterScriptPath, [...scenes, ...picks, row, '[aout]anullsink'].join(';\n'))
+    return ffmpeg([...args.slice(0, args.indexOf('-map')), '-map', '[vout]', ...output], job.workDir)
   })
 }

@@ -1,5 +1,6 @@
-import { probeMediaFile } from '../../src/host/index.ts'
-import { ffmpeg } from './material.ts'
+import type { TimelineRenderJob } from '../../src/render/index.ts'
+import { resolveStageDimensions } from '../../src/shared/index.ts'
+import { ffmpeg, renderOneFrameOfEach } from './material.ts'
 
 /** The grey value of each frame's part, given as a crop filter, from 0 to 255. */
 export async function brightnessOfFrames(file: string, part = 'iw:ih'): Promise<number[]> {
@@ -7,23 +8,24 @@ export async function brightnessOfFrames(file: string, part = 'iw:ih'): Promise<
   return [...(await ffmpeg(['-i', file, '-an', '-vf', filter, '-f', 'rawvideo', '-']))]
 }
 
-/** All frames of a short film as raw bytes. */
-export async function framesOf(
-  file: string,
-  format: 'gray' | 'rgb24' = 'gray',
-): Promise<{ width: number; height: number; frames: Buffer[] }> {
-  const { width, height } = await probeMediaFile(file)
-  const colors = `scale=in_color_matrix=bt709,format=${format}`
-  const bytes = await ffmpeg(['-i', file, '-an', '-vf', colors, '-f', 'rawvideo', '-'])
-  const size = width * height * (format === 'gray' ? 1 : 3)
-  const frames = Array.from({ length: bytes.length / size }, (_, i) =>
-    bytes.subarray(i * size, (i + 1) * size),
-  )
-  return { width, height, frames }
+/** The red, green and blue of one place in a film's sixth frame. */
+export async function colorAt(file: string, x: number, y: number): Promise<number[]> {
+  const filter = `trim=start_frame=5,scale=in_color_matrix=bt709,format=rgb24,crop=1:1:${x}:${y}`
+  return [...(await ffmpeg(['-i', file, '-an', '-vf', filter, '-frames:v', '1', '-f', 'rawvideo', '-']))]
+}
+
+/** One frame of each scene of a job, a byte for each pixel. */
+export async function greyFrameOfEach(job: TimelineRenderJob, frame: number): Promise<Buffer[]> {
+  const { width, height } = resolveStageDimensions(job.aspectRatio)
+  const grey = ['-f', 'rawvideo', '-pix_fmt', 'gray', '-']
+  const bytes = await renderOneFrameOfEach(job, frame, grey)
+  const size = width * height
+  return Array.from({ length: bytes.length / size }, (_, i) => bytes.subarray(i * size, (i + 1) * size))
 }
 
 /** The longest white runs across and down: those of a disc are equal. */
-export function roundness(frame: Buffer, width: number, height: number): { across: number; down: number } {
+export function roundness(frame: Buffer, width: number): { across: number; down: number } {
+  const height = frame.length / width
   const longest = (lines: number, length: number, at: (line: number, place: number) => number) => {
     let best = 0
     for (let line = 0; line < lines; line += 1) {

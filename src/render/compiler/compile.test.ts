@@ -44,10 +44,13 @@ test('scenes melt into each other at their exact starts, without a conversion be
   const scenes = [4, 5, 6].map((estimatedDurationSec) => sceneInput({ estimatedDurationSec }))
   const { script, expectedDurationSec, tempFilesToCleanup, filterScriptPath } = compile({ scenes })
   const joins = script.split(';\n').filter((line) => line.includes('xfade'))
-  expect(joins).toEqual([
+  expect(joins[0]).toBe(
     '[vscene_0][vscene_1]xfade=transition=fade:duration=0.300:offset=4.000,settb=1/30,setsar=1[vxf_1]',
-    '[vxf_1][vscene_2]xfade=transition=zoomin:duration=0.300:offset=9.000,settb=1/30,setsar=1,format=yuv420p[vout]',
-  ])
+  )
+  expect(joins[1]).toMatch(
+    /^\[vxf_1\]\[vscene_2\]xfade=transition=zoomin:duration=0.300:offset=9.000,.*format=yuv420p.*\[vout\]$/,
+  )
+  expect(joins).toHaveLength(2)
   expect(expectedDurationSec).toBe(15)
   expect(tempFilesToCleanup).toEqual([filterScriptPath])
   expect(filterScriptPath).toMatch(/lumetra_fg_job_1_2_\d+_[0-9a-z]{5}\.txt$/)

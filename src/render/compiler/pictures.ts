@@ -27,10 +27,10 @@ export type Place = string | number
 /** HD video means BT.709; without these words ffmpeg converts photos with the older BT.601. */
 const VIDEO_COLORS = 'out_color_matrix=bt709:out_range=tv'
 /**
- * The first frame of an input that holds one picture. The added frame, which is dropped at once, keeps the picture
- * waiting until its scene begins: without it ffmpeg works on all pictures of a long video before the first second.
+ * The first frame of an input that holds one picture. The last filter, for which a single frame is the same backwards,
+ * keeps it until the scene begins: without it ffmpeg works on all pictures of a long video before the first second.
  */
-export const FIRST_FRAME = 'tpad=start=1,trim=start_frame=1,trim=end_frame=1,setpts=PTS-STARTPTS'
+export const FIRST_FRAME = 'trim=end_frame=1,setpts=PTS-STARTPTS,reverse'
 /** A photo as it comes from its file. */
 export const PHOTO = `${FIRST_FRAME},format=rgb24`
 /** Turn RGB frames into the colours of video, with and without transparency. */
