@@ -2,7 +2,8 @@ import { existsSync, linkSync, readlinkSync, rmSync, symlinkSync } from 'node:fs
 import { tmpdir } from 'node:os'
 import { extname, isAbsolute, join, relative, sep } from 'node:path'
 
-const randomLetters = (count: number): string =>
+/** Letters and digits that tell two files of one name apart. */
+export const randomLetters = (count: number): string =>
   Array.from({ length: count }, () => Math.floor(Math.random() * 36).toString(36)).join('')
 
 /** A job id as part of a file name. */

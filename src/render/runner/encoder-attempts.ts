@@ -1,6 +1,6 @@
 import type { HardwareInfo } from '../../shared/index.ts'
 
-export const SOFTWARE_ENCODER = 'libx264'
+const SOFTWARE_ENCODER = 'libx264'
 export const NVIDIA_ENCODER = 'h264_nvenc'
 
 export interface EncoderAttempt {

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
 import { errorText, type StudioExportRequest, type StudioExportResult } from '../../shared/index.ts'
-import { safeFileId } from '../compiler/work-files.ts'
+import { randomLetters, safeFileId } from '../compiler/work-files.ts'
 import { prepareSubtitleAssetsForRender } from '../subtitle-files.ts'
 import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
@@ -20,9 +20,6 @@ const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
 const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
-
-const randomLetters = (count: number) =>
-  Array.from({ length: count }, () => Math.floor(Math.random() * 36).toString(36)).join('')
 
 async function makeFolder(folder: string, problem: string): Promise<string> {
   try {
