@@ -31,10 +31,8 @@ try {
   report('the same frames, encoder alone', encode)
   const [clock, cpu] = [render.seconds / encode.seconds, render.cpuSeconds / encode.cpuSeconds]
   console.log(`render / encoder: ${clock.toFixed(1)} by the clock, ${cpu.toFixed(1)} in processor time`)
-  report(
-    'a hundred scenes of 5 s, first frames',
-    await measure(await compile(100, 5, join(work, 'long.mp4')), 30),
-  )
+  // To the end, because every scene keeps some memory.
+  report('a hundred scenes of 5 s', await measure(await compile(100, 5, join(work, 'long.mp4'))))
 } finally {
   rmSync(work, { recursive: true, force: true })
 }
@@ -96,14 +94,11 @@ async function compile(count: number, seconds: number, outputPath: string): Prom
   return job.args
 }
 
-/** Runs ffmpeg, or only until its first frames when there is a limit in seconds after them. */
-function measure(args: string[], framesLimit?: number): Promise<Measured> {
+/** Runs ffmpeg to its end. */
+function measure(args: string[]): Promise<Measured> {
   return new Promise((resolve, reject) => {
     const started = performance.now()
-    const limited = framesLimit
-      ? [...args.slice(0, -1), '-frames:v', String(framesLimit), args.at(-1)!]
-      : args
-    const child = spawn(getFfmpegPath(), limited, { stdio: ['ignore', 'ignore', 'pipe'] })
+    const child = spawn(getFfmpegPath(), args, { stdio: ['ignore', 'ignore', 'pipe'] })
     const seconds = () => (performance.now() - started) / 1000
     let firstFrameSec = 0
     let peakKb = 0

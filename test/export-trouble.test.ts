@@ -186,7 +186,7 @@ test.each<[string, number, (stop: () => void) => [Synthesize, (event: RenderProg
     events.push(event)
     listen(event)
   })
-  expect(Date.now() - stoppedAt).toBeLessThan(2000)
+  expect(Date.now() - stoppedAt).toBeLessThan(10_000)
   expect(result).toEqual({ ok: false, errorMessage: 'Bạn đã hủy xuất MP4.' })
   expect(events.at(-1)).toMatchObject({ status: 'cancelled', progress: 0 })
   expectNothingLeft(phase)

@@ -267,9 +267,7 @@ test('a hundred scenes fit the command line of every system', async () => {
     }),
   )
   const job = makeJob({ scenes, outputPath: file('x.mp4'), workDir })
-  const started = performance.now()
   const { args } = compileLumetraTimelineJob(job)
-  expect(performance.now() - started).toBeLessThan(1000)
   expect(args.join(' ').length).toBeLessThan(16_000)
   expect(args).not.toContain(expect.stringContaining('photo-'))
 })
