@@ -1,7 +1,8 @@
 /**
  * Measures the studio's page in a browser: medians on a project of 100 scenes with photographs and a queue of 50
  * jobs. The page is built as it ships; the back end is a fake that answers at once. The limits hold for a machine
- * at rest.
+ * at rest with a graphics card: without one the page's own thread fills every canvas, some 8 ms for each typed key
+ * and 20 ms for each overlay of an export.
  */
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync } from 'node:fs'
@@ -113,19 +114,25 @@ async function measureTyping(page: Page): Promise<void> {
   await page.evaluate('studio.getState().selectStageTarget("scene_headline")')
   await page.waitForTimeout(2000)
   await page.evaluate(`(() => {
-    window.keys = []
     addEventListener('keydown', (event) => requestAnimationFrame(() => {
       const { port1, port2 } = new MessageChannel()
       port1.onmessage = () => window.keys.push(performance.now() - event.timeStamp)
       port2.postMessage(0)
     }), true)
   })()`)
-  await page.keyboard.type('MÙA MÂY ĐẸP NHẤT MƯỜI NĂM', { delay: 70 })
-  print(
-    'A typed key of the headline until it is painted',
-    median(await page.evaluate('window.keys')),
-    'under 16',
-  )
+  const typed = async (): Promise<number> => {
+    await page.evaluate('window.keys = []')
+    await page.keyboard.type('MÙA MÂY ĐẸP NHẤT MƯỜI NĂM', { delay: 70 })
+    return median(await page.evaluate('window.keys'))
+  }
+  print('A typed key of the headline until it is painted', await typed(), 'under 16')
+  await page.evaluate(`(() => {
+    const field = document.body.appendChild(document.createElement('input'))
+    field.style = 'position: fixed; inset: 0 auto auto 0; z-index: 9999'
+    field.focus()
+  })()`)
+  print('The same in a field that changes nothing else', await typed(), '')
+  await page.evaluate('document.activeElement.remove()')
 }
 
 async function measureProgress(page: Page): Promise<void> {
@@ -143,7 +150,6 @@ async function measureExport(page: Page): Promise<void> {
   await page.evaluate(`(() => {
     const { queue, activeQueueJobId } = studio.getState()
     studio.setState({ sourceUrl: '', renderProgress: null, isRendering: false })
-    window.sent = []
     fakeBridge.answer('exportStudioProject', () => {
       window.sent.push(performance.now())
       return { ok: false, errorMessage: 'Đo xong.' }
@@ -153,23 +159,23 @@ async function measureExport(page: Page): Promise<void> {
     await drawProjectOverlays({ ...now, templateId: now.selectedTemplateId }); return performance.now() - start }`
   await timesOf(page, 1, draw)
   const drawing = median(await timesOf(page, 3, draw))
+  /** One export with something else going on until its request is sent; it answers how long that took. */
+  const exportOnce = async (meanwhile: () => Promise<unknown>): Promise<number> => {
+    const start = await page.evaluate<number>(
+      `(() => { window.sent = []; const now = performance.now(); [...document.querySelectorAll('.panel-right .btn-lg')].at(-1).click(); return now })()`,
+    )
+    while ((await page.evaluate<number>('window.sent.length')) === 0) await meanwhile()
+    await page.waitForFunction('!studio.getState().isRendering')
+    return (await page.evaluate<number>('window.sent[0]')) - start
+  }
   const roads: number[] = []
-  const clicks: number[] = []
+  for (let run = 0; run < 3; run++) roads.push(await exportOnce(() => page.waitForTimeout(100)))
   await page.evaluate(`addEventListener('click', (event) => requestAnimationFrame(() => {
     if (event.target.closest('.panel-right [role=tab]')) window.clicks.push(performance.now() - event.timeStamp)
   }), true); window.clicks = []`)
-  for (let run = 0; run < 3; run++) {
-    const start = await page.evaluate<number>(
-      `(() => { const now = performance.now(); [...document.querySelectorAll('.panel-right .btn-lg')].at(-1).click(); return now })()`,
-    )
-    while ((await page.evaluate<number>('window.sent.length')) <= run)
-      await page
-        .locator('.panel-right [role=tab]')
-        .nth(clicks.push(0) % 3)
-        .click()
-    roads.push((await page.evaluate<number>('window.sent.at(-1)')) - start)
-    await page.waitForFunction('!studio.getState().isRendering')
-  }
+  const tabs = page.locator('.panel-right [role=tab]')
+  let clicked = 0
+  for (let run = 0; run < 3; run++) await exportOnce(() => tabs.nth(clicked++ % 3).click())
   print(`Drawing the overlays of ${SCENES} scenes`, drawing, '')
   print('From the export button to the request', median(roads), `under ${(drawing * 1.1).toFixed(0)}`)
   const answered = await page.evaluate<number[]>('window.clicks')
