@@ -1,8 +1,8 @@
 /**
  * Measures the studio's page in a browser: medians on a project of 100 scenes with photographs and a queue of 50
  * jobs. The page is built as it ships; the back end is a fake that answers at once. The limits hold for a machine
- * at rest with a graphics card: without one the page's own thread fills every canvas, some 8 ms for each typed key
- * and 20 ms for each overlay of an export.
+ * at rest with a graphics card: without one the page's own thread fills the canvas of the stage, some 8 ms for each
+ * typed key.
  */
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync } from 'node:fs'

@@ -2,8 +2,13 @@
 
 async function toPngDataUrl(picture: ImageBitmap): Promise<string> {
   const canvas = new OffscreenCanvas(picture.width, picture.height)
-  canvas.getContext('bitmaprenderer')!.transferFromImageBitmap(picture)
+  const ctx = canvas.getContext('bitmaprenderer')!
+  ctx.transferFromImageBitmap(picture)
   const png = await canvas.convertToBlob({ type: 'image/png' })
+  // The page's canvas shares these pixels: unless they are let go, its next drawing first copies them all. Letting
+  // go leaves an empty picture of the canvas's size, so that is made small before.
+  canvas.width = canvas.height = 1
+  ctx.transferFromImageBitmap(null)
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve(String(reader.result))
