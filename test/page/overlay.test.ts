@@ -13,7 +13,7 @@ import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts
 import { launchPageBrowser } from '../page-browser.ts'
 import { startPageServer } from '../page-server.ts'
 import { ffmpeg, makeInput, makeJob, render } from '../render/material.ts'
-import { framesOf } from '../render/measure.ts'
+import { colorAt } from '../render/measure.ts'
 
 let server: Awaited<ReturnType<typeof startPageServer>>
 let browser: Browser
@@ -410,7 +410,6 @@ test('a film shows the overlay in its own colours, in ffmpeg and in the browser'
       scenes: [await makeInput({ estimatedDurationSec: 1 }, overlayPath)],
     }),
   )
-  const { frames, width } = await framesOf(film, 'rgb24')
   const inBrowser = await page.evaluate(
     async (address) => {
       const video = Object.assign(document.createElement('video'), {
@@ -430,11 +429,7 @@ test('a film shows the overlay in its own colours, in ffmpeg and in the browser'
     `/media-local/file?path=${encodeURIComponent(film)}`,
   )
 
-  const frame = frames[Math.floor(frames.length / 2)]!
-  const inFfmpeg = [
-    [10, 1150],
-    [551, 902],
-  ].map(([x, y]) => [...frame.subarray((y! * width + x!) * 3, (y! * width + x!) * 3 + 3)])
+  const inFfmpeg = [await colorAt(film, 10, 1150), await colorAt(film, 551, 902)]
   for (const [brown, red] of [inBrowser, inFfmpeg]) {
     expectColour(brown!, '#451A03', 'banner', 12)
     expectColour(red!, '#DC2626', 'red X', 12)
