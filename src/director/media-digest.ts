@@ -1,8 +1,7 @@
-import { existsSync } from 'node:fs'
 import { readFile, stat } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { getFfmpegPath, runChild, sanitizeLocalMediaPath, shortRuns } from '../host/index.ts'
+import { existingMediaPath, getFfmpegPath, randomText, runChild, shortRuns } from '../host/index.ts'
 import { pictureInput } from '../intake/index.ts'
 import { clamp, type MediaAsset, roundToDecimals } from '../shared/index.ts'
 
@@ -70,7 +69,7 @@ export async function extractVideoMultimodalAnalysisBundle(
   clip: Clip,
   tempPaths: string[],
 ): Promise<VideoAnalysisBundle> {
-  const path = existingPath(clip.path)
+  const path = existingMediaPath(clip.path)
   const durationSec = Number(clip.duration) > 0 ? Math.max(0.5, Number(clip.duration)) : UNKNOWN_LENGTH_SEC
   if (!path) return { keyframes: [], durationSec }
   const stamp = fileStamp()
@@ -96,7 +95,7 @@ export async function createAssetThumbnailBase64(
   asset: Clip & Pick<MediaAsset, 'kind'>,
   tempPaths: string[],
 ): Promise<string | undefined> {
-  const path = existingPath(asset.path)
+  const path = existingMediaPath(asset.path)
   if (!path) return undefined
   const file = tempFile(`lm_thumb_${fileStamp()}.jpg`, tempPaths)
   const duration = Number(asset.duration)
@@ -157,17 +156,10 @@ async function runFfmpegQuick(args: readonly string[], timeoutMs = 15_000): Prom
   return result.outcome === 'ended' && result.code === 0
 }
 
-function existingPath(path: unknown): string | undefined {
-  const clean = sanitizeLocalMediaPath(path)
-  return clean && existsSync(clean) ? clean : undefined
-}
-
 function tempFile(name: string, tempPaths: string[]): string {
   const path = join(tmpdir(), name)
   tempPaths.push(path)
   return path
 }
 
-function fileStamp(): string {
-  return `${Date.now()}_${Math.random().toString(36).slice(2, 6).padEnd(4, '0')}`
-}
+const fileStamp = () => `${Date.now()}_${randomText(4)}`

@@ -1,3 +1,4 @@
+import { randomText } from '../host/index.ts'
 import { analyzeEditorialStrategy, type DirectorRequest, type MediaAsset } from '../shared/index.ts'
 import { cleanRequest } from './clean-request.ts'
 import { sourceTextOf } from './length-plan.ts'
@@ -71,7 +72,7 @@ async function findRelatedNews(
     title.length > 2
   if (!isBareTopic || !harvestRelatedNewsAndImages || !getHarvestDirForJob) return undefined
   try {
-    const jobKey = `related-news-${uniqueTime()}-${Math.random().toString(36).slice(2, 8)}`
+    const jobKey = `related-news-${uniqueTime()}-${randomText(6)}`
     return await harvestRelatedNewsAndImages({
       query: title,
       excludeUrl: request.sourceUrl,

@@ -28,16 +28,18 @@ export {
   WorkerTimeoutError,
 } from './json-lines-worker.ts'
 export type { KeyCodec } from './key-file.ts'
-export { resolveRealMediaPath, sanitizeLocalMediaPath } from './media-paths.ts'
+export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './media-paths.ts'
 export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media-probe.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './media-tools.ts'
 export { getBgmFilePath, listBundledBgms } from './music-library.ts'
 export { assignBatchBgmPlaylists, buildPlaylistSequenceForDuration } from './music-playlists.ts'
+export { orSay } from './or-say.ts'
 export {
   resolveEdgeTtsPythonExecutable,
   resolveOmniVoicePythonExecutable,
   resolvePythonExecutable,
 } from './python-runtimes.ts'
+export { randomText } from './random-text.ts'
 export { validateSafeRemoteUrl } from './remote-address.ts'
 export { inspectResourceHealth, listLocalVieNeuVoices } from './resource-health.ts'
 export { BodyLimitError, readBody, saveBody } from './response-body.ts'

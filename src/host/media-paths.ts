@@ -1,4 +1,4 @@
-import { realpathSync } from 'node:fs'
+import { existsSync, realpathSync } from 'node:fs'
 import path, { type PlatformPath } from 'node:path'
 
 /*
@@ -25,6 +25,12 @@ export function sanitizeLocalMediaPath(value: unknown, rules: PlatformPath = pat
   if (rules.sep === '\\' && (!/^[a-zA-Z]:[\\/]/.test(text) || text.slice(2).includes(':'))) return undefined
   const clean = rules.normalize(text)
   return clean.startsWith('\\\\') ? undefined : rules.resolve(clean)
+}
+
+/** The clean form of a path at which something lies, or nothing. */
+export function existingMediaPath(value: unknown): string | undefined {
+  const clean = sanitizeLocalMediaPath(value)
+  return clean !== undefined && existsSync(clean) ? clean : undefined
 }
 
 /** Whether a path is clean and has a file type that the page may load. */

@@ -1,4 +1,4 @@
-import { probeMediaFile } from '../host/index.ts'
+import { probeMediaFile, randomText } from '../host/index.ts'
 import type { DelogoRect, HarvestOptions, MediaAsset, MediaProbeInfo, SourceBundle } from '../shared/index.ts'
 import { clamp } from '../shared/index.ts'
 import { type ArticleFacts, readArticle } from './article-facts.ts'
@@ -9,7 +9,6 @@ import { deduplicateMediaAssets } from './duplicate-pictures.ts'
 import type { HarvestServices, RelatedNewsHarvest } from './harvest-services.ts'
 import { computeImageFingerprint } from './image-fingerprint.ts'
 import { type FetchedPage, fetchPage } from './page-request.ts'
-import { randomText } from './random-text.ts'
 import { findSubtitleRegions } from './subtitle-regions.ts'
 
 const DEFAULT_TITLE = 'Bản tin mới'

@@ -1,4 +1,4 @@
-import { probeMediaFile } from '../host/index.ts'
+import { probeMediaFile, randomText } from '../host/index.ts'
 import type { MediaAsset } from '../shared/index.ts'
 import {
   computeColorHistogramSimilarity,
@@ -7,7 +7,6 @@ import {
   type ImageFingerprint,
   isLikelyDocumentOrClipart,
 } from './image-fingerprint.ts'
-import { randomText } from './random-text.ts'
 
 /* News pages repeat a photo at several sizes and crops, and articles share photos. One copy of each stays. */
 

@@ -5,6 +5,7 @@ import {
   getAsciiSafeStageDir,
   getResourcesRoot,
   NON_ASCII_OR_APOSTROPHE_RE,
+  randomText,
   renameWithRetry,
   resolveMultilingualFontForText,
   writeFileAtomic,
@@ -155,6 +156,4 @@ async function removeOldFiles(folder: string): Promise<void> {
   }
 }
 
-function uniqueName(): string {
-  return `lumetra_sub_${Date.now()}_${Math.random().toString(36).slice(2, 7)}`
-}
+const uniqueName = () => `lumetra_sub_${Date.now()}_${randomText(5)}`

@@ -2,10 +2,10 @@ import { existsSync, mkdirSync, readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import {
+  existingMediaPath,
   getEcosystemUserDataDir,
   putAsideAsBad,
   Semaphore,
-  sanitizeLocalMediaPath,
   writeFileAtomic,
 } from '../host/index.ts'
 import type { VoiceRecord } from '../shared/index.ts'
@@ -106,6 +106,5 @@ export function referenceRecording(setting: {
   customRefWavPath?: string
 }): string | undefined {
   const wanted = setting.customRefWavPath || resolveUserClonedVoiceById(setting.voiceId)?.audioPath
-  const path = sanitizeLocalMediaPath(wanted)
-  return path !== undefined && existsSync(path) ? path : undefined
+  return existingMediaPath(wanted)
 }

@@ -1,10 +1,7 @@
 import { existsSync, linkSync, readlinkSync, rmSync, symlinkSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { extname, isAbsolute, join, relative, sep } from 'node:path'
-
-/** Letters and digits that tell two files of one name apart. */
-export const randomLetters = (count: number): string =>
-  Array.from({ length: count }, () => Math.floor(Math.random() * 36).toString(36)).join('')
+import { randomText } from '../../host/index.ts'
 
 /** A job id as part of a file name. */
 export function safeFileId(jobId: string): string {
@@ -25,7 +22,7 @@ export class WorkFiles {
 
   constructor(jobId: string, workDir: string | undefined) {
     this.#workDir = workDir
-    this.#prefix = `${safeFileId(jobId)}_${Date.now()}_${randomLetters(5)}`
+    this.#prefix = `${safeFileId(jobId)}_${Date.now()}_${randomText(5)}`
   }
 
   exists(path: string | undefined | null): path is string {

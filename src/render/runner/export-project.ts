@@ -2,9 +2,9 @@ import { existsSync } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
+import { orSay, randomText, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
 import { errorText, type StudioExportRequest, type StudioExportResult } from '../../shared/index.ts'
-import { randomLetters, safeFileId } from '../compiler/work-files.ts'
+import { safeFileId } from '../compiler/work-files.ts'
 import { prepareSubtitleAssetsForRender } from '../subtitle-files.ts'
 import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
@@ -20,15 +20,6 @@ const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
 const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
-
-async function makeFolder(folder: string, problem: string): Promise<string> {
-  try {
-    await mkdir(folder, { recursive: true })
-    return folder
-  } catch (cause) {
-    throw new Error(problem, { cause })
-  }
-}
 
 const engineLabel = (engine: string) =>
   ({ edge: 'Giọng Edge', omnivoice: 'Giọng GPU' })[engine] ?? 'Giọng CPU'
@@ -104,14 +95,14 @@ export function createProjectExport(state: RenderState, services: ExportServices
     options: ExportRunOptions = {},
   ): Promise<StudioExportResult> {
     if (!options.isBatchChild) state.cancelRequested = false
-    const jobId = String(request.jobId || `export_${Date.now()}_${randomLetters(4)}`)
+    const jobId = String(request.jobId || `export_${Date.now()}_${randomText(4)}`)
     return state.runExport(jobId, async (signal) => {
       const isStopped = () => signal.aborted || options.isCancelled?.() === true
-      const wishedFolder = sanitizeLocalMediaPath(request.outputDir) ?? standardOutputDir()
-      const folder = await makeFolder(wishedFolder, NO_OUTPUT_FOLDER)
+      const folder = sanitizeLocalMediaPath(request.outputDir) ?? standardOutputDir()
+      await orSay(NO_OUTPUT_FOLDER, mkdir(folder, { recursive: true }))
       const outputPath = state.reserveUniqueMp4Path(folder, request.projectTitle)
-      const workDir = join(tmpdir(), `lumetra_export_${safeFileId(jobId)}_${Date.now()}_${randomLetters(3)}`)
-      await makeFolder(workDir, NO_WORK_FOLDER).catch((error) => {
+      const workDir = join(tmpdir(), `lumetra_export_${safeFileId(jobId)}_${Date.now()}_${randomText(3)}`)
+      await orSay(NO_WORK_FOLDER, mkdir(workDir, { recursive: true })).catch((error) => {
         state.releaseReservedMp4Path(outputPath)
         throw error
       })

@@ -1,14 +1,9 @@
-import { randomInt } from 'node:crypto'
-import { NoFfprobeError, probeMediaFile } from '../../host/index.ts'
+import { NoFfprobeError, probeMediaFile, randomText } from '../../host/index.ts'
 import type { MediaAsset } from '../../shared/index.ts'
 import { collectMediaFilesFromPaths } from './media-scan.ts'
 
 /** The studio takes ids that begin with "web-" or "harvest-" for pictures that it may throw away. */
 const ID_PREFIX = 'local-'
-
-function randomLetters(): string {
-  return Array.from({ length: 5 }, () => randomInt(36).toString(36)).join('')
-}
 
 /**
  * Measures the media files among these files and folders. Those that can't be read are left out; when all are
@@ -24,8 +19,8 @@ export async function importMediaFiles(paths: unknown): Promise<MediaAsset[]> {
   const endings = new Set<string>()
   return probed.flatMap((result) => {
     if (result.status === 'rejected') return []
-    let ending = randomLetters()
-    while (endings.has(ending)) ending = randomLetters()
+    let ending = randomText(5)
+    while (endings.has(ending)) ending = randomText(5)
     endings.add(ending)
     return [{ ...result.value, id: `${ID_PREFIX}${createdAt}-${ending}`, createdAt }]
   })

@@ -1,6 +1,6 @@
-import { existsSync, statSync } from 'node:fs'
+import { statSync } from 'node:fs'
 import { dirname } from 'node:path'
-import { sanitizeLocalMediaPath, validateSafeRemoteUrl } from '../../host/index.ts'
+import { existingMediaPath, sanitizeLocalMediaPath, validateSafeRemoteUrl } from '../../host/index.ts'
 import { DIALOGS } from '../files/dialogs.ts'
 import { readImageDataUrl } from '../files/image-data-url.ts'
 import { importMediaFiles } from '../files/media-import.ts'
@@ -12,12 +12,6 @@ import type { FileDialogs } from '../platform/file-dialogs.ts'
 import { openAddressOutside, openFolderOutside, revealOutside } from '../platform/open-outside.ts'
 import type { Preferences } from '../stores/preferences.ts'
 import type { BridgeHandlers } from './contract.ts'
-
-/** A clean path that exists, or nothing. */
-function existingPath(value: unknown): string | undefined {
-  const path = sanitizeLocalMediaPath(value)
-  return path && existsSync(path) ? path : undefined
-}
 
 /** Files and folders: choosing, measuring, showing and saving them. */
 export function fileHandlers(
@@ -31,7 +25,7 @@ export function fileHandlers(
   return {
     async selectMediaFiles() {
       const { lastMediaDir } = await preferences.readPreferences()
-      const files = await dialogs.show({ ...DIALOGS.media, start: existingPath(lastMediaDir) })
+      const files = await dialogs.show({ ...DIALOGS.media, start: existingMediaPath(lastMediaDir) })
       if (files[0])
         await preferences
           .writePreferences({ lastMediaDir: dirname(files[0]) })
@@ -59,11 +53,11 @@ export function fileHandlers(
     },
 
     async openFolder(_origin, wanted) {
-      const path = existingPath(wanted)
+      const path = existingMediaPath(wanted)
       if (path) await (statSync(path).isDirectory() ? openFolderOutside(path) : revealOutside(path))
     },
     async revealFile(_origin, wanted) {
-      const path = existingPath(wanted)
+      const path = existingMediaPath(wanted)
       if (path) await revealOutside(path)
     },
     openExternalUrl(_origin, address) {

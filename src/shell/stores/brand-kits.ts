@@ -1,8 +1,8 @@
 import { join } from 'node:path'
-import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { orSay, sanitizeLocalMediaPath } from '../../host/index.ts'
 import { type BrandKit, copyPlain, DEFAULT_BRAND_KITS } from '../../shared/index.ts'
 import { BRAND_KITS_FILENAME } from './file-names.ts'
-import { JsonStore, orSay, type WriteFile } from './json-file.ts'
+import { JsonStore, type WriteFile } from './json-file.ts'
 import { firstCharacters, freshId, replaceById } from './saved-list.ts'
 
 const NOT_SAVED = 'Chưa lưu được bộ nhận diện. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'

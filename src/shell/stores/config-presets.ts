@@ -1,8 +1,8 @@
 import { join } from 'node:path'
-import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { orSay, sanitizeLocalMediaPath } from '../../host/index.ts'
 import type { ConfigPreset } from '../../shared/index.ts'
 import { CONFIG_PRESETS_FILENAME } from './file-names.ts'
-import { JsonStore, orSay, type WriteFile } from './json-file.ts'
+import { JsonStore, type WriteFile } from './json-file.ts'
 import { firstCharacters, freshId, replaceById } from './saved-list.ts'
 
 const NOT_SAVED = 'Chưa lưu được mẫu cấu hình. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'

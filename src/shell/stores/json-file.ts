@@ -61,12 +61,3 @@ export class JsonStore<T> {
     return (await readJsonFile(this.#options.path, this.#options.isUsable)) ?? this.#options.fallback()
   }
 }
-
-/** Replaces a failed write by a sentence for the user; the old file is still whole then. */
-export async function orSay<T>(sentence: string, work: Promise<T>): Promise<T> {
-  try {
-    return await work
-  } catch (error) {
-    throw new Error(sentence, { cause: error })
-  }
-}

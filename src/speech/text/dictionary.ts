@@ -2,7 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs'
 import { copyFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { getInstallation, Semaphore, writeFileAtomic } from '../../host/index.ts'
+import { getInstallation, orSay, Semaphore, writeFileAtomic } from '../../host/index.ts'
 import type { PronunciationDictConfig } from '../../shared/index.ts'
 import { sanitizePronunciationDictConfig, withAiEntry } from './dictionary-config.ts'
 
@@ -88,14 +88,6 @@ export class PronunciationDictionary {
   #keep(loaded: Loaded): PronunciationDictConfig {
     this.#loaded = loaded
     return loaded.config
-  }
-}
-
-async function orSay(sentence: string, work: Promise<unknown>): Promise<void> {
-  try {
-    await work
-  } catch (error) {
-    throw new Error(sentence, { cause: error })
   }
 }
 
