@@ -2,7 +2,11 @@
  * Measures how long the back end stands still while it draws a backdrop for a portrait video: at most 60 ms on
  * an ordinary laptop, and at most twice the time of a loop that only writes every byte.
  */
-import { drawBackdropDeck, drawFadeMask, drawFullBackdropDeck } from '../src/render/backdrop-drawing.ts'
+import {
+  drawBackdropDeck,
+  drawFadeMask,
+  drawFullBackdropDeck,
+} from '../src/render/backdrop/backdrop-drawing.ts'
 
 const RUNS = 30
 const WIDTH = 1080

@@ -7,8 +7,8 @@ import { createDirector } from '../src/director/index.ts'
 import {
   createAssetThumbnailBase64,
   extractVideoMultimodalAnalysisBundle,
-} from '../src/director/media-digest.ts'
-import { buildOfflineDirectorScript } from '../src/director/offline-director.ts'
+} from '../src/director/media/media-digest.ts'
+import { buildOfflineDirectorScript } from '../src/director/offline/offline-director.ts'
 import { mapDirectorScenes } from '../src/director/scene-mapping.ts'
 import { getFfmpegPath, runChild } from '../src/host/index.ts'
 import type { DirectorRequest, MediaAsset } from '../src/shared/index.ts'

@@ -6,7 +6,11 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { readDiskGpuCache, runFreshHardwareDetection, testSingleEncoder } from '../src/host/hardware.ts'
+import {
+  readDiskGpuCache,
+  runFreshHardwareDetection,
+  testSingleEncoder,
+} from '../src/host/hardware/hardware.ts'
 import {
   getBundledFontPaths,
   getCredentialService,

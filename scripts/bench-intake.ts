@@ -16,9 +16,9 @@ import {
   setNetworkSteps,
   startChild,
 } from '../src/host/index.ts'
-import { extractArticleContentAndImagesFromHtml } from '../src/intake/article-pictures.ts'
-import { computeImageFingerprint } from '../src/intake/image-fingerprint.ts'
+import { extractArticleContentAndImagesFromHtml } from '../src/intake/article/article-pictures.ts'
 import { createIntake } from '../src/intake/index.ts'
+import { computeImageFingerprint } from '../src/intake/pictures/image-fingerprint.ts'
 import { drawPhoto } from '../test/fakes/news-media.ts'
 import { networkTo, startNewsSite } from '../test/fakes/news-site.ts'
 

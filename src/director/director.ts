@@ -1,7 +1,7 @@
 import { getCredentialService } from '../host/index.ts'
 import type { DirectorRequest, DirectorResult } from '../shared/index.ts'
 import { writeScriptWithGemini } from './gemini-script.ts'
-import { buildOfflineDirectorScript } from './offline-director.ts'
+import { buildOfflineDirectorScript } from './offline/offline-director.ts'
 import { type PreparedRun, prepareRun } from './preparation.ts'
 import type { DirectorServices } from './services.ts'
 import { WARNINGS } from './warnings.ts'

@@ -1,10 +1,11 @@
 import type { DirectorResult, Scene } from '../shared/index.ts'
 import { cannedTextsFor } from './canned/index.ts'
-import { normalizeVideoSceneTimestamps } from './clip-times.ts'
-import { appendAutoCtaSentence } from './closing-call.ts'
-import { type DirectorAnswer, type DirectorReply, scenesIn, textIn } from './director-answer.ts'
+import { type DirectorAnswer, type DirectorReply, scenesIn, textIn } from './gemini/director-answer.ts'
 import { buildHookThenOriginalScenes } from './hook-scenes.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
+import { normalizeVideoSceneTimestamps } from './media/clip-times.ts'
+import { usableClips } from './media/scene-media.ts'
+import { assignSingleAssetMotionVariety } from './media/scene-motion.ts'
 import type { PreparedRun } from './preparation.ts'
 import { uniqueTime } from './scene-ids.ts'
 import {
@@ -14,9 +15,8 @@ import {
   resolveDirectorProjectTitle,
   resolveDirectorSourceLabel,
 } from './scene-mapping.ts'
-import { usableClips } from './scene-media.ts'
-import { assignSingleAssetMotionVariety } from './scene-motion.ts'
-import { normalizeSpokenForLanguage } from './spoken-text.ts'
+import { appendAutoCtaSentence } from './texts/closing-call.ts'
+import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
 import { WARNINGS } from './warnings.ts'
 
 /** The script of a clip that follows one spoken hook. */

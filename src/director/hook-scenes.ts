@@ -7,16 +7,16 @@ import {
   type Scene,
 } from '../shared/index.ts'
 import { cannedTextsFor, withSubject } from './canned/index.ts'
-import { CTA_INTENT_REGEX } from './closing-call.ts'
-import { autoHighlightHeadline } from './headline-highlight.ts'
-import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './headline-text.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
-import { showing } from './scene-media.ts'
-import { resolveSceneMotion } from './scene-motion.ts'
-import { partSentence } from './scene-sentences.ts'
-import { countWords, splitSentences } from './sentences.ts'
-import { normalizeSpokenForLanguage } from './spoken-text.ts'
-import { capWordsPreserveBoundary } from './word-cap.ts'
+import { showing } from './media/scene-media.ts'
+import { resolveSceneMotion } from './media/scene-motion.ts'
+import { CTA_INTENT_REGEX } from './texts/closing-call.ts'
+import { autoHighlightHeadline } from './texts/headline-highlight.ts'
+import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './texts/headline-text.ts'
+import { partSentence } from './texts/scene-sentences.ts'
+import { countWords, splitSentences } from './texts/sentences.ts'
+import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
+import { capWordsPreserveBoundary } from './texts/word-cap.ts'
 
 interface HookThenOriginalInput {
   payload: Partial<DirectorRequest>

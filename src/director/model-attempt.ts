@@ -1,19 +1,19 @@
 import type { GeminiClient } from '../host/index.ts'
 import { type DirectorResult, errorText, normalizeTargetLanguage } from '../shared/index.ts'
-import { type DirectorAnswer, type DirectorReply, parseDirectorJson } from './director-answer.ts'
 import { finishHookScript, finishSceneScript } from './finished-script.ts'
+import { type DirectorAnswer, type DirectorReply, parseDirectorJson } from './gemini/director-answer.ts'
 import {
   type ModelFallback,
   refusesKey,
   requestDirectorInteraction,
   requestNewsResearch,
-} from './gemini-calls.ts'
+} from './gemini/gemini-calls.ts'
+import { DIRECTOR_HOOK_ONLY_SCHEMA } from './gemini/response-schema.ts'
 import type { PreparedRun } from './preparation.ts'
 import { buildDirectorPrompt, RETRY_NOTE, type ShownMedia } from './prompt/index.ts'
-import { topicTextOf } from './request-title.ts'
-import { DIRECTOR_HOOK_ONLY_SCHEMA } from './response-schema.ts'
 import { extractHookCandidates, type MappingContext, mapDirectorScenes } from './scene-mapping.ts'
-import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './vietnamese-check.ts'
+import { topicTextOf } from './texts/request-title.ts'
+import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './texts/vietnamese-check.ts'
 
 const NO_HOOK = 'AI trả về câu trả lời không có câu dẫn'
 const SHORTEST_RESEARCH = 40

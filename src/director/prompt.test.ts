@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
-import { parseDirectorJson } from './director-answer.ts'
-import type { ContentPart } from './gemini-calls.ts'
+import { parseDirectorJson } from './gemini/director-answer.ts'
+import type { ContentPart } from './gemini/gemini-calls.ts'
 import { buildDirectorPrompt, type ShownMedia } from './prompt/index.ts'
 
 const medium = (name: string, kind: 'image' | 'video' = 'image') =>

@@ -7,22 +7,22 @@ import {
   type Scene,
 } from '../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
-import { type DirectorAnswer, scenesIn, textIn } from './director-answer.ts'
-import { autoHighlightHeadline } from './headline-highlight.ts'
-import { headlineRepairer } from './headline-repair.ts'
+import { type DirectorAnswer, scenesIn, textIn } from './gemini/director-answer.ts'
+import { estimateSpeechSeconds } from './length-plan.ts'
+import { secondMediumShown, showing } from './media/scene-media.ts'
+import { resolveSceneMotion } from './media/scene-motion.ts'
+import { uniqueTime } from './scene-ids.ts'
+import { autoHighlightHeadline } from './texts/headline-highlight.ts'
+import { headlineRepairer } from './texts/headline-repair.ts'
 import {
   sanitizeHeadlineOrTitle,
   shortenTitle,
   shortenToWords,
   stripMarkupArtifacts,
   tagsToBlanks,
-} from './headline-text.ts'
-import { estimateSpeechSeconds } from './length-plan.ts'
-import { uniqueTime } from './scene-ids.ts'
-import { secondMediumShown, showing } from './scene-media.ts'
-import { resolveSceneMotion } from './scene-motion.ts'
-import { normalizeSpokenForLanguage } from './spoken-text.ts'
-import { isMissingVietnameseDiacritics } from './vietnamese-check.ts'
+} from './texts/headline-text.ts'
+import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
+import { isMissingVietnameseDiacritics } from './texts/vietnamese-check.ts'
 
 const NO_SCENES = 'AI trả về kịch bản không có phân cảnh nào'
 const LONGEST_SPOKEN_HEADLINE = 68

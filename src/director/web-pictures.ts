@@ -1,8 +1,8 @@
 import type { DirectorResult, MediaAsset } from '../shared/index.ts'
-import { sanitizeHeadlineOrTitle } from './headline-text.ts'
+import { resolveSceneMotion } from './media/scene-motion.ts'
 import type { PreparedRun } from './preparation.ts'
-import { resolveSceneMotion } from './scene-motion.ts'
 import type { DirectorServices, SceneImageEnrichment } from './services.ts'
+import { sanitizeHeadlineOrTitle } from './texts/headline-text.ts'
 
 const keyOf = (path: string | undefined) => path?.toLowerCase() ?? ''
 

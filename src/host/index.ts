@@ -1,52 +1,32 @@
-export { getAsciiSafeStageDir, NON_ASCII_OR_APOSTROPHE_RE } from './ascii-staging.ts'
-export { putAsideAsBad, renameWithRetry, writeFileAtomic, writeFileAtomicSync } from './atomic-file.ts'
-export { computeBatchExecutionPlan } from './batch-plan.ts'
+export { getAsciiSafeStageDir, NON_ASCII_OR_APOSTROPHE_RE } from './files/ascii-staging.ts'
+export { putAsideAsBad, renameWithRetry, writeFileAtomic, writeFileAtomicSync } from './files/atomic-file.ts'
+export { resolveContainedChild } from './files/contained-path.ts'
+export { fileNameFromTitle } from './files/file-names.ts'
+export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './files/media-paths.ts'
+export { randomText } from './files/random-text.ts'
 export {
-  hasEnded,
-  killAllChildren,
-  killProcessTree,
-  launchProgram,
-  runChild,
-  startChild,
-} from './child-runner.ts'
-export { resolveContainedChild } from './contained-path.ts'
-export { CredentialService, getCredentialService, initCredentialService } from './credential-service.ts'
-export { resolveDemoVideoPaths } from './demo-videos.ts'
-export { getEcosystemUserDataDir, standardOutputDir } from './ecosystem-folders.ts'
-export { fileNameFromTitle } from './file-names.ts'
-export { getBundledFontPaths, getEscapedWindowsFontPath, resolveMultilingualFontForText } from './fonts.ts'
-export { createGeminiClient, type GeminiClient } from './gemini-client.ts'
-export { detectHardwareEncoders } from './hardware.ts'
-export { readImageDimensionsFast } from './image-header.ts'
-export { getAppIconPath, getResourcesRoot } from './install-roots.ts'
-export { getInstallation, setInstallation } from './installation.ts'
+  CredentialService,
+  getCredentialService,
+  initCredentialService,
+} from './gemini/credential-service.ts'
+export { createGeminiClient, type GeminiClient } from './gemini/gemini-client.ts'
+export type { KeyCodec } from './gemini/key-file.ts'
+export { computeBatchExecutionPlan } from './hardware/batch-plan.ts'
+export { detectHardwareEncoders } from './hardware/hardware.ts'
+export { readImageDimensionsFast } from './media/image-header.ts'
+export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media/media-probe.ts'
+export { validateSafeRemoteUrl } from './network/remote-address.ts'
+export { BodyLimitError, readBody, saveBody } from './network/response-body.ts'
 export {
-  JsonLinesWorker,
-  nextCommandId,
-  WorkerEndedError,
-  type WorkerLine,
-  WorkerTimeoutError,
-} from './json-lines-worker.ts'
-export type { KeyCodec } from './key-file.ts'
-export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './media-paths.ts'
-export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media-probe.ts'
-export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './media-tools.ts'
-export { getBgmFilePath, listBundledBgms } from './music-library.ts'
-export { assignBatchBgmPlaylists, buildPlaylistSequenceForDuration } from './music-playlists.ts'
+  type NetworkSteps,
+  networkFailure,
+  safeFetchWithRedirects,
+  setNetworkSteps,
+} from './network/safe-fetch.ts'
 export { orSay } from './or-say.ts'
-export {
-  resolveEdgeTtsPythonExecutable,
-  resolveOmniVoicePythonExecutable,
-  resolvePythonExecutable,
-} from './python-runtimes.ts'
-export { randomText } from './random-text.ts'
-export { validateSafeRemoteUrl } from './remote-address.ts'
-export { inspectResourceHealth, listLocalVieNeuVoices } from './resource-health.ts'
-export { BodyLimitError, readBody, saveBody } from './response-body.ts'
-export { type NetworkSteps, networkFailure, safeFetchWithRedirects, setNetworkSteps } from './safe-fetch.ts'
-export { Semaphore, shortRuns } from './semaphore.ts'
-export { SharedEcosystem } from './shared-ecosystem.ts'
-export { getSfxFilePath } from './sound-effects.ts'
+export { getEcosystemUserDataDir, standardOutputDir } from './places/ecosystem-folders.ts'
+export { getAppIconPath, getResourcesRoot } from './places/install-roots.ts'
+export { getInstallation, setInstallation } from './places/installation.ts'
 export {
   getEdgeTtsWorkerScriptPath,
   getLocalVieNeuModelCache,
@@ -57,6 +37,39 @@ export {
   getVoiceLibraryRoot,
   resolveSharedOmniVoiceRoot,
   resolveSharedVieNeuRoot,
-} from './speech-places.ts'
-export { fileSize } from './system.ts'
-export { resolveBundledVoicePreview, slugifyVoiceName } from './voice-previews.ts'
+} from './places/speech-places.ts'
+export { fileSize } from './places/system.ts'
+export {
+  hasEnded,
+  killAllChildren,
+  killProcessTree,
+  launchProgram,
+  runChild,
+  startChild,
+} from './programs/child-runner.ts'
+export {
+  JsonLinesWorker,
+  nextCommandId,
+  WorkerEndedError,
+  type WorkerLine,
+  WorkerTimeoutError,
+} from './programs/json-lines-worker.ts'
+export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './programs/media-tools.ts'
+export {
+  resolveEdgeTtsPythonExecutable,
+  resolveOmniVoicePythonExecutable,
+  resolvePythonExecutable,
+} from './programs/python-runtimes.ts'
+export { Semaphore, shortRuns } from './programs/semaphore.ts'
+export { resolveDemoVideoPaths } from './resources/demo-videos.ts'
+export {
+  getBundledFontPaths,
+  getEscapedWindowsFontPath,
+  resolveMultilingualFontForText,
+} from './resources/fonts.ts'
+export { getBgmFilePath, listBundledBgms } from './resources/music-library.ts'
+export { assignBatchBgmPlaylists, buildPlaylistSequenceForDuration } from './resources/music-playlists.ts'
+export { inspectResourceHealth, listLocalVieNeuVoices } from './resources/resource-health.ts'
+export { getSfxFilePath } from './resources/sound-effects.ts'
+export { resolveBundledVoicePreview, slugifyVoiceName } from './resources/voice-previews.ts'
+export { SharedEcosystem } from './shared-ecosystem.ts'

@@ -1,16 +1,16 @@
 import { mkdirSync } from 'node:fs'
 import { dirname, join } from 'node:path'
-import { killAllChildren, trackChildProcess } from './child-runner.ts'
-import * as folders from './ecosystem-folders.ts'
-import { discoverEcosystemComponentOnMiss } from './family-installs.ts'
-import { ensureFastLink, removeLinkIfSymbolic } from './folder-links.ts'
-import { ensureExecutableBit, resolveMediaBinary } from './media-tools.ts'
+import * as folders from './places/ecosystem-folders.ts'
+import { discoverEcosystemComponentOnMiss } from './places/family-installs.ts'
+import { ensureFastLink, removeLinkIfSymbolic } from './places/folder-links.ts'
+import { cleanupStaleInstallers } from './places/stale-installers.ts'
+import { killAllChildren, trackChildProcess } from './programs/child-runner.ts'
+import { ensureExecutableBit, resolveMediaBinary } from './programs/media-tools.ts'
 import {
   findPortablePython311Executable,
   healPoisonedPythonRuntimes,
   isValidPortablePython311Dir,
-} from './python-runtimes.ts'
-import { cleanupStaleInstallers } from './stale-installers.ts'
+} from './programs/python-runtimes.ts'
 
 let initialised = false
 

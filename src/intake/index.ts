@@ -1,16 +1,16 @@
-export { downloadRemoteImage } from './download-picture.ts'
+export { getHarvestDirForJob } from './files/harvest-folders.ts'
+export type { HarvestServices } from './harvest-services.ts'
+export { downloadRemoteImage } from './pictures/download-picture.ts'
 export {
   areFingerprintsVisuallyDuplicate,
   deduplicateMediaAssets,
   probeAndAcceptUniqueImage,
-} from './duplicate-pictures.ts'
-export { getHarvestDirForJob } from './harvest-folders.ts'
-export type { HarvestServices } from './harvest-services.ts'
-export { computeImageFingerprint, type ImageFingerprint } from './image-fingerprint.ts'
+} from './pictures/duplicate-pictures.ts'
+export { computeImageFingerprint, type ImageFingerprint } from './pictures/image-fingerprint.ts'
 export {
   isCleanEditorialImageUrl,
   isTinyThumbnailOrAvatarUrl,
   TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
-} from './picture-addresses.ts'
-export { pictureInput } from './picture-files.ts'
+} from './pictures/picture-addresses.ts'
+export { pictureInput } from './pictures/picture-files.ts'
 export { createIntake, type Intake } from './start.ts'

@@ -5,9 +5,9 @@ import type {
   NewsCrawlProgress,
   SourceBundle,
 } from '../shared/index.ts'
-import { batchHarvest } from './batch-harvest.ts'
+import { batchHarvest } from './harvest/batch-harvest.ts'
+import { harvestSource } from './harvest/source-harvest.ts'
 import type { HarvestServices } from './harvest-services.ts'
-import { harvestSource } from './source-harvest.ts'
 
 /** What turns addresses into sources. */
 export interface Intake {

@@ -1,13 +1,13 @@
 import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices } from '../host/index.ts'
-import { CpuSpeechEngine } from './cpu-engine.ts'
-import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu-program.ts'
-import { CpuSpeechWorker, type WorkerLimits } from './cpu-worker.ts'
+import { ensureTtsCacheDir } from './audio/speech-files.ts'
+import { CpuSpeechEngine } from './cpu/cpu-engine.ts'
+import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu/cpu-program.ts'
+import { CpuSpeechWorker, type WorkerLimits } from './cpu/cpu-worker.ts'
 import type { Engines } from './engines.ts'
-import { createSceneBatch } from './scene-batch.ts'
-import { createSceneSpeech, type SpokenTextRules } from './scene-speech.ts'
-import { ensureTtsCacheDir } from './speech-files.ts'
+import { createSceneBatch } from './scenes/scene-batch.ts'
+import { createSceneSpeech, type SpokenTextRules } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
-import { buildVoiceCatalog } from './voice-catalog.ts'
+import { buildVoiceCatalog } from './voices/voice-catalog.ts'
 
 interface SpeechParts extends Partial<Engines> {
   workerScript?: () => string

@@ -16,7 +16,7 @@ import {
   type Scene,
 } from '../../src/shared/index.ts'
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
-import { composeStage } from '../../src/studio/stage/compose-stage.ts'
+import { composeStage } from '../../src/studio/stage/picture/compose-stage.ts'
 import './overlay.ts'
 
 const wishes = new URLSearchParams(location.search)

@@ -1,5 +1,5 @@
 import { COMMENTARY_STYLE_EN, type CommentaryStyle } from '../../shared/index.ts'
-import { splitSentences } from '../sentences.ts'
+import { splitSentences } from '../texts/sentences.ts'
 import { ENGLISH_TEXTS } from './english.ts'
 import { type CannedTexts, SUBJECT } from './texts.ts'
 import { VIETNAMESE_TEXTS } from './vietnamese.ts'

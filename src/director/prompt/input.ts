@@ -11,7 +11,7 @@ import {
   type ViralFormula,
 } from '../../shared/index.ts'
 import type { DirectorDurationPlan } from '../length-plan.ts'
-import type { VideoAnalysisBundle } from '../media-digest.ts'
+import type { VideoAnalysisBundle } from '../media/media-digest.ts'
 
 /** What kind of script is asked for; each has its own instructions. */
 export type PromptForm = 'hook' | 'video' | 'news' | 'sales'

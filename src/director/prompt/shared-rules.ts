@@ -1,4 +1,4 @@
-import { DIRECTOR_MOTIONS } from '../scene-motion.ts'
+import { DIRECTOR_MOTIONS } from '../media/scene-motion.ts'
 import type { PromptForm } from './input.ts'
 
 /** What every script owes its source. */

@@ -4,7 +4,7 @@ import {
   writeBottomToTopGrayMaskRaw,
   writeFullPresetBackdropRgbaRaw,
   writeHeadlessBottomFadeDeckRgbaRaw,
-} from '../backdrop-rasters.ts'
+} from '../backdrop/backdrop-rasters.ts'
 import type { WorkFiles } from './work-files.ts'
 
 /** The raw pictures of the stage's size that stand for a backdrop. */

@@ -1,11 +1,33 @@
 import { rm } from 'node:fs/promises'
+import type { HardwareInfo } from '../../shared/index.ts'
 import { compileLumetraTimelineJob } from '../compiler/compile.ts'
 import type { TimelineRenderJob } from '../job.ts'
 import { untilStopped } from './cancelling.ts'
-import { type EncoderAttempt, encoderAttempts, NVIDIA_ENCODER } from './encoder-attempts.ts'
 import type { ExportTask } from './export-task.ts'
 import { FinalRenderError } from './ffmpeg-run.ts'
 import { findFilterScriptOption } from './filter-script-option.ts'
+
+const SOFTWARE_ENCODER = 'libx264'
+const NVIDIA_ENCODER = 'h264_nvenc'
+
+interface EncoderAttempt {
+  encoder: string
+  hwDecodeCuda: boolean
+}
+
+/** The ways to encode on this computer, the fastest first; each next one needs less of the graphics card. */
+export function encoderAttempts(
+  hardware: Pick<HardwareInfo, 'bestEncoder' | 'hwDecodeSupported'>,
+  wishedCuda?: boolean,
+): EncoderAttempt[] {
+  const { bestEncoder: encoder, hwDecodeSupported } = hardware
+  const isNvidia = encoder === NVIDIA_ENCODER
+  const hwDecodeCuda = wishedCuda ?? (isNvidia && hwDecodeSupported)
+  const attempts = [{ encoder, hwDecodeCuda }]
+  if (isNvidia && hwDecodeCuda) attempts.push({ encoder, hwDecodeCuda: false })
+  if (encoder !== SOFTWARE_ENCODER) attempts.push({ encoder: SOFTWARE_ENCODER, hwDecodeCuda: false })
+  return attempts
+}
 
 type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda' | 'filterScriptOption'>
 

@@ -3,9 +3,16 @@ import { mkdir, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { orSay, randomText, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
-import { errorText, type StudioExportRequest, type StudioExportResult } from '../../shared/index.ts'
+import {
+  errorText,
+  isNarrated,
+  type Scene,
+  type StudioExportRequest,
+  type StudioExportResult,
+} from '../../shared/index.ts'
 import { safeFileId } from '../compiler/work-files.ts'
-import { prepareSubtitleAssetsForRender } from '../subtitle-files.ts'
+import { prepareSubtitleAssetsForRender } from '../subtitles/subtitle-files.ts'
+import { untilStopped } from './cancelling.ts'
 import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
 import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
@@ -14,7 +21,7 @@ import { nameLostMedia } from './lost-media.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
-import { voiceScenes } from './voice-scenes.ts'
+import { assertTtsScenesSynthesized } from './speech-checks.ts'
 
 const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
@@ -23,6 +30,20 @@ const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng vide
 
 const engineLabel = (engine: string) =>
   ({ edge: 'Giọng Edge', omnivoice: 'Giọng GPU' })[engine] ?? 'Giọng CPU'
+
+/** The scenes with their narration; rejects when one of them would stay silent. */
+async function voiceScenes(task: ExportTask): Promise<Scene[]> {
+  const { scenes, speech } = task.settings
+  if (task.options.skipTts || !scenes.some(isNarrated)) return scenes
+  const { synthesizeScenesBatch } = task.services
+  const voiced = await untilStopped(
+    synthesizeScenesBatch(scenes, speech, undefined, task.isStopped),
+    task.signal,
+  )
+  if (task.isStopped()) throw new Error(CANCELLED)
+  assertTtsScenesSynthesized(voiced.updatedScenes, voiced.results)
+  return voiced.updatedScenes
+}
 
 function explain(error: unknown): string {
   return (error as NodeJS.ErrnoException | null)?.code === 'ENOSPC' ? DISK_FULL : errorText(error)

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { encoderAttempts } from './encoder-attempts.ts'
+import { encoderAttempts } from './encode.ts'
 import { parseFfmpegTimeSeconds, renderProgress } from './ffmpeg-run.ts'
 import { RenderState } from './run-state.ts'
 

@@ -3,7 +3,7 @@ export {
   loadPronunciationDictConfig,
   pronunciationDictWarning,
   savePronunciationDictConfig,
-} from './dictionary.ts'
-export { sanitizePronunciationDictConfig } from './dictionary-config.ts'
+} from './dictionary/dictionary.ts'
+export { sanitizePronunciationDictConfig } from './dictionary/dictionary-config.ts'
 export { applyPronunciationDictionaryForTts, type SpokenTextOptions } from './spoken-text.ts'
 export { resolvePunctuationTailPauseSec } from './tail-pause.ts'

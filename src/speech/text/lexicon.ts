@@ -1,12 +1,12 @@
 import { DEFAULT_PRONUNCIATION_ENTRIES, type PronunciationRules } from '../../shared/index.ts'
-import { ABBREVIATIONS } from './abbreviations.ts'
-import { isAllCapsVietnameseSentence, isTechnologyNearby } from './all-caps.ts'
-import { normalizeVietnameseNumbersAndSymbolsForTts } from './final-pass.ts'
-import { INITIALS } from './initials.ts'
-import { form, lexiconKeyRegex, readRows } from './lexicon-row.ts'
-import { FILE_EXTENSIONS, LOANWORDS, PRODUCT_NAMES, TECHNICAL_TERMS } from './loanwords.ts'
-import { readLateCurrencies, readLateUnits, readResolutions } from './numbered-readings.ts'
-import { readWebAddresses } from './web-addresses.ts'
+import { isAllCapsVietnameseSentence, isTechnologyNearby } from './dictionary/all-caps.ts'
+import { normalizeVietnameseNumbersAndSymbolsForTts } from './final-pass/final-pass.ts'
+import { readLateCurrencies, readLateUnits, readResolutions } from './numbers/late-amounts.ts'
+import { ABBREVIATIONS } from './words/abbreviations.ts'
+import { INITIALS } from './words/initials.ts'
+import { form, lexiconKeyRegex, readRows } from './words/lexicon-row.ts'
+import { FILE_EXTENSIONS, LOANWORDS, PRODUCT_NAMES, TECHNICAL_TERMS } from './words/loanwords.ts'
+import { readWebAddresses } from './words/web-addresses.ts'
 
 export interface LexiconOptions {
   /** Whether the narration came in capital letters; found out from the text when absent. */

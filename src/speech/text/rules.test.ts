@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest'
-import { applyVietnameseDates } from './dates.ts'
-import { applyVietnameseDecimals } from './decimals.ts'
-import { applyVietnameseFractions } from './fractions.ts'
-import { applyVietnameseCurrencies } from './money.ts'
-import { applyVietnameseTime } from './times.ts'
-import { applyVietnameseUnitsAndNumbers } from './units.ts'
+import { applyVietnameseDates } from './numbers/dates.ts'
+import { applyVietnameseDecimals } from './numbers/decimals.ts'
+import { applyVietnameseFractions } from './numbers/fractions.ts'
+import { applyVietnameseCurrencies } from './numbers/money.ts'
+import { applyVietnameseTime } from './numbers/times.ts'
+import { applyVietnameseUnitsAndNumbers } from './numbers/units.ts'
 
 /** What a family reads, and what it leaves to others: those rows have no words. */
 type Row = [written: string, spoken?: string]

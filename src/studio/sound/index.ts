@@ -1,2 +1,3 @@
-export { SharedBgmCard } from './shared-bgm-card.tsx'
-export { VoiceStudioCard } from './voice-studio-card.tsx'
+export { SharedBgmCard } from './music/shared-bgm-card.tsx'
+export { announceSound, onSoundStart, type SoundSource } from './playing/sound-turns.ts'
+export { VoiceStudioCard } from './voice/voice-studio-card.tsx'

@@ -2,12 +2,12 @@ import { useEffect, useMemo, useRef, useState } from 'react'
 import { resolveJobWorkspaceMode } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
-import { ArticleIntake, emptyLinkDraft } from './article-intake.tsx'
-import { QueueHead } from './queue-head.tsx'
-import { QueueList } from './queue-list.tsx'
-import { QueueRail } from './queue-rail.tsx'
+import { ArticleIntake, emptyLinkDraft } from './article/article-intake.tsx'
+import { QueueHead } from './queue/queue-head.tsx'
+import { QueueList } from './queue/queue-list.tsx'
+import { QueueRail } from './queue/queue-rail.tsx'
 import './sources.css'
-import { BulkDrawer, VideoIntake } from './video-intake.tsx'
+import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 
 /** The left column: where sources come in, and the queue of the mode on screen. */
 export function SourceQueuePanel() {

@@ -1,6 +1,5 @@
-export { announceSound, onSoundStart, type SoundSource } from './playback/sound-turns.ts'
+export { findSceneAsset } from './picture/scene-asset.ts'
 export { usePlayTime } from './playback/use-play-time.ts'
-export { findSceneAsset } from './scene-asset.ts'
 export {
   buildSceneMetrics,
   findActiveMetric,

@@ -1,13 +1,68 @@
 import { normalizeGeminiModelChoice, normalizeThemeMode, normalizeViralFormula } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
-import { addCustomBackgroundItem, removeCustomBackgroundItem } from './backdrop-library.ts'
+import {
+  applyEnrichedSceneImages,
+  setActiveJobArticleText,
+  updateQueueJobHarvestedBundle,
+} from './jobs/job-harvest.ts'
+import { setBatchRunning, updateQueueJobProgress } from './jobs/job-progress.ts'
+import {
+  makeRoom,
+  makeRoomForJob,
+  selectQueueJobForEditing,
+  setInputSourceMode,
+  syncActiveStudioToQueueJob,
+} from './jobs/open-job.ts'
+import {
+  addBatchHarvestedArticles,
+  addBatchUrlsFromMultiline,
+  addBatchVideoFiles,
+  makeRoomForArticles,
+  makeRoomForFiles,
+  upsertHarvestedArticleInQueue,
+} from './jobs/queue-intake.ts'
+import {
+  clearAllQueueJobs,
+  clearFinishedJobs,
+  removeQueueJob,
+  resetInterruptedQueueJobs,
+  resetQueueJobForRetry,
+  setAllQueueJobsBatchSelected,
+  toggleQueueJobBatchSelected,
+} from './jobs/queue-upkeep.ts'
+import { snapshotStudioToQueue } from './jobs/studio-job.ts'
+import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
+import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
 import {
   addProjectDelogoRegion,
   addSceneStageDelogoRegion,
   clearSceneStageDelogoRegions,
   updateAssetDelogo,
-} from './blur-boxes.ts'
-import { applyConfigPreset, buildCurrentConfigPreset, rememberOutputDir } from './config-presets.ts'
+} from './scenes/blur-boxes.ts'
+import { resetSceneTrim, splitScene, trimSceneClip } from './scenes/scene-cuts.ts'
+import {
+  addScene,
+  duplicateScene,
+  moveScene,
+  removeScene,
+  reorderScene,
+  setScenes,
+  updateScene,
+  updateScenes,
+} from './scenes/scene-edits.ts'
+import { markScenesAudioStaleByMatcher } from './scenes/stale-audio.ts'
+import {
+  loadProjectSnapshot,
+  makeRoomForProjectFile,
+  serializeProjectSnapshot,
+} from './session/project-file.ts'
+import {
+  buildWorkspaceSessionSnapshot,
+  hydrateWorkspaceSession,
+  resetWorkspaceToFresh,
+} from './session/workspace-session.ts'
+import { addCustomBackgroundItem, removeCustomBackgroundItem } from './settings/backdrop-library.ts'
+import { applyConfigPreset, buildCurrentConfigPreset, rememberOutputDir } from './settings/config-presets.ts'
 import {
   applyEditorialRecommendation,
   setCustomDurationSec,
@@ -15,13 +70,7 @@ import {
   setSmartEditorialAuto,
   setTargetDurationPreset,
   setVideoNarrationMode,
-} from './editorial-choices.ts'
-import {
-  applyEnrichedSceneImages,
-  setActiveJobArticleText,
-  updateQueueJobHarvestedBundle,
-} from './job-harvest.ts'
-import { setBatchRunning, updateQueueJobProgress } from './job-progress.ts'
+} from './settings/editorial-choices.ts'
 import {
   resetStaticText,
   updateBouncingLogo,
@@ -32,17 +81,8 @@ import {
   updateStaticLogo,
   updateStaticText,
   updateSubtitleConfig,
-} from './look-edits.ts'
-import { setBgmId, setBgmIds, setBgms, setCustomBgmPath } from './music-choice.ts'
-import {
-  makeRoom,
-  makeRoomForJob,
-  selectQueueJobForEditing,
-  setInputSourceMode,
-  syncActiveStudioToQueueJob,
-} from './open-job.ts'
-import { loadProjectSnapshot, makeRoomForProjectFile, serializeProjectSnapshot } from './project-file.ts'
-import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
+} from './settings/look-edits.ts'
+import { setBgmId, setBgmIds, setBgms, setCustomBgmPath } from './settings/music-choice.ts'
 import {
   selectBrandKit,
   setAspectRatio,
@@ -51,38 +91,7 @@ import {
   setMode,
   setSelectedTemplateId,
   updateBrandKit,
-} from './project-template.ts'
-import {
-  addBatchHarvestedArticles,
-  addBatchUrlsFromMultiline,
-  addBatchVideoFiles,
-  makeRoomForArticles,
-  makeRoomForFiles,
-  upsertHarvestedArticleInQueue,
-} from './queue-intake.ts'
-import {
-  clearAllQueueJobs,
-  clearFinishedJobs,
-  removeQueueJob,
-  resetInterruptedQueueJobs,
-  resetQueueJobForRetry,
-  setAllQueueJobsBatchSelected,
-  toggleQueueJobBatchSelected,
-} from './queue-upkeep.ts'
-import { resetSceneTrim, splitScene, trimSceneClip } from './scene-cuts.ts'
-import {
-  addScene,
-  duplicateScene,
-  moveScene,
-  removeScene,
-  reorderScene,
-  setScenes,
-  updateScene,
-  updateScenes,
-} from './scene-edits.ts'
-import { markScenesAudioStaleByMatcher } from './stale-audio.ts'
-import { snapshotStudioToQueue } from './studio-job.ts'
-import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
+} from './settings/project-template.ts'
 import {
   applyTemplateRecommendedAudio,
   setCustomVoiceWavPath,
@@ -90,13 +99,8 @@ import {
   setTtsEngine,
   setVoiceId,
   setVoiceSpeed,
-} from './voice-choice.ts'
-import {
-  buildWorkspaceSessionSnapshot,
-  hydrateWorkspaceSession,
-  resetWorkspaceToFresh,
-} from './workspace-session.ts'
-import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './written-script.ts'
+} from './settings/voice-choice.ts'
+import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
 
 /** Every action with its writer and whether it saves the working settings, in the order of the catalogue. */
 export const ACTION_TABLE: ActionTable = {

@@ -1,7 +1,9 @@
 export type * from './actions.ts'
-export { isVisual, mergeAssets, pathKey } from './assets.ts'
-export { type BgmCategory, inferBgmCategory } from './music-choice.ts'
-export { holdsScript } from './scene-list.ts'
+export { soundsAlike } from './jobs/voice-settings.ts'
+export { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
+export { holdsScript } from './scenes/scene-list.ts'
+export { type BgmCategory, inferBgmCategory } from './settings/music-choice.ts'
+export { getPublicTtsEngineLabel } from './settings/voice-choice.ts'
 export type * from './state.ts'
 export { tell } from './tell.ts'
 export {
@@ -12,5 +14,3 @@ export {
   warmRestoredSessionThumbnails,
 } from './use-lumetra-store.ts'
 export { useUiLang } from './use-ui-lang.ts'
-export { getPublicTtsEngineLabel } from './voice-choice.ts'
-export { soundsAlike } from './voice-settings.ts'

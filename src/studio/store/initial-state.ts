@@ -18,14 +18,14 @@ import {
   normalizeVideoNarrationMode,
   normalizeViralFormula,
 } from '../../shared/index.ts'
-import { defaultKitForMode, getDemoScenesForTemplate } from './demo-scenes.ts'
 import type { StudioEnvironment } from './environment.ts'
-import type { StoredPreferences } from './settings.ts'
+import { createFreshModeWorkspaceSlice } from './jobs/workspaces.ts'
+import { defaultKitForMode, getDemoScenesForTemplate } from './scenes/demo-scenes.ts'
+import { readBackdrops } from './session/stored-project.ts'
+import type { StoredPreferences } from './settings/settings.ts'
 import type { StudioState } from './state.ts'
 import { readStoredEngine } from './stored-engine.ts'
-import { readBackdrops } from './stored-project.ts'
 import { flagOr, overDefaults, recordOf, textOr } from './stored-values.ts'
-import { createFreshModeWorkspaceSlice } from './workspaces.ts'
 
 const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
 /** The terms that an acceptance must name to count. */

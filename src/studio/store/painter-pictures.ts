@@ -1,6 +1,6 @@
 import type { WorkspaceSession } from '../../shared/index.ts'
-import { pathKey } from './assets.ts'
 import type { StudioEnvironment } from './environment.ts'
+import { pathKey } from './scenes/assets.ts'
 import type { StudioStore } from './studio-store.ts'
 
 const MAX_PICTURES = 28

@@ -6,11 +6,11 @@ import {
   type Scene,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
-import { buildPreviewScenesFromArticleAssets } from './article-preview.ts'
-import { isVisual, mergeAssets, pathKey } from './assets.ts'
-import { followEditorialPlan, planEditorialStrategy } from './editorial-choices.ts'
 import { changeById, changeEach, patched } from './records.ts'
-import { arrangeScenes } from './scene-list.ts'
+import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
+import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
+import { arrangeScenes } from './scenes/scene-list.ts'
+import { followEditorialPlan, planEditorialStrategy } from './settings/editorial-choices.ts'
 import type { StudioState } from './state.ts'
 
 const samePath = (path: string | undefined, other: string | undefined): boolean =>

@@ -4,14 +4,18 @@ import type { ActionName, ActionRow, Answered, Change, Moment } from './action-r
 import { ACTION_TABLE } from './action-table.ts'
 import type { StudioActions } from './actions.ts'
 import type { StudioEnvironment } from './environment.ts'
-import { createUndoHistory } from './history.ts'
-import { pickStepFields } from './history-step.ts'
+import { createUndoHistory } from './history/history.ts'
+import { pickStepFields } from './history/history-step.ts'
 import { createInitialState } from './initial-state.ts'
+import { dropWaitingAudioOfOtherVoice } from './jobs/voice-settings.ts'
+import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { keepSame } from './records.ts'
-import { createSettingsWriter, loadPersistedStudioPrefs, snapshotPrefsFromState } from './settings.ts'
+import {
+  createSettingsWriter,
+  loadPersistedStudioPrefs,
+  snapshotPrefsFromState,
+} from './settings/settings.ts'
 import type { StudioState } from './state.ts'
-import { dropWaitingAudioOfOtherVoice } from './voice-settings.ts'
-import { liveWorkspaceMode } from './workspaces.ts'
 
 export interface StudioStore extends StoreApi<StudioState & StudioActions> {
   /** Writes settings that still wait for a quiet moment. */

@@ -2,7 +2,7 @@ import { useStore } from 'zustand'
 import type { StudioActions } from './actions.ts'
 import { pageEnvironment } from './page-environment.ts'
 import { type PaintedLook, readPainterPictures } from './painter-pictures.ts'
-import { createSessionSaver } from './session-saver.ts'
+import { createSessionSaver } from './session/session-saver.ts'
 import type { StudioState } from './state.ts'
 import { createStudioStore } from './studio-store.ts'
 

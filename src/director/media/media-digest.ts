@@ -1,0 +1,165 @@
+import { readFile, stat } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { existingMediaPath, getFfmpegPath, randomText, runChild, shortRuns } from '../../host/index.ts'
+import { pictureInput } from '../../intake/index.ts'
+import { clamp, type MediaAsset, roundToDecimals } from '../../shared/index.ts'
+
+/*
+ * What a model can look at and listen to: small pictures of the media, and frames and the first seconds of sound
+ * of a clip. Whatever can't be made is missing, and the script is written without it. The caller deletes all
+ * files of its list; each path enters the list before its file exists.
+ */
+
+interface VideoKeyframe {
+  timestampSec: number
+  label: string
+  base64: string
+  mimeType: 'image/jpeg'
+}
+
+interface VideoAudioClip {
+  base64: string
+  mimeType: 'audio/mp3' | 'audio/wav'
+  durationSec: number
+}
+
+export interface VideoAnalysisBundle {
+  keyframes: VideoKeyframe[]
+  audio?: VideoAudioClip
+  durationSec: number
+}
+
+type Clip = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'duration' | 'hasAudio'>>
+
+const FRAME_TIMEOUT_MS = 12_000
+const AUDIO_TIMEOUT_MS = 15_000
+const THUMBNAIL_TIMEOUT_MS = 6000
+const UNKNOWN_LENGTH_SEC = 12
+/** Frames come from this much of a clip. */
+const WATCHED_SEC = 180
+const MOST_FRAMES = 8
+/** Eight decoders that each want all cores would hinder one another. */
+const FEW_THREADS = ['-threads', '2']
+/** An empty picture or sound is smaller. */
+const SMALLEST_FILE = 400
+const SMALLEST_WAV = 1000
+const LARGEST_AUDIO = 2 * 1024 * 1024
+
+/** Minutes and seconds, such as "01:05". */
+export function formatMmSs(seconds: number): string {
+  const total = Math.max(0, Math.round(seconds))
+  const two = (part: number) => String(part).padStart(2, '0')
+  return `${two(Math.floor(total / 60))}:${two(total % 60)}`
+}
+
+/** The moments of a clip that a model gets to see. */
+export function keyframeTimes(durationSec: number): number[] {
+  const fewest = durationSec <= 3 ? 2 : 4
+  const count = Math.min(MOST_FRAMES, Math.max(fewest, Math.round(durationSec / 7) + 2))
+  const spanSec = Math.min(durationSec, WATCHED_SEC)
+  const lastSec = Math.max(0.1, durationSec - 0.15)
+  return Array.from({ length: count }, (_, index) =>
+    roundToDecimals(clamp(((index + 0.5) / count) * spanSec, 0.08, lastSec), 2),
+  )
+}
+
+/** Frames and the opening sound of a clip. */
+export async function extractVideoMultimodalAnalysisBundle(
+  clip: Clip,
+  tempPaths: string[],
+): Promise<VideoAnalysisBundle> {
+  const path = existingMediaPath(clip.path)
+  const durationSec = Number(clip.duration) > 0 ? Math.max(0.5, Number(clip.duration)) : UNKNOWN_LENGTH_SEC
+  if (!path) return { keyframes: [], durationSec }
+  const stamp = fileStamp()
+  const [audio, ...frames] = await Promise.all([
+    clip.hasAudio === false ? undefined : openingSound(path, durationSec, stamp, tempPaths),
+    ...keyframeTimes(durationSec).map(async (timestampSec, index): Promise<VideoKeyframe | undefined> => {
+      const file = tempFile(`lm_vframe_${stamp}_${index}.jpg`, tempPaths)
+      const base64 = await makeFile(
+        ['-y', '-ss', timestampSec.toFixed(2), ...FEW_THREADS, '-i', path, ...onePicture(640, 5), file],
+        FRAME_TIMEOUT_MS,
+        file,
+      )
+      const label = `[${formatMmSs(timestampSec)} / ${durationSec.toFixed(1)}s]`
+      return base64 === undefined ? undefined : { timestampSec, label, base64, mimeType: 'image/jpeg' }
+    }),
+  ])
+  const keyframes = frames.filter((frame) => frame !== undefined)
+  return { keyframes, ...(audio ? { audio } : {}), durationSec }
+}
+
+/** A small picture of a medium. */
+export async function createAssetThumbnailBase64(
+  asset: Clip & Pick<MediaAsset, 'kind'>,
+  tempPaths: string[],
+): Promise<string | undefined> {
+  const path = existingMediaPath(asset.path)
+  if (!path) return undefined
+  const file = tempFile(`lm_thumb_${fileStamp()}.jpg`, tempPaths)
+  const duration = Number(asset.duration)
+  // The first frame of a clip is often black.
+  const input =
+    asset.kind === 'video'
+      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', '-i', path]
+      : pictureInput(path)
+  const args = ['-hide_banner', '-y', ...input, ...onePicture(360, 6), file]
+  return makeFile(args, THUMBNAIL_TIMEOUT_MS, file, 1)
+}
+
+async function openingSound(
+  path: string,
+  durationSec: number,
+  stamp: string,
+  tempPaths: string[],
+): Promise<VideoAudioClip | undefined> {
+  const record = async (seconds: number, extension: string, format: string[], smallest: number) => {
+    const file = tempFile(`lm_vaudio_${stamp}.${extension}`, tempPaths)
+    const input = ['-y', '-i', path, '-vn', '-t', seconds.toFixed(2), '-ac', '1', '-ar', '16000']
+    return makeFile([...input, ...format, file], AUDIO_TIMEOUT_MS, file, smallest, LARGEST_AUDIO)
+  }
+  const mp3Sec = Math.min(durationSec, 32)
+  const mp3 = await record(mp3Sec, 'mp3', ['-b:a', '48k'], SMALLEST_FILE)
+  if (mp3) return { base64: mp3, mimeType: 'audio/mp3', durationSec: mp3Sec }
+  // Some builds of ffmpeg can't write MP3.
+  const wavSec = Math.min(durationSec, 28)
+  const wav = await record(wavSec, 'wav', ['-c:a', 'pcm_s16le', '-f', 'wav'], SMALLEST_WAV)
+  return wav ? { base64: wav, mimeType: 'audio/wav', durationSec: wavSec } : undefined
+}
+
+const onePicture = (width: number, quality: number) => [
+  ...['-frames:v', '1', '-vf', `scale=${width}:-2`],
+  ...['-q:v', String(quality)],
+]
+
+/** The file that an ffmpeg run made, in Base64; nothing when the run failed or the file has no fitting size. */
+async function makeFile(
+  args: readonly string[],
+  timeoutMs: number,
+  file: string,
+  smallest = SMALLEST_FILE,
+  largest = Infinity,
+): Promise<string | undefined> {
+  if (!(await runFfmpegQuick(args, timeoutMs))) return undefined
+  const size = await stat(file).then(
+    (facts) => facts.size,
+    () => 0,
+  )
+  if (size < smallest || size > largest) return undefined
+  return readFile(file, 'base64').catch(() => undefined)
+}
+
+/** Runs ffmpeg when its turn has come; whether it succeeded in time. */
+async function runFfmpegQuick(args: readonly string[], timeoutMs = 15_000): Promise<boolean> {
+  const result = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs }))
+  return result.outcome === 'ended' && result.code === 0
+}
+
+function tempFile(name: string, tempPaths: string[]): string {
+  const path = join(tmpdir(), name)
+  tempPaths.push(path)
+  return path
+}
+
+const fileStamp = () => `${Date.now()}_${randomText(4)}`

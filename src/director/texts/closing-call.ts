@@ -1,0 +1,52 @@
+import { getLanguageSpec, normalizeTargetLanguage } from '../../shared/index.ts'
+
+const BUY_NOW = 'Bấm ngay vào giỏ hàng để xem chi tiết sản phẩm nhé.'
+const COMMENT_NOW = 'Bạn nghĩ sao về câu chuyện này? Hãy để lại bình luận nhé.'
+
+/** Recognises an invitation to comment, to follow or to buy, in every language that a video can have. */
+export const CTA_INTENT_REGEX = new RegExp(
+  [
+    'để lại (?:bình luận|ý kiến)',
+    'bạn nghĩ sao',
+    'comment (?:bên|phía) dưới',
+    'theo dõi (?:kênh|trang)',
+    'đăng ký kênh',
+    'bấm (?:ngay )?vào giỏ hàng',
+    'giỏ hàng góc trái',
+    'in the comments',
+    'your thoughts',
+    '评论',
+    'コメント',
+    '댓글',
+    'comentarios',
+    'commentaire',
+    'kommentare',
+    'nos comentários',
+    'в комментариях',
+    'в коментарях',
+    'у коментарях',
+    'تعليقك',
+    'कमेंट में',
+    'kolom komentar',
+    'คอมเมนต์',
+    'yorumlarda',
+    'nei commenti',
+    'je reactie',
+    'w komentarzu',
+    'ruangan komen',
+    'mag-comment',
+  ]
+    .join('|')
+    .replaceAll(' ', String.raw`\s+`),
+  'i',
+)
+
+/** The last narration with an invitation behind it; a text that already invites stays as it is. */
+export function appendAutoCtaSentence(text: unknown, mode: unknown, language: unknown): string {
+  const trimmed = String(text ?? '').trim()
+  if (trimmed === '' || CTA_INTENT_REGEX.test(trimmed)) return trimmed
+  const locale = normalizeTargetLanguage(language)
+  if (locale === 'vi-VN')
+    return `${trimmed.replace(/[.!?…]+$/, '')}. ${mode === 'sales' ? BUY_NOW : COMMENT_NOW}`
+  return `${trimmed.replace(/[.!?…。！？]+$/, '')}. ${getLanguageSpec(locale).defaultCtaText}`
+}

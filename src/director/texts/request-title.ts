@@ -1,0 +1,32 @@
+import type { DirectorRequest } from '../../shared/index.ts'
+import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
+import { splitSentences } from './sentences.ts'
+import { capWordsPreserveBoundary } from './word-cap.ts'
+
+const LONGEST_TYPED_TITLE = 120
+const PASTED_TITLE_WORDS = 18
+/** A typed text of this length is an article of its own, as it is for the page. */
+const PASTED_TEXT_CHARS = 250
+
+/** What a request is about in one line: its article's title, or what the user typed. */
+export function requestTitleOf(request: Partial<DirectorRequest>, fallback = ''): string {
+  if (request.articleTitle?.trim()) return sanitizeHeadlineOrTitle(request.articleTitle, fallback)
+  const typed = sanitizeHeadlineOrTitle(request.topicOrOffer, fallback)
+  if (typed.length <= LONGEST_TYPED_TITLE) return typed
+  // A pasted text: only its beginning can be a title.
+  const [firstSentence] = splitSentences(cleanBodyLines(request.topicOrOffer)[0] ?? typed)
+  return capWordsPreserveBoundary(firstSentence, PASTED_TITLE_WORDS).replace(/\.$/, '')
+}
+
+/** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
+export function isPastedText(request: Partial<DirectorRequest>): boolean {
+  return !request.articleBodyText?.trim() && (request.topicOrOffer?.trim().length ?? 0) >= PASTED_TEXT_CHARS
+}
+
+/** The whole of what a request without a body is about; its title may hold only the beginning. */
+export function topicTextOf(request: Partial<DirectorRequest>): string {
+  return sanitizeHeadlineOrTitle(
+    request.articleTitle?.trim() ? request.articleTitle : request.topicOrOffer,
+    '',
+  )
+}

@@ -1,0 +1,85 @@
+import { normalizeTargetLanguage, phrasePattern } from '../../shared/index.ts'
+import { collapseBlanks, decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
+import { countWords } from './sentences.ts'
+import { MARKED_LETTERS } from './vietnamese-check.ts'
+
+/** Longer phrases first, so that "trong khi đó" wins over "trong khi". */
+const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(
+  phrasePattern([
+    ...['tuy nhiên', 'tuy vậy', 'trong khi đó', 'trong khi', 'đồng thời', 'ngoài ra', 'mặt khác'],
+    ...['thế nhưng', 'bởi vì', 'vì vậy', 'vì thế', 'do đó', 'do vậy', 'cho nên', 'cụ thể', 'đáng chú ý'],
+    ...['theo đó', 'kết quả là', 'mặc dù', 'tuy rằng', 'đặc biệt', 'qua đó', 'nhờ đó', 'song song đó'],
+    ...['trước khi', 'sau khi', 'từ đó', 'trong đó', 'nhưng', 'khiến', 'giúp', 'nhằm'],
+  ]),
+  'giu',
+)
+const QUESTION_RE = phrasePattern([
+  ...['tại sao', 'vì sao', 'liệu có', 'có nên', 'như thế nào', 'đáng giá không', 'có thật không'],
+  ...['nghĩ sao', 'đánh giá thế nào'],
+])
+const QUESTION_END_RE = /(?<![\p{L}\p{N}])(?:phải không|đúng không|hay không|chưa|nhỉ)$/iu
+
+const CLAUSE_MARKS_RE = /([,.!?;:…]+)/
+const MOST_COMMAS_IN_CLAUSE = 2
+const GLUED_MARK_RE = /([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
+const GLUED_COLON_RE = /:(?=[^\s\d.,!?;:…"'”’»)\]/])/g
+/** "hôm nay.Giá" are two sentences; "TP.HCM" and "vnexpress.net" are not. */
+const GLUED_STOP_RE = new RegExp(
+  `(?<=[a-z\\d${MARKED_LETTERS}]{2})\\.(?=[A-ZÀÁÂÃÈÉÊÌÍÒÓÔÕÙÚÝĂĐĨŨƠƯẠ-Ỹ][a-z${MARKED_LETTERS}])`,
+  'g',
+)
+
+/** A narration line as it goes to the voice: Vietnamese gets its pauses, other languages only clean blanks. */
+export function normalizeSpokenForLanguage(text: unknown, language: unknown): string {
+  const line = collapseBlanks(String(text ?? ''))
+  return normalizeTargetLanguage(language) === 'vi-VN' ? cleanVietnameseDisplayCopy(line) : line
+}
+
+/** A Vietnamese line without markup, with pauses and a final mark. */
+function cleanVietnameseDisplayCopy(text: unknown): string {
+  const plain = stripMarkupArtifacts(decodeBasicHeadlineEntities(String(text ?? ''))).normalize('NFC')
+  const line = enhanceVietnameseProsodyPauses(plain.replace(/[|#*_~^`]+/g, ' '))
+  if (line === '' || /[.!?…]["'”’»)\]]*$/.test(line)) return line
+  return line + (QUESTION_RE.test(line) || QUESTION_END_RE.test(line) ? '?' : '.')
+}
+
+/** A Vietnamese line with commas where a reader pauses, and tidy marks. */
+function enhanceVietnameseProsodyPauses(text: unknown): string {
+  const line = collapseBlanks(String(text ?? '').normalize('NFC'))
+    // "10 - 15 triệu" is a range and "2 - 1" a score: read as one figure, not as a list.
+    .replace(/(?<=\d)\s+([—–\-/])\s+(?=\d)/g, '$1')
+    .replace(/\s+[—–\-/]\s+/g, ', ')
+    .replace(/\(\s*([^()]{2,95}?)\s*\)/g, ', $1, ')
+  return tidyMarks(line.split(CLAUSE_MARKS_RE).map(pauseBeforeConnectors).join(''))
+}
+
+function pauseBeforeConnectors(clause: string): string {
+  if (countWords(clause) < 12) return clause
+  const lead = /^\s*/.exec(clause)![0]
+  const tail = /\s*$/.exec(clause)![0]
+  let text = clause.trim()
+  let commas = 0
+  for (const { index } of [...text.matchAll(VIETNAMESE_CLAUSE_CONNECTORS_RE)].reverse()) {
+    if (commas === MOST_COMMAS_IN_CLAUSE) break
+    const before = text.slice(0, index).trimEnd()
+    const after = text.slice(index)
+    // Other marks end a clause, so a dash is the only one that can stand before the connector.
+    if (countWords(before) < 4 || countWords(after) < 3 || before.endsWith('-')) continue
+    text = `${before}, ${after}`
+    commas++
+  }
+  return lead + text + tail
+}
+
+function tidyMarks(line: string): string {
+  return collapseBlanks(
+    line
+      .replace(/\s+(?=[,.!?;:…])/g, '')
+      .replace(/,(?:\s*,)+/g, ',')
+      .replace(/,\s*(?=[.!?;:…])/g, '')
+      .replace(/^[,;:]+\s*/, '')
+      .replace(GLUED_MARK_RE, '$1 ')
+      .replace(GLUED_COLON_RE, ': ')
+      .replace(GLUED_STOP_RE, '. '),
+  )
+}

@@ -1,0 +1,163 @@
+import { describe, expect, it } from 'vitest'
+import { ALL_VOICE_LANGUAGES } from '../../shared/index.ts'
+import { appendAutoCtaSentence, CTA_INTENT_REGEX } from './closing-call.ts'
+import { autoHighlightHeadline } from './headline-highlight.ts'
+import { repairHeadlineTyposAgainstSource } from './headline-repair.ts'
+import {
+  decodeBasicHeadlineEntities,
+  sanitizeHeadlineMarkup,
+  sanitizeHeadlineOrTitle,
+  stripMarkupArtifacts,
+} from './headline-text.ts'
+import { splitSentences } from './sentences.ts'
+import { normalizeSpokenForLanguage } from './spoken-text.ts'
+import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './vietnamese-check.ts'
+import { capWordsPreserveBoundary } from './word-cap.ts'
+
+const ADDRESS = 'https://bao.example/tin'
+
+describe('headlines', () => {
+  it.each([
+    ['a < b > c', 'a c'],
+    ['TIN <b>NÓNG</b>', 'TIN NÓNG'],
+    ['giá vàng <hl', 'giá vàng'],
+    ['điểm < 5 hoặc > 9', 'điểm < 5 hoặc > 9'],
+  ])('lose their markup: %s', (text, plain) => expect(stripMarkupArtifacts(text)).toBe(plain))
+
+  it('keep the first marked phrase', () => {
+    expect(decodeBasicHeadlineEntities('A&amp;B&NBSP;&amp;quot;')).toBe('A&B "')
+    expect(sanitizeHeadlineMarkup('Giá <hl class=x>vàng</hl> <hl>tăng</hl>')).toEqual({
+      plainText: 'Giá vàng tăng',
+      highlightPhrase: 'vàng',
+    })
+    expect(sanitizeHeadlineMarkup('<hl></hl>')).toEqual({ plainText: '', highlightPhrase: null })
+  })
+
+  it.each([
+    [`${ADDRESS}/gia-vang-tang-manh-123456.htm`, 'gia vang tang manh'],
+    [`${ADDRESS}/a.php`, 'không có'],
+    [`Nguồn: ${ADDRESS}`, 'không có'],
+    [`Giá vàng hôm nay tăng rất mạnh ${ADDRESS}/a-b-c`, 'Giá vàng hôm nay tăng rất mạnh'],
+    [`Xem ${ADDRESS}/gia-vang-tang-manh`, 'Xem gia vang tang manh'],
+    ['Link nguồn: VnExpress đưa tin ( )', 'VnExpress đưa tin'],
+    [undefined, 'không có'],
+  ])('lose source notes and addresses: %s', (text, title) =>
+    expect(sanitizeHeadlineOrTitle(text, 'không có')).toBe(title),
+  )
+
+  it.each([
+    ['giá vàng tăng 5%', 'GIÁ VÀNG TĂNG <hl>5%</hl>'],
+    ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
+    ['Top 3 mẫu xe hot', 'TOP <hl>3 MẪU XE</hl> HOT'],
+    ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
+    ['Mở rộng 20,5km đường', 'MỞ RỘNG <hl>20,5KM ĐƯỜNG</hl>'],
+    ['Việt Nam thắng 3-2 ở vòng 16 đội', 'VIỆT NAM THẮNG <hl>3-2</hl> Ở VÒNG 16 ĐỘI'],
+    ['Ca COVID-19 mới sáng 5/10', 'CA COVID-19 MỚI SÁNG <hl>5/10</hl>'],
+    ['Cả nhà <hl>cùng vui</hl> 100%', 'CẢ NHÀ <hl>CÙNG VUI</hl> 100%'],
+    ['một hai ba bốn năm sáu bảy tám', 'MỘT HAI BA <hl>BỐN NĂM SÁU</hl> BẢY TÁM'],
+    ['Giá vàng', 'GIÁ <hl>VÀNG</hl>'],
+    ['Nóng', '<hl>NÓNG</hl>'],
+    ['', 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'],
+  ])('get one highlight: %s', (text, headline) => expect(autoHighlightHeadline(text)).toBe(headline))
+
+  it.each([
+    ['(SAMSSUNG) cắt giảm', 'Samsung cắt giảm', '(SAMSUNG) cắt giảm'],
+    ['GALAXI mới', 'Galaxy mới', 'GALAXI mới'],
+    ['IPHONE16 ra mắt', 'IPHONE15', 'IPHONE16 ra mắt'],
+    ['10000 người mất việc', '10.000 người, thiệt hại 1000 tỷ đồng', '10000 người mất việc'],
+    ['VINFASR lãi lớn', 'VinFast, VinFass', 'VINFASR lãi lớn'],
+    ['<hl>VINFASR</hl> lãi lớn', 'VinFast', '<hl>VINFAST</hl> lãi lớn'],
+  ])('take brands from the source, never figures: %s', (headline, source, repaired) =>
+    expect(repairHeadlineTyposAgainstSource(headline, source)).toBe(repaired),
+  )
+})
+
+describe('narration', () => {
+  it.each([
+    ['Vì sao giá vàng tăng', 'Vì sao giá vàng tăng?'],
+    ['Giá vàng tăng, đúng không', 'Giá vàng tăng, đúng không?'],
+    ['**Tin nóng** # hôm nay', 'Tin nóng hôm nay.'],
+    ['Hà Nội – thủ đô', 'Hà Nội, thủ đô.'],
+    ['giá (tăng 5%) hôm nay', 'giá, tăng 5%, hôm nay.'],
+    ['Lương 10 - 15 triệu, thắng 2 - 1', 'Lương 10-15 triệu, thắng 2-1.'],
+    ['Xong rồi!Đi thôi,nhanh lên.Chúng ta đi', 'Xong rồi! Đi thôi, nhanh lên. Chúng ta đi.'],
+    ['Lúc 7:30 tại TP.HCM: 1.000 người', 'Lúc 7:30 tại TP.HCM: 1.000 người.'],
+    [
+      'Giá xăng giảm liên tục ba tuần tuy nhiên cước vận tải vẫn chưa hạ',
+      'Giá xăng giảm liên tục ba tuần, tuy nhiên cước vận tải vẫn chưa hạ.',
+    ],
+    ['Giá xăng giảm ba tuần tuy nhiên cước chưa hạ', 'Giá xăng giảm ba tuần tuy nhiên cước chưa hạ.'],
+  ])('is made to be read aloud: %s', (text, spoken) =>
+    expect(normalizeSpokenForLanguage(text, 'vi-VN')).toBe(spoken),
+  )
+
+  it('of other languages keeps its words and marks', () =>
+    expect(normalizeSpokenForLanguage(' Hello   world - again ', 'en-US')).toBe('Hello world - again'))
+
+  it.each([
+    ['Công an TP. Hồ Chí Minh bắt hai người. Vụ việc đang được điều tra!', 2],
+    ['Theo GS. An và J. Biden thì đúng? Đúng.', 2],
+    ['今日は晴れです。明日は雨です。', 2],
+  ])('ends its sentences where they end: %s', (text, count) =>
+    expect(splitSentences(text)).toHaveLength(count),
+  )
+
+  it.each([
+    ['một hai ba, bốn năm sáu bảy tám', 5, 'một hai ba.'],
+    ['một, hai ba bốn năm sáu bảy tám', 5, 'một, hai ba bốn năm.'],
+    ['một  hai ba', 5, 'một hai ba'],
+    ['công ty thưởng lớn cho nhân viên và của khách', 8, 'công ty thưởng lớn cho nhân viên.'],
+    ['bắt hai người ở TP. Hồ Chí Minh hôm qua', 7, 'bắt hai người ở TP. Hồ Chí.'],
+  ])('is cut where it hurts least: %s', (text, words, capped) =>
+    expect(capWordsPreserveBoundary(text, words)).toBe(capped),
+  )
+})
+
+describe('the closing call', () => {
+  it('is recognised in every language and never comes twice', () => {
+    const unknown = ALL_VOICE_LANGUAGES.filter(({ defaultCtaText }) => !CTA_INTENT_REGEX.test(defaultCtaText))
+    expect(unknown.map(({ code }) => code)).toEqual([])
+    for (const [mode, language] of [
+      ['news', 'vi-VN'],
+      ['sales', 'vi-VN'],
+      ['news', 'th-TH'],
+    ]) {
+      const once = appendAutoCtaSentence('Một câu kết!', mode, language)
+      expect(once.length).toBeGreaterThan(30)
+      expect(appendAutoCtaSentence(once, mode, language)).toBe(once)
+    }
+    expect(appendAutoCtaSentence('It works!', 'news', 'en-US')).toMatch(/^It works\. What is your take/)
+    expect(appendAutoCtaSentence(' ', 'news', 'vi-VN')).toBe('')
+  })
+})
+
+describe('Vietnamese without its marks', () => {
+  const PLAIN = 'Gia vang hom nay tang manh tren toan quoc'
+  const MARKED = 'Giá vàng hôm nay tăng mạnh trên toàn quốc'
+
+  it('is found in texts that are long enough to judge', () => {
+    expect(isMissingVietnameseDiacritics(PLAIN)).toBe(true)
+    expect(isMissingVietnameseDiacritics(MARKED.normalize('NFD'))).toBe(false)
+    expect(isMissingVietnameseDiacritics('Gia vang tang manh')).toBe(false)
+  })
+
+  const scenes = (...texts: string[]) => texts.map((ttsSpokenText) => ({ ttsSpokenText }))
+  const many = Array.from({ length: 18 }, () => MARKED)
+  it.each([
+    ['a whole script', PLAIN, scenes(PLAIN), 'chỉ 0.0% chữ cái'],
+    ['two lines of twenty', '', scenes(...many, PLAIN, PLAIN), '2/20 câu lời đọc'],
+    [
+      'one headline of two',
+      '',
+      [{ displayHeadline: PLAIN }, { displayHeadline: `${MARKED} ${MARKED}` }],
+      '1/2',
+    ],
+    ['the title', PLAIN, scenes(...many), 'tiêu đề dự án'],
+    ['nothing at all', '', [], undefined],
+    ['a good script', MARKED, scenes(...many, PLAIN), undefined],
+  ])('is judged over %s', (_what, title, script, reason) => {
+    const verdict = hasCorruptedVietnameseScript(title, script)
+    expect(verdict.corrupted).toBe(reason !== undefined)
+    if (reason) expect(verdict.reason).toContain(reason)
+  })
+})

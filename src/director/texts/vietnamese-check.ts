@@ -1,0 +1,57 @@
+import type { Scene } from '../../shared/index.ts'
+import { decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
+
+/** The lower-case letters that carry a Vietnamese mark, precomposed. */
+export const MARKED_LETTERS = 'àáạảãâầấậẩẫăằắặẳẵèéẹẻẽêềếệểễìíịỉĩòóọỏõôồốộổỗơờớợởỡùúụủũưừứựửữỳýỵỷỹđ'
+const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
+const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')
+
+interface VietnameseScriptVerdict {
+  /** The script was written without its Vietnamese marks. */
+  corrupted: boolean
+  reason?: string
+  diacriticRatio: number
+}
+
+type CheckedScene = Partial<Pick<Scene, 'ttsSpokenText' | 'displayHeadline' | 'chapterPill'>>
+
+const countOf = (text: string, pattern: RegExp) => text.match(pattern)?.length ?? 0
+
+/** Whether a text is long enough to judge and lacks the marks of Vietnamese. */
+export function isMissingVietnameseDiacritics(text: unknown): boolean {
+  const plain = stripMarkupArtifacts(decodeBasicHeadlineEntities(String(text ?? ''))).normalize('NFC')
+  const letters = countOf(plain, LATIN_LETTER_CHAR_RE)
+  return letters >= 18 && countOf(plain, VIETNAMESE_DIACRITIC_CHAR_RE) / letters < 0.08
+}
+
+/** Judges a whole script: all of its text, then narration, headlines and title by themselves. */
+export function hasCorruptedVietnameseScript(
+  title: unknown,
+  scenes: readonly CheckedScene[] = [],
+): VietnameseScriptVerdict {
+  const titleText = String(title ?? '').normalize('NFC')
+  const textsOf = (field: keyof CheckedScene, shortest: number) =>
+    scenes
+      .map((scene) => stripMarkupArtifacts(String(scene[field] ?? '')).normalize('NFC'))
+      .filter((text) => text.length >= shortest)
+  const spoken = textsOf('ttsSpokenText', 12)
+  const headlines = textsOf('displayHeadline', 10)
+
+  const whole = [titleText, ...spoken, ...headlines, ...textsOf('chapterPill', 10)].join(' ')
+  const letters = countOf(whole, LATIN_LETTER_CHAR_RE)
+  const diacriticRatio = letters === 0 ? 1 : countOf(whole, VIETNAMESE_DIACRITIC_CHAR_RE) / letters
+
+  const reason =
+    letters >= 40 && diacriticRatio < 0.13
+      ? `chỉ ${(diacriticRatio * 100).toFixed(1)}% chữ cái có dấu tiếng Việt`
+      : (tooManyPlain(spoken, 0.3, 'câu lời đọc thiếu dấu tiếng Việt') ??
+        tooManyPlain(headlines, 0.4, 'tiêu đề thiếu dấu tiếng Việt') ??
+        (isMissingVietnameseDiacritics(titleText) ? 'tiêu đề dự án thiếu dấu tiếng Việt' : undefined))
+  return { corrupted: reason !== undefined, ...(reason ? { reason } : {}), diacriticRatio }
+}
+
+function tooManyPlain(texts: string[], share: number, what: string): string | undefined {
+  const plain = texts.filter(isMissingVietnameseDiacritics).length
+  if (texts.length === 0 || (plain < 2 && plain < share * texts.length)) return undefined
+  return `${plain}/${texts.length} ${what}`
+}

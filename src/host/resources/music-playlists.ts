@@ -1,0 +1,78 @@
+import { type BgmPlayMode, normalizeBgmSelectionIds } from '../../shared/index.ts'
+
+/** Gives a number from 0 up to, but not including, 1. */
+export type RandomSource = () => number
+
+/** Tracks without a sensible length count as this long. */
+const UNKNOWN_TRACK_SEC = 60
+const SHORTEST_TRACK_SEC = 5
+
+/** The same items in a random order. */
+export function shuffleArray<T>(items: readonly T[], random: RandomSource = Math.random): T[] {
+  const shuffled = [...items]
+  for (let i = shuffled.length - 1; i > 0; i -= 1) {
+    const j = Math.floor(random() * (i + 1))
+    const moved = shuffled[i] as T
+    shuffled[i] = shuffled[j] as T
+    shuffled[j] = moved
+  }
+  return shuffled
+}
+
+/** Moves the first item to the end when it would follow itself. */
+function withoutRepeat<T>(order: T[], last: T | undefined): T[] {
+  return order.length > 1 && last !== undefined && order[0] === last ? [...order.slice(1), last] : order
+}
+
+/** The tracks that cover a video of this length, played one after another. */
+export function buildPlaylistSequenceForDuration<T extends { durationSec?: number }>(
+  tracks: readonly T[],
+  totalSec: number,
+  mode: BgmPlayMode = 'sequential',
+  random: RandomSource = Math.random,
+  maxItems = 16,
+): T[] {
+  if (tracks.length < 2) return [...tracks]
+  const target = Math.max(1, Number(totalSec) || 0)
+  const sequence: T[] = []
+  let covered = 0
+  while (covered < target && sequence.length < maxItems) {
+    const order = mode === 'random' ? shuffleArray(tracks, random) : [...tracks]
+    for (const track of withoutRepeat(order, sequence.at(-1))) {
+      if (covered >= target || sequence.length >= maxItems) break
+      sequence.push(track)
+      const length = Number(track.durationSec)
+      covered += Number.isFinite(length) && length > SHORTEST_TRACK_SEC ? length : UNKNOWN_TRACK_SEC
+    }
+  }
+  return sequence
+}
+
+/** One playlist for each job of a batch; neighbouring jobs open with different tracks. */
+export function assignBatchBgmPlaylists(
+  jobCount: number,
+  trackIds: readonly unknown[] | null | undefined,
+  mode: BgmPlayMode = 'sequential',
+  random: RandomSource = Math.random,
+): string[][] {
+  const ids = normalizeBgmSelectionIds(trackIds)
+  if (jobCount <= 0 || ids.length === 0) return []
+  const jobs = Array.from({ length: jobCount }, (_, job) => job)
+  if (mode === 'sequential')
+    return jobs.map((job) => [...ids.slice(job % ids.length), ...ids.slice(0, job % ids.length)])
+
+  let bag: string[] = []
+  let lead: string | undefined
+  return jobs.map(() => {
+    if (bag.length === 0) bag = withoutRepeat(shuffleArray(ids, random), lead)
+    const next = bag.shift() as string
+    lead = next
+    return [
+      next,
+      ...shuffleArray(
+        ids.filter((id) => id !== next),
+        random,
+      ),
+    ]
+  })
+}

@@ -1,0 +1,74 @@
+import { existsSync } from 'node:fs'
+import { isAbsolute, join } from 'node:path'
+import {
+  foldVietnamese,
+  type ResourceHealthReport,
+  VIENEU_BASE_VOICES,
+  type VieNeuPresetVoice,
+} from '../../shared/index.ts'
+import { getResourcesRoot } from '../places/install-roots.ts'
+import {
+  getLocalVieNeuModelCache,
+  getLocalVieNeuRoot,
+  getLocalVieNeuVoiceDir,
+  isEdgeTtsAvailable,
+  resolveSharedOmniVoiceRoot,
+  resolveSharedVieNeuRoot,
+} from '../places/speech-places.ts'
+import { listNames } from '../places/system.ts'
+import { getFfmpegPath, getFfprobePath, getYtdlpPath } from '../programs/media-tools.ts'
+import { resolvePythonExecutable } from '../programs/python-runtimes.ts'
+import { getMusicDir } from './music-library.ts'
+import { getSfxDir } from './sound-effects.ts'
+
+const EDGE_LANGUAGES = 20
+const OMNIVOICE_VOICES = 222
+const WAV = /\.wav$/i
+
+/** How many names in a folder match; a folder that can't be read has none. */
+function countFilesInDir(folder: string, pattern: RegExp): number {
+  return listNames(folder).filter((name) => pattern.test(name)).length
+}
+
+/** What of the installation is usable on this computer. */
+export async function inspectResourceHealth(): Promise<ResourceHealthReport> {
+  const localRoot = getLocalVieNeuRoot()
+  const localVoices = localRoot ? countFilesInDir(getLocalVieNeuVoiceDir(localRoot), WAV) : 0
+  const hasLocalModel = localRoot !== null && existsSync(join(getLocalVieNeuModelCache(localRoot), 'hub'))
+  const sharedRoot = resolveSharedVieNeuRoot()
+  const omniVoiceReady = resolveSharedOmniVoiceRoot() !== null
+  return {
+    // A tool found nowhere comes back as its bare name.
+    ffmpegReady: isAbsolute(getFfmpegPath()),
+    ffprobeReady: isAbsolute(getFfprobePath()),
+    ytdlpReady: isAbsolute(getYtdlpPath()),
+    vieneuReady: sharedRoot !== null || (localVoices > 0 && hasLocalModel),
+    vieneuVoiceCount: sharedRoot ? VIENEU_BASE_VOICES.length : localVoices,
+    pythonExePath: resolvePythonExecutable(),
+    localModelDir: localRoot,
+    fontsCount: countFilesInDir(join(getResourcesRoot(), 'fonts'), /\.[to]tf$/i),
+    bgmCount: countFilesInDir(getMusicDir(), /\.(?:mp3|wav|ogg|opus|m4a)$/i),
+    sfxCount: countFilesInDir(getSfxDir(), /\.(?:mp3|wav)$/i),
+    edgeTtsReady: isEdgeTtsAvailable(),
+    edgeLanguageCount: EDGE_LANGUAGES,
+    omniVoiceReady,
+    omniVoiceCount: omniVoiceReady ? OMNIVOICE_VOICES : 0,
+  }
+}
+
+/** The built-in CPU voices, each with its reference recording when the local folder has one. */
+export function listLocalVieNeuVoices(): VieNeuPresetVoice[] {
+  const localRoot = getLocalVieNeuRoot()
+  const folder = localRoot && getLocalVieNeuVoiceDir(localRoot)
+  const fold = (text: string) => foldVietnamese(text).toLowerCase()
+  const files = folder ? listNames(folder).filter((name) => WAV.test(name)) : []
+  return VIENEU_BASE_VOICES.map((voice) => {
+    const key = fold(voice.id).replace(/\s+/g, '_')
+    const file = files.find((name) => fold(name).includes(key))
+    return {
+      ...voice,
+      wavPresetExists: file !== undefined,
+      ...(folder && file ? { wavPath: join(folder, file) } : {}),
+    }
+  })
+}

@@ -1,0 +1,15 @@
+import { join } from 'node:path'
+import { resolveContainedChild } from '../files/contained-path.ts'
+import { getResourcesRoot } from '../places/install-roots.ts'
+import { isFile } from '../places/system.ts'
+
+/** The folder of the sound effects. */
+export const getSfxDir = () => join(getResourcesRoot(), 'audio', 'sfx')
+
+/** The file of a sound effect, named with or without its ending. */
+export function getSfxFilePath(name: string): string | undefined {
+  if (!name) return undefined
+  return [name, `${name}.wav`]
+    .map((file) => resolveContainedChild(getSfxDir(), file))
+    .find((file) => file !== undefined && isFile(file))
+}

@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest'
+import { formatTodayVietnameseBadge } from '../../shared/index.ts'
+import { baseOfPage } from '../page/page-request.ts'
+import { readArticle } from './article-facts.ts'
+
+const address = new URL('https://www.bao-mau.example/tin/bai-1')
+const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
+
+const line = (name: string, length: number) => name.padEnd(length, '.')
+const head = (property: string, content: string) => `<meta property="${property}" content="${content}">`
+const data = (...nodes: object[]) =>
+  nodes.map((node) => `<script type="application/ld+json">${JSON.stringify(node)}</script>`).join('')
+
+test('takes the text and the photos of an article, and nothing that stands around them', () => {
+  const article = read(`<html><head>
+    <meta property="og:title" content="Cầu mới thông xe &amp; đón khách">
+    <meta property="og:site_name" content="Báo Mẫu">
+    <meta property="article:published_time" content="2026-03-05T07:30:00+07:00">
+    <meta property="og:description" content="Cây cầu dài 1,2 km được đưa vào sử dụng sáng nay.">
+    </head><body><div class="fck_detail">
+    <p>Sáng 5/3, cây cầu mới bắc qua sông chính thức cho xe chạy hai chiều.</p>
+    <p>Xem thêm ảnh ở dưới.</p>
+    <p>Trang này dùng cookie để ghi nhớ lựa chọn của người đọc.</p>
+    <img src="https://anh.example/zoom/680_420/cau-1.jpg"><img src="https://anh.example/cau-1.jpg">
+    <figure><img src="https://anh.example/hang.jpg"><figcaption>Ảnh: Reuters</figcaption></figure>
+    <img src="https://anh.example/nho.jpg" width="219">
+    <img src="https://anh.example/bao.jpg" alt="Báo Tuổi Trẻ Online">
+    <img src="data:image/gif;base64,R0lGOD" data-src="https://anh.example/pha-cu.jpg">
+    <div class="box-relate"><p>Cây cầu này là cây cầu thứ ba bắc qua sông trong mười năm qua.</p></div>
+    <p>Người dân hai bờ không còn phải chờ phà như trước đây.</p>
+    </div></body></html>`)
+  expect(article).toMatchObject({
+    title: 'Cầu mới thông xe & đón khách',
+    siteName: 'NGUỒN: BÁO MẪU',
+    publishedDateText: 'NGÀY 05/03/2026',
+    text: [
+      'Cây cầu dài 1,2 km được đưa vào sử dụng sáng nay.',
+      '',
+      'Sáng 5/3, cây cầu mới bắc qua sông chính thức cho xe chạy hai chiều.',
+      'Người dân hai bờ không còn phải chờ phà như trước đây.',
+    ].join('\n'),
+  })
+  expect(article.text).toHaveLength(174)
+  expect(article.pictures.map(String)).toEqual([
+    'https://anh.example/zoom/680_420/cau-1.jpg',
+    'https://anh.example/pha-cu.jpg',
+  ])
+})
+
+test('leaves out what a newspaper adds for itself: signature, credits, its name, other articles', () => {
+  const article = read(`${head('og:title', 'Giá vàng lại lập đỉnh mới | Báo Mẫu')}
+    ${head('og:description', '(Báo Mẫu) - Vàng miếng lên 155 triệu đồng.')}
+    <h1>Giá vàng lại lập đỉnh mới</h1><article>
+    <p><span class="dropcap">S</span>áng nay, các tiệm vàng ở <b>Hà Nội</b>, Huế đồng loạt tăng giá.</p>
+    <table><tr><td><img src="/vang.jpg"></td></tr><tr><td><p>Người dân xếp hàng mua vàng từ sáng sớm (Ảnh: <em>Văn An</em>).</p></td></tr></table>
+    <div class="a-relatedbox"><img src="/khac.jpg"></div><div class="box-tinlienquanv2"><img src="/nua.jpg"></div>
+    </article>`)
+  expect(article.title).toBe('Giá vàng lại lập đỉnh mới')
+  expect(article.text.split('\n')).toEqual([
+    'Vàng miếng lên 155 triệu đồng.',
+    '',
+    'Sáng nay, các tiệm vàng ở Hà Nội, Huế đồng loạt tăng giá.',
+    'Người dân xếp hàng mua vàng từ sáng sớm',
+  ])
+  expect(article.pictures.map(({ pathname }) => pathname)).toEqual(['/vang.jpg'])
+})
+
+test('the text in the page data is used when the page itself has little, and nothing is told twice', () => {
+  const lead = line('Tóm tắt', 40)
+  const story = (length: number) => line('Thân bài', length)
+  const own = (text: string, type: unknown = 'NewsArticle') => data({ '@type': type, articleBody: text })
+  const read3 = (body: string, rest: string) =>
+    read(`${head('og:description', lead)}${rest}<article>${body}</article>`)
+  const cases: [body: string, data: string, text: string[]][] = [
+    [`<p>${story(250)}</p>`, own(line('Dữ liệu', 200)), [lead, '', story(250), '', line('Dữ liệu', 200)]],
+    [`<p>${story(1000)}</p>`, own(line('Dữ liệu', 1300)), [lead, '', story(1000)]],
+    [
+      `<p>${story(60)}</p><p>${line('Riêng', 60)}</p>`,
+      own(`<p>${story(60)}</p>&lt;p&gt;Câu <b>hai</b>.&lt;/p&gt;Câu ba.`),
+      [lead, '', line('Riêng', 60), '', story(60), 'Câu hai.', 'Câu ba.'],
+    ],
+    [
+      `<p>${story(60)}</p>`,
+      own(line('Tòa soạn', 900), ['Thing', 'NewsMediaOrganization']),
+      [lead, '', story(60)],
+    ],
+    [`<p>${lead} Rồi kể tiếp.</p>`, '{ hỏng', [`${lead} Rồi kể tiếp.`]],
+    [
+      `<p>${story(60)}</p>`,
+      data([{ '@graph': [{ articleBody: line('Sâu', 90) }] }]),
+      [lead, '', story(60), '', line('Sâu', 90)],
+    ],
+  ]
+  for (const [body, rest, text] of cases) expect(read3(body, rest).text.split('\n')).toEqual(text)
+  expect(read3(`<p>${story(9000)}</p>`, '').text).toHaveLength(5800)
+})
+
+test('without photos in the text one is taken from the head, else from the page data', () => {
+  const pictures = (html: string) =>
+    read(html).pictures.map(({ href }) => href.replace('https://www.bao-mau.example', ''))
+  const ten = Array.from({ length: 10 }, (_, index) => ({ url: `/zoom/640_640/${index}.jpg` }))
+  const own = (image: unknown) => data({ '@type': 'WebPage', image })
+  const cases: [html: string, pictures: string[]][] = [
+    [`${head('og:image', '/s.jpg?a=1&amp;b=2')}${own(ten)}`, ['/s.jpg?a=1&b=2']],
+    [`${head('og:image', '/logo.png')}${own(ten)}`, ['/zoom/640_640/0.jpg']],
+    [own([...ten, '/zoom/640_360/x.jpg']), ['/zoom/640_360/x.jpg']],
+    [data({ '@type': 'Organization', image: '/a.jpg' }, { '@type': 'Product', image: '/b.jpg' }), []],
+    ['<base target="_top" href="/kho/"><article><img src="1.jpg"></article>', ['/kho/1.jpg']],
+    [`${head('og:image', '/s.jpg')}<article><img src="../1.jpg?a=1&amp;s=2"></article>`, ['/1.jpg?a=1&s=2']],
+  ]
+  for (const [html, found] of cases) expect(pictures(html), html).toEqual(found)
+})
+
+test('finds title, site and date wherever a page has them', () => {
+  const cases: [html: string, title: string, siteName: string, date: string][] = [
+    ['<h1 class="a"><b>Bão</b> số&nbsp;3</h1><title>Khác</title>', 'Bão số 3', 'NGUỒN: BAO-MAU.EXAMPLE', ''],
+    ['<title>Bão s&#7889; 3&hellip;</title> 7/3/2026', 'Bão số 3…', 'NGUỒN: BAO-MAU.EXAMPLE', '07/03/2026'],
+    [
+      '<meta itemprop="datePublished" content="2026-03-04"><meta name="og:site_name" content="b&aacute;o">1/1/2020',
+      '',
+      'NGUỒN: BÁO',
+      '04/03/2026',
+    ],
+  ]
+  for (const [html, title, siteName, date] of cases)
+    expect(read(html)).toMatchObject({
+      title,
+      siteName,
+      publishedDateText: date ? `NGÀY ${date}` : formatTodayVietnameseBadge(),
+    })
+})

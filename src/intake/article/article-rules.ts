@@ -1,0 +1,174 @@
+import { anyOf, wholeWord } from '../page/word-pattern.ts'
+
+/*
+ * What tells an article from what news sites put around it and into it: sharing bars, related news, boxes of
+ * authors and comments, prompts to follow, logos, credits of picture agencies.
+ */
+
+export const PAGE_CHROME: ReadonlySet<string> = new Set(
+  'script style noscript template svg header footer nav aside form'.split(' '),
+)
+
+const ARTICLE_BODY_WORDS = [
+  'fck_detail',
+  'detail-content',
+  'singular-content',
+  'e-magazine__body',
+  'article-content',
+  'content-detail',
+  'detail__content',
+  'maincontent',
+  'cms-body',
+  'entry-content',
+  'post-content',
+  'story-body',
+]
+/** The class or id of an element that holds the article. */
+export const ARTICLE_BODY_CLASS_OR_ID_REGEX = new RegExp(`\\b${anyOf(ARTICLE_BODY_WORDS)}\\b`, 'i')
+
+const NON_EDITORIAL_WORDS = [
+  'popup',
+  'modal',
+  'box(-)social',
+  'social(-)box',
+  'social(-)share',
+  'share(-)box',
+  'box(-)relate',
+  'detail(-)relate',
+  'relate(-)news',
+  'related(-)news',
+  'related(-)article',
+  'related(-)box',
+  'box(-)news(-)link',
+  'tin(-)lien(-)quan',
+  'box(-)category',
+  'list(-)news',
+  'more(-)news',
+  'read(-)more',
+  'author(-)info',
+  'author(-)box',
+  'detail(-)author',
+  'box(-)author',
+  'comment(-)box',
+  'box(-)comment',
+  'newsletter',
+  'follow(-)google',
+  'follow(-)us',
+  'app(-)download',
+  'download(-)app',
+  'qr(-)code',
+  'banner(-)ad',
+  'ads(-)box',
+  'ads(-)container',
+  'sponsor(-)box',
+  'breadcrumb',
+  'footer(-)box',
+  'site(-)header',
+]
+const GROWN_WORDS = '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*|tinlienquan[a-z\\d]*'
+const token = (words: string) => new RegExp(`(?:^|[\\s_-])(?:${words})(?=$|[\\s_-])`, 'i')
+
+/** The class, id or role of a block that is no part of the article. */
+export const NON_EDITORIAL_CONTAINER_ATTR_REGEX = token(`${anyOf(NON_EDITORIAL_WORDS)}|${GROWN_WORDS}`)
+
+const NON_EDITORIAL_PICTURE_WORDS =
+  'logo favicon icon avatar popup modal ggr2 ggpc ggmb banpc banmb cnpc cnmb badge cert promo banner ads ' +
+  'sponsor social share qr author emoji sticker btn button box-category-avatar thumb-relate masthead brand'
+/** The class or id of a picture that is no photo of the article. */
+export const NON_EDITORIAL_IMG_CLASS_OR_ID_REGEX = token(anyOf(NON_EDITORIAL_PICTURE_WORDS.split(' ')))
+export const NON_EDITORIAL_IMG_TYPES: ReadonlySet<string> = new Set(
+  'avatar logo icon badge thumb banner ads'.split(' '),
+)
+
+const NON_EDITORIAL_CAPTIONS = [
+  'logo',
+  'footer__logo',
+  'header__logo',
+  'bạn muốn google ưu tiên',
+  'các nguồn ưu tiên',
+  'google ưu tiên',
+  'chứng nhận tín nhiệm',
+  'tín nhiệm mạng',
+  'đã thông báo bộ công thương',
+  'tải ứng dụng',
+  'tải app',
+  'theo dõi trên',
+  'quảng cáo',
+  'qr code',
+  'qrcode',
+  'biểu tượng',
+]
+/** The caption of a logo, badge or advert. */
+export const NON_EDITORIAL_IMG_ALT_ALWAYS_REGEX = new RegExp(wholeWord(anyOf(NON_EDITORIAL_CAPTIONS)), 'iu')
+
+const NEWSPAPERS = [
+  'thanh niên',
+  'tuổi trẻ',
+  'dân trí',
+  'lao động',
+  'tiền phong',
+  'nhân dân',
+  'người lao động',
+  'vtv',
+  'vov',
+  '24h',
+  'google news',
+  'zing news',
+  'vnexpress',
+  'vietnamnet',
+  'vietnamplus',
+  'znews',
+  'kenh14',
+]
+/** A caption that is nothing but a newspaper's name. */
+export const SHORT_NEWSPAPER_MASTHEAD_ALT_REGEX = new RegExp(
+  `^(?:báo\\s+)?${anyOf(NEWSPAPERS)}(?:\\s*(?:online|vn|net|com))?$`,
+  'iu',
+)
+
+const PROMO_PATTERNS = [
+  'google\\.com/preferences/source',
+  'ưu\\s+tiên\\s+hiển\\s+thị\\s+tin\\s+từ',
+  'thêm.{2,35}vào\\s+google',
+  'chúc\\s+bạn\\s+đọc\\s+báo\\s+vui\\s+vẻ',
+  'bước\\s*1\\s+nhấp\\s+vào\\s+nút',
+  'bấm\\s+vào\\s+ô\\s+vuông\\s+bên\\s+phải',
+  'theo\\s+dõi.{2,35}trên\\s+google\\s+news',
+  'tải\\s+(?:ứng\\s+dụng|app)\\s+(?:báo|thanh\\s+niên|tuổi\\s+trẻ|dân\\s+trí|vnexpress)',
+  'đăng\\s+ký\\s+nhận\\s+bản\\s+tin',
+  'mời\\s+bạn\\s+đọc\\s+đặt\\s+mua',
+  'cookie',
+]
+/** Text by which a site speaks for itself. */
+export const PROMO_OR_BOILERPLATE_TEXT_REGEX = new RegExp(PROMO_PATTERNS.join('|'), 'iu')
+
+/** The credit at the end of a photo's caption: "… sáng 5/3. Ảnh: Văn An", "… (Ảnh: TTXVN)". */
+export const PHOTO_CREDIT_REGEX = /(?:^|[\s(–-]+)(?:Nguồn ảnh|Ảnh|ẢNH)\s*:.{2,60}$/u
+
+const AGENCIES = [
+  'getty\\s*images?',
+  'reuters',
+  'associated\\s+press',
+  'ap\\s+(?:photo|images?)',
+  'afp',
+  'agence\\s+france[\\s-]presse',
+  'shutterstock',
+  'alamy',
+  'istock(?:photo)?',
+  'corbis',
+  'epa[\\s-]efe',
+  'bloomberg\\s+via\\s+getty',
+  'sipa\\s+usa',
+  'zuma\\s+press',
+  'nurphoto',
+]
+const OWNERS = `(?:getty|reuters|associated\\s+press|${wholeWord('(?:ap|afp)')})`
+/** The credit of a picture agency; its photos may not be used. */
+export const THIRD_PARTY_WIRE_AGENCY_CREDIT_REGEX = new RegExp(
+  [
+    wholeWord(`(?:${AGENCIES.join('|')})`),
+    'all\\s+rights\\s+reserved|used\\s+with\\s+permission|used\\s+by\\s+permission',
+    `©\\s*(?:\\d{4}\\s*)?${OWNERS}`,
+  ].join('|'),
+  'iu',
+)

@@ -1,0 +1,154 @@
+import { probeMediaFile, randomText } from '../../host/index.ts'
+import type {
+  DelogoRect,
+  HarvestOptions,
+  MediaAsset,
+  MediaProbeInfo,
+  SourceBundle,
+} from '../../shared/index.ts'
+import { clamp } from '../../shared/index.ts'
+import { type ArticleFacts, readArticle } from '../article/article-facts.ts'
+import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
+import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
+import { findSubtitleRegions } from '../clips/subtitle-regions.ts'
+import type { HarvestServices, RelatedNewsHarvest } from '../harvest-services.ts'
+import { type FetchedPage, fetchPage } from '../page/page-request.ts'
+import { downloadRemoteImage } from '../pictures/download-picture.ts'
+import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
+import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
+
+const DEFAULT_TITLE = 'Bản tin mới'
+const PICTURES = { usual: 16, min: 2, max: 24, atOnce: 6 }
+const MAX_CLIPS = 2
+const FEW_PICTURES = 3
+const SHORT_TEXT_CHARS = 400
+const MAX_ENRICHED_CHARS = 7200
+const NOTHING_RELATED: RelatedNewsHarvest = { supplementaryText: '', newAssets: [], relatedArticlesCount: 0 }
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** Whether a picture of this size can fill a scene. */
+function isWantedSize({ width, height }: Pick<MediaProbeInfo, 'width' | 'height'>): boolean {
+  const aspect = width > 0 && height > 0 ? width / height : 1.5
+  return width >= 320 && height >= 180 && aspect <= 3.6 && aspect >= 0.35
+}
+
+async function fetchPictures(
+  { pictures }: ArticleFacts,
+  page: URL,
+  folder: string,
+  maxImages: number | undefined,
+): Promise<MediaAsset[]> {
+  const limit = clamp(Math.trunc(maxImages ?? PICTURES.usual) || 0, PICTURES.min, PICTURES.max)
+  const wanted = pictures.slice(0, limit)
+  const fetchOne = async (address: URL, place: number): Promise<MediaAsset | undefined> => {
+    const prefix = `article_img_${twoDigits(place + 1)}`
+    const path = await downloadRemoteImage(address.href, page, folder, prefix, undefined, isWantedSize)
+    const info = path && (await probeMediaFile(path).catch(() => undefined))
+    if (!info) return undefined
+    // Its answer is remembered for the search of duplicates, while other pictures still come in.
+    void computeImageFingerprint(info.path)
+    const createdAt = Date.now()
+    const id = `harvest-${createdAt}-${randomText(4)}`
+    return { ...info, kind: 'image', id, createdAt }
+  }
+  const found: (MediaAsset | undefined)[] = []
+  for (let start = 0; start < wanted.length; start += PICTURES.atOnce) {
+    const batch = wanted.slice(start, start + PICTURES.atOnce)
+    found.push(...(await Promise.all(batch.map((address, index) => fetchOne(address, start + index)))))
+  }
+  return found.filter((asset) => asset !== undefined)
+}
+
+interface Clips {
+  assets: MediaAsset[]
+  regions?: DelogoRect[]
+}
+
+const NO_CLIPS: Clips = { assets: [] }
+
+async function fetchClips(
+  services: HarvestServices,
+  { html, address, base }: FetchedPage,
+  folder: string,
+  scans: boolean,
+): Promise<Clips> {
+  const clips: Clips = { assets: [] }
+  const addresses = extractArticleVideosFromHtml(html, base).slice(0, MAX_CLIPS)
+  for (const [index, clip] of addresses.entries()) {
+    const path = await downloadRemoteVideoClip(clip, address, folder, `article_video_${twoDigits(index + 1)}`)
+    const info = path && (await probeMediaFile(path).catch(() => undefined))
+    if (!info) continue
+    const createdAt = Date.now()
+    const asset: MediaAsset = { ...info, kind: 'video', id: `harvest-video-${createdAt}-${index}`, createdAt }
+    if (scans && !clips.regions) {
+      // A scan that fails has found nothing; the article's other parts are worth having.
+      clips.regions = await findSubtitleRegions(services, info).catch(() => undefined)
+      if (clips.regions) asset.delogoRegions = clips.regions
+    }
+    clips.assets.push(asset)
+  }
+  return clips
+}
+
+/** Reads an address as an article. Rejects when there is no page; everything else only makes less of it. */
+export async function harvestArticle(
+  services: HarvestServices,
+  address: URL,
+  folder: string,
+  options: HarvestOptions,
+): Promise<SourceBundle> {
+  const page = await fetchPage(address)
+  const article = readArticle(page)
+  const enriches = options.enrichRelatedWeb === true
+  const picturesComing = fetchPictures(article, page.address, folder, options.maxImages)
+  const collectClips = () =>
+    options.skipEmbeddedVideos === true
+      ? NO_CLIPS
+      : fetchClips(services, page, folder, options.autoScanOcr !== false)
+  const [pictures, clips] = await Promise.all([
+    picturesComing,
+    options.preferVideo === false
+      ? picturesComing.then((found) => (found.length > 0 ? NO_CLIPS : collectClips()))
+      : collectClips(),
+  ])
+
+  const isSingle = pictures.length <= 1 && !enriches
+  const { uniqueAssets, fingerprints } = isSingle
+    ? { uniqueAssets: pictures, fingerprints: new Map() }
+    : await deduplicateMediaAssets(pictures)
+  const prefersVideo = options.preferVideo === true
+  const assets = prefersVideo ? [...clips.assets, ...uniqueAssets] : [...uniqueAssets, ...clips.assets]
+
+  let { text } = article
+  let related = NOTHING_RELATED
+  const isThin = uniqueAssets.length < FEW_PICTURES || text.length < SHORT_TEXT_CHARS
+  if (enriches && article.title !== '' && isThin && services.harvestRelatedNewsAndImages) {
+    const request = {
+      query: article.title,
+      excludeUrl: address.href,
+      outDir: folder,
+      existingFingerprints: [...fingerprints.values()],
+      maxArticles: 4,
+      maxNewImages: Math.max(0, FEW_PICTURES - uniqueAssets.length),
+      maxNewVideos: 0,
+    }
+    // Other articles only add to this one.
+    related = await services.harvestRelatedNewsAndImages(request).catch(() => NOTHING_RELATED)
+    assets.push(...related.newAssets)
+    if (related.supplementaryText !== '' && text.length < SHORT_TEXT_CHARS)
+      text = [text, related.supplementaryText].join('\n\n').trim().slice(0, MAX_ENRICHED_CHARS)
+  }
+  return {
+    ok: true,
+    sourceUrl: address.href,
+    sourceKind: prefersVideo && clips.assets.length > 0 ? 'article_video' : 'article',
+    title: article.title || DEFAULT_TITLE,
+    siteName: article.siteName,
+    publishedDateText: article.publishedDateText,
+    cleanBodyText: text || article.title,
+    assets,
+    ...(clips.regions && { autoDelogoRegions: clips.regions }),
+    relatedArticlesCount: related.relatedArticlesCount,
+  }
+}

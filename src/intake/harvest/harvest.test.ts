@@ -1,0 +1,205 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { drawPhoto } from '../../../test/fakes/news-media.ts'
+import { type NewsSite, startNewsSite } from '../../../test/fakes/news-site.ts'
+import { getFfmpegPath, runChild, setInstallation, setNetworkSteps } from '../../host/index.ts'
+import type { HarvestOptions, SourceBundle } from '../../shared/index.ts'
+import type { HarvestServices } from '../harvest-services.ts'
+import { createIntake } from '../index.ts'
+
+vi.setConfig({ testTimeout: 60_000 })
+const appDataDir = mkdtempSync(join(tmpdir(), 'lumetra-harvest-'))
+let site: NewsSite
+
+beforeAll(async () => {
+  site = await startNewsSite()
+  setNetworkSteps(site.network)
+  setInstallation({ packaged: false, appPath: '', resourcesPath: '', appDataDir, userDataDir: appDataDir })
+})
+afterAll(async () => {
+  setNetworkSteps({})
+  setInstallation(undefined)
+  await site.stop()
+  rmSync(appDataDir, { recursive: true })
+})
+
+let pages = 0
+/** Harvests a page with this article in it. */
+function read(article: string, options?: HarvestOptions, services?: HarvestServices): Promise<SourceBundle> {
+  pages += 1
+  const address = `https://tin-thu.example/bai-${pages}`
+  site.serve({ address, html: `<title>Tin thử</title><article>${article}</article>` })
+  return createIntake(services).harvestSourceFromUrl(address, options)
+}
+const img = (address: string) => `<img src="${address}">`
+const photos = (...sizes: string[]) =>
+  sizes.map((size) => img(`/photos/anh-${size}.jpg?size=${size}`)).join('')
+const kinds = ({ assets }: SourceBundle) => assets.map(({ kind }) => kind).join(' ')
+const filesIn = (bundle: SourceBundle) => readdirSync(join(bundle.assets[0]!.path, '..'))
+
+test('keeps pictures that can fill a scene, and leaves no file of the others', async () => {
+  const found = await read(photos('300x400', '1000x250', '320x180', '200x1000', '600x400'))
+  expect(found.assets.map(({ width, height }) => `${width}x${height}`)).toEqual(['320x180', '600x400'])
+  expect(filesIn(found)).toHaveLength(2)
+})
+
+test('the same harvest again leaves the files alone and clears what a crash left', async () => {
+  const first = await read(photos('640x360', '600x400'))
+  const inodes = ({ assets }: SourceBundle) => assets.map(({ path }) => statSync(path).ino)
+  const known = inodes(first)
+  const draft = join(first.assets[0]!.path, '..', 'draft-cu.mp4')
+  writeFileSync(draft, 'half')
+  utimesSync(draft, 1, 1)
+  expect(inodes(await createIntake().harvestSourceFromUrl(first.sourceUrl))).toEqual(known)
+  expect(filesIn(first)).toHaveLength(2)
+})
+
+test('judges pictures by their bytes', async () => {
+  const photo = await drawPhoto('bytes')
+  const png = await drawPhoto('png', '800x600', '.png')
+  const serve = (name: string, html: Buffer, contentType: string) =>
+    site.serve({ address: `https://tin-thu.example/${name}`, html, contentType })
+  serve('1.php', photo, 'application/octet-stream')
+  serve('2.jpg', png, 'image/jpeg')
+  serve('3.jpg', photo, 'text/html')
+  serve('4.jpg', Buffer.concat([Buffer.from('GIF89a'), photo]), 'image/gif')
+  serve('5.jpg', photo.subarray(0, 8191), 'image/jpeg')
+  serve('6.jpg', Buffer.from(`#EXTM3U\n#EXTINF:9,\nhttp://127.0.0.1/${'a'.repeat(9000)}`), 'image/jpeg')
+  serve('7.jpg', Buffer.concat([Buffer.from([0, 1, 2]), photo]), 'image/x-la')
+  const found = await read(
+    ['1.php', ...[2, 3, 4, 5, 6, 7].map((name) => `${name}.jpg`)].map((name) => img(`/${name}`)).join(''),
+  )
+  expect(filesIn(found).map((name) => name.replace(/_\w{6}\./, '.'))).toEqual([
+    'article_img_01.jpg',
+    'article_img_02.png',
+  ])
+  const asked = site.requests.find(({ address }) => address.pathname === '/2.jpg')
+  expect(asked?.headers).toMatchObject({
+    referer: 'https://tin-thu.example/',
+    accept: expect.not.stringContaining('avif'),
+  })
+})
+
+test('asks for as many pictures as are wanted', async () => {
+  const html = await drawPhoto('many')
+  for (let place = 0; place < 30; place += 1)
+    site.serve({ address: `https://tin-thu.example/nhieu/${place}.jpg`, html, contentType: 'image/jpeg' })
+  const article = Array.from({ length: 30 }, (_, place) => img(`/nhieu/${place}.jpg`)).join('')
+  const asked: number[] = []
+  for (const maxImages of [undefined, 0, 3.9, 100]) {
+    site.requests.length = 0
+    expect((await read(article, { maxImages })).assets).toHaveLength(1)
+    asked.push(site.requests.length - 1)
+  }
+  expect(asked).toEqual([16, 2, 3, 24])
+})
+
+test('keeps clips that are long, wide and really clips', async () => {
+  const draw = async (name: string, size: string, seconds: number) => {
+    const path = join(appDataDir, name)
+    const source = [
+      '-f',
+      'lavfi',
+      '-i',
+      `testsrc2=s=${size}:r=25,noise=alls=40:allf=t`,
+      '-t',
+      String(seconds),
+    ]
+    await runChild(getFfmpegPath(), [
+      '-v',
+      'error',
+      ...source,
+      '-c:v',
+      'libx264',
+      '-preset',
+      'ultrafast',
+      path,
+    ])
+    return readFileSync(path)
+  }
+  const good = await draw('good.mkv', '320x180', 1.6)
+  const list = `#EXTM3U\n#EXTINF:9,\nhttp://127.0.0.1/\n${'#'.repeat(40_000)}`
+  const cases: [name: string, html: Buffer | string, contentType: string, file: string | undefined][] = [
+    ['tot.mp4', good, 'text/plain', 'direct_video.webm'],
+    ['ngan.mp4', await draw('short.mp4', '320x180', 1.4), 'video/mp4', undefined],
+    ['hep.mp4', await draw('narrow.mp4', '300x180', 2), 'video/mp4', undefined],
+    ['nhe.mp4', good.subarray(0, 32_767), 'video/mp4', undefined],
+    ['anh.mp4', good, 'image/jpeg', undefined],
+    ['danh-sach.mp4', list, 'video/mp4', undefined],
+  ]
+  for (const [name, html, contentType, file] of cases) {
+    const address = `https://tin-thu.example/${name}`
+    site.serve({ address, html, contentType })
+    const { ok, assets } = await createIntake().harvestSourceFromUrl(address)
+    expect([name, ok, assets[0]?.name.replace(/_\w{6}\./, '.')]).toEqual([name, file !== undefined, file])
+  }
+  const left = readdirSync(join(appDataDir, 'harvested'), { recursive: true }).map(String)
+  expect(left.filter((name) => name.includes('draft-'))).toEqual([])
+})
+
+test('takes clips as they are wanted, and looks for subtitles until some are found', async () => {
+  const clips = '<video src="/video/clip.mp4"></video><video src="/video/clip.mp4?2"></video>'
+  const region = { id: 'r', x: 0.1, y: 0.8, w: 0.8, h: 0.1 }
+  const detectSubtitleRegionsFromVideo = vi.fn(async () => ({ ok: true, regions: [region] }))
+  const all = await read(photos('640x360') + clips, {}, { detectSubtitleRegionsFromVideo })
+  expect([kinds(all), all.sourceKind]).toEqual(['image video video', 'article'])
+  expect(all.assets.map(({ delogoRegions }) => delogoRegions)).toEqual([undefined, [region], undefined])
+  expect(all.autoDelogoRegions).toEqual([region])
+  expect(detectSubtitleRegionsFromVideo).toHaveBeenCalledTimes(1)
+
+  const first = await read(photos('640x360') + clips, { preferVideo: true, autoScanOcr: false })
+  expect([kinds(first), first.sourceKind]).toEqual(['video video image', 'article_video'])
+  expect(kinds(await read(photos('640x360') + clips, { preferVideo: false }))).toBe('image')
+  expect(kinds(await read(clips, { preferVideo: false }))).toBe('video video')
+  expect(kinds(await read(clips, { skipEmbeddedVideos: true }))).toBe('')
+})
+
+test('thin articles get related news when that is wanted', async () => {
+  const harvestRelatedNewsAndImages = vi.fn(async () => ({
+    supplementaryText: 'Tin thêm.',
+    newAssets: [],
+    relatedArticlesCount: 2,
+  }))
+  const services = { harvestRelatedNewsAndImages }
+  const sentence = `<p>${'Một câu dài về cây cầu mới. '.repeat(2)}</p>`
+  const thin = await read(sentence, { enrichRelatedWeb: true }, services)
+  expect(thin).toMatchObject({
+    cleanBodyText: expect.stringMatching(/mới\.\n\nTin thêm\.$/),
+    relatedArticlesCount: 2,
+  })
+  expect(harvestRelatedNewsAndImages).toHaveBeenCalledWith(
+    expect.objectContaining({ query: 'Tin thử', maxArticles: 4, maxNewImages: 3, maxNewVideos: 0 }),
+  )
+  const long = await read(sentence.repeat(9), { enrichRelatedWeb: true }, services)
+  expect(long).toMatchObject({
+    cleanBodyText: expect.not.stringContaining('Tin thêm'),
+    relatedArticlesCount: 2,
+  })
+  await read(sentence, {}, services)
+  expect(harvestRelatedNewsAndImages).toHaveBeenCalledTimes(2)
+})
+
+test('videos of platforms come through their own service', async () => {
+  const clip = await createIntake().harvestSourceFromUrl('https://tin-thu.example/video/clip.mp4')
+  const video = { videoPath: clip.assets[0]!.path, title: 'Xiếc', description: '', uploader: '' }
+  const runYtdlpDownload = vi.fn(async () => video)
+  const ask = (address: string) => createIntake({ runYtdlpDownload }).harvestSourceFromUrl(address)
+  expect(await ask('https://www.youtube.com/watch?v=1')).toMatchObject({
+    ok: true,
+    sourceKind: 'video_platform',
+    title: 'Xiếc',
+    siteName: 'YOUTUBE.COM',
+    cleanBodyText: 'Xiếc',
+    assets: [{ kind: 'video', id: expect.stringMatching(/^harvest-\d+$/) }],
+  })
+  runYtdlpDownload.mockRejectedValueOnce(new Error('Video này đã bị khóa.'))
+  expect(await ask('https://m.tiktok.com/1')).toMatchObject({
+    ok: false,
+    sourceKind: 'video_platform',
+    siteName: 'm.tiktok.com',
+    errorMessage: 'Video này đã bị khóa.',
+  })
+  expect((await ask('https://notyoutube.com.example/1')).sourceKind).toBe('article')
+})

@@ -1,0 +1,159 @@
+import { existsSync } from 'node:fs'
+import { copyFile, mkdir, readdir, rm, stat } from 'node:fs/promises'
+import { basename, extname, join } from 'node:path'
+import {
+  getAsciiSafeStageDir,
+  getResourcesRoot,
+  NON_ASCII_OR_APOSTROPHE_RE,
+  randomText,
+  renameWithRetry,
+  resolveMultilingualFontForText,
+  writeFileAtomic,
+} from '../../host/index.ts'
+import {
+  type AssFileInput,
+  buildTimelineSubtitleCues,
+  completeSubtitleConfig,
+  FONT_FILE_BY_FAMILY,
+  generateAssContent,
+  generateSrtContent,
+  type NewsVisualConfig,
+  type Scene,
+  SUBTITLE_FONT_FAMILIES,
+  type SubtitleConfig,
+  type SubtitleCue,
+} from '../../shared/index.ts'
+import { explainWriteError } from '../write-errors.ts'
+import { readFontLineHeight } from './font-lines.ts'
+
+export interface SubtitleRenderRequest {
+  /** After speech synthesis: measured lengths and trims are final. */
+  scenes: Scene[]
+  subtitleConfig?: Partial<SubtitleConfig>
+  newsVisualConfig: NewsVisualConfig
+  templateId: string
+  aspectRatio: string
+  /** The export's own folder; whoever made it removes it. */
+  tempWorkDir: string
+}
+
+export interface SubtitleRenderAssets {
+  /** Missing when there is nothing to burn in. */
+  assSubtitlePath?: string
+  assFontsDir?: string
+  srtContent: string
+  cues: SubtitleCue[]
+}
+
+/** What the subtitle files take from the machine. */
+export interface SubtitleHost {
+  fontForText(text: string): { fontPath: string; familyName: string; isNonLatin: boolean }
+  /** A folder that any program can name, as far as the machine has one. */
+  plainFolder(name: string): string
+}
+
+const THIS_MACHINE: SubtitleHost = {
+  fontForText: resolveMultilingualFontForText,
+  plainFolder: getAsciiSafeStageDir,
+}
+
+const OLD_FILE_MS = 2 * 60 * 60 * 1000
+const SYSTEM_ARIAL = 'C:/Windows/Fonts/arialbd.ttf'
+
+/** Writes the subtitles of an export and the font they need; answers where they lie. */
+export async function prepareSubtitleAssetsForRender(
+  request: SubtitleRenderRequest,
+  host = THIS_MACHINE,
+): Promise<SubtitleRenderAssets> {
+  const config = completeSubtitleConfig(request.subtitleConfig)
+  const cues = buildTimelineSubtitleCues(request.scenes, config)
+  const srtContent = generateSrtContent(cues)
+  if (cues.length === 0) return { srtContent, cues }
+
+  const place = chooseFolders(request.tempWorkDir, host)
+  try {
+    await mkdir(place.fontsDir, { recursive: true })
+    const text = cues.map((cue) => cue.text).join(' ')
+    const font = await bringFont(place.fontsDir, config.fontFamily, text, host)
+    const content = generateAssContent({ ...request, cues, config, ...font })
+    if (place.isShared) await removeOldFiles(place.assDir)
+    const assSubtitlePath = join(place.assDir, place.isShared ? `${uniqueName()}.ass` : 'subs.ass')
+    await writeFileAtomic(assSubtitlePath, content)
+    return { assSubtitlePath, assFontsDir: place.fontsDir, srtContent, cues }
+  } catch (error) {
+    throw explainWriteError(error, 'phụ đề', place.assDir)
+  }
+}
+
+/**
+ * ffmpeg's filter graph cannot name every path. An export whose own folder has a difficult one uses
+ * two shared folders; when those are difficult too, ffmpeg runs in the export's folder and names the
+ * files relatively.
+ */
+function chooseFolders(workDir: string, host: SubtitleHost) {
+  if (NON_ASCII_OR_APOSTROPHE_RE.test(workDir)) {
+    const assDir = host.plainFolder('subtitles')
+    const fontsDir = host.plainFolder('subtitle_fonts')
+    const isUsable = (folder: string) => existsSync(folder) && !NON_ASCII_OR_APOSTROPHE_RE.test(folder)
+    if (isUsable(assDir) && isUsable(fontsDir)) return { assDir, fontsDir, isShared: true }
+  }
+  return { assDir: workDir, fontsDir: join(workDir, 'fonts'), isShared: false }
+}
+
+/** Puts a font for the text into the folder; answers what the styles must know of it. */
+async function bringFont(
+  fontsDir: string,
+  family: string,
+  text: string,
+  host: SubtitleHost,
+): Promise<Pick<AssFileInput, 'resolvedFontName' | 'fontLineHeight'>> {
+  const choice = host.fontForText(text)
+  if (choice.isNonLatin && existsSync(choice.fontPath)) {
+    const extension = extname(choice.fontPath)
+    const stem = basename(choice.fontPath, extension).replace(/[^A-Za-z0-9_-]/g, '')
+    await copyFont(choice.fontPath, fontsDir, `UnicodeSub${stem}${extension || '.ttf'}`)
+    return describeFont(choice.fontPath, choice.familyName)
+  }
+  for (const fileName of FONT_FILE_BY_FAMILY[family] ?? []) {
+    const source = join(getResourcesRoot(), 'fonts', fileName)
+    if (!existsSync(source)) continue
+    await copyFont(source, fontsDir, fileName)
+    return describeFont(source, SUBTITLE_FONT_FAMILIES.get(fileName) ?? family)
+  }
+  if (!existsSync(SYSTEM_ARIAL)) return { resolvedFontName: family }
+  await copyFont(SYSTEM_ARIAL, fontsDir, 'Arial-Bold.ttf')
+  return describeFont(SYSTEM_ARIAL, 'Arial')
+}
+
+async function describeFont(path: string, resolvedFontName: string) {
+  return { resolvedFontName, fontLineHeight: await readFontLineHeight(path) }
+}
+
+/** Other exports may read the copy at this moment, so it appears whole and is left alone when it is there. */
+async function copyFont(source: string, fontsDir: string, name: string): Promise<void> {
+  const target = join(fontsDir, name)
+  const [wanted, present] = await Promise.all([stat(source), stat(target).catch(() => undefined)])
+  if (present?.size === wanted.size) return
+  const partial = `${target}.${uniqueName()}`
+  try {
+    await copyFile(source, partial)
+    await renameWithRetry(partial, target)
+  } catch (error) {
+    await rm(partial, { force: true })
+    throw error
+  }
+}
+
+async function removeOldFiles(folder: string): Promise<void> {
+  try {
+    for (const name of await readdir(folder)) {
+      if (!name.endsWith('.ass')) continue
+      const path = join(folder, name)
+      if (Date.now() - (await stat(path)).mtimeMs > OLD_FILE_MS) await rm(path, { force: true })
+    }
+  } catch {
+    // Another export may be tidying too; what stays goes next time.
+  }
+}
+
+const uniqueName = () => `lumetra_sub_${Date.now()}_${randomText(5)}`

@@ -1,0 +1,74 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { mkdirSync } from 'node:fs'
+import { readdir, rm, stat } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileSize, getInstallation, renameWithRetry } from '../../host/index.ts'
+import { roundToDecimals } from '../../shared/index.ts'
+
+/*
+ * Spoken texts stay on disk under a name made from everything that changes their sound, so nothing is spoken
+ * twice. A file gets its name only when it is complete.
+ */
+
+const CACHE_FOLDER = 'speech-cache'
+const TTS_CACHE_DIR = join(tmpdir(), 'lumetra-speech-cache')
+/** Anything smaller is a header without speech, left by a full disk or a crash. */
+const LARGEST_EMPTY_AUDIO = 1000
+const TEMPORARY_ENDING = '.tmp'
+/** No file takes that long to be written. */
+const ABANDONED_AFTER_MS = 600_000
+
+/** What the sound of a spoken text depends on. */
+export interface SpokenText {
+  text: string
+  voice: string
+  /** Path of the recording that the voice imitates, or an empty text. */
+  ref: string
+  speed: number
+  tailPadSec: number
+}
+
+/** The folder of all spoken texts; it exists afterwards. */
+export function ensureTtsCacheDir(...subfolders: string[]): string {
+  const userData = getInstallation()?.userDataDir
+  const folder = join(userData ? join(userData, CACHE_FOLDER) : TTS_CACHE_DIR, ...subfolders)
+  mkdirSync(folder, { recursive: true })
+  return folder
+}
+
+/** File name of a spoken text. */
+export function speechFileName({ text, voice, ref, speed, tailPadSec }: SpokenText): string {
+  // The order of the keys is part of the name.
+  const key = { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+  const digest = createHash('sha256').update(JSON.stringify(key)).digest('hex')
+  return `lm_tts_${digest.slice(0, 24)}.wav`
+}
+
+/** Whether a file holds speech. */
+export const isFinishedAudio = (path: string) => fileSize(path) > LARGEST_EMPTY_AUDIO
+
+/** Deletes unfinished files that a crash of the program left behind; another studio's fresh ones stay. */
+export async function removeAbandonedFiles(folder: string): Promise<void> {
+  for (const name of await readdir(folder)) {
+    if (!name.endsWith(TEMPORARY_ENDING)) continue
+    const file = join(folder, name)
+    const written = (await stat(file).catch(() => undefined))?.mtimeMs ?? Date.now()
+    if (Date.now() - written > ABANDONED_AFTER_MS) await rm(file, { force: true })
+  }
+}
+
+/** A name beside the final one, for a file that is still being written. */
+export function temporaryName(target: string): string {
+  return `${target}.${Date.now()}_${randomBytes(2).toString('hex')}${TEMPORARY_ENDING}`
+}
+
+/** Gives a complete file its final name, unless another finished one was faster. */
+export async function publishAudio(temporary: string, target: string): Promise<void> {
+  if (isFinishedAudio(target)) return
+  try {
+    await renameWithRetry(temporary, target)
+  } catch (error) {
+    if (!isFinishedAudio(target)) throw error
+  }
+}

@@ -1,0 +1,114 @@
+import { closeSync, fstatSync, openSync, readSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
+import { getFfmpegPath, probeMediaFile, runChild, shortRuns } from '../../host/index.ts'
+import { clamp, roundToDecimals } from '../../shared/index.ts'
+import { isFinishedAudio, publishAudio, temporaryName } from './speech-files.ts'
+
+const HEADER_BYTES = 4096
+const PLAIN_HEADER_BYTES = 44
+const RETIME_LIMIT_MS = 25_000
+const JOIN_LIMIT_MS = 120_000
+const UNKNOWN_LENGTH_SEC = 2
+/** The pause after a full stop. */
+const DEFAULT_TAIL_PAUSE_SEC = 0.42
+
+function readStart(path: string): { bytes: Buffer; fileSize: number } | undefined {
+  let file: number | undefined
+  try {
+    file = openSync(path, 'r')
+    const fileSize = fstatSync(file).size
+    const bytes = Buffer.alloc(Math.min(HEADER_BYTES, fileSize))
+    return { bytes: bytes.subarray(0, readSync(file, bytes, 0, bytes.length, 0)), fileSize }
+  } catch {
+    return undefined // No length from the header; the caller has other ways.
+  } finally {
+    if (file !== undefined) closeSync(file)
+  }
+}
+
+/** Length of a WAV file in seconds by its header, or nothing. */
+export function measureWavPcmDuration(path: string): number | undefined {
+  const start = readStart(path)
+  if (!start || start.bytes.length < PLAIN_HEADER_BYTES) return undefined
+  const { bytes, fileSize } = start
+  const name = (offset: number) => bytes.toString('latin1', offset, offset + 4)
+  if (name(0) !== 'RIFF' || name(8) !== 'WAVE') return undefined
+
+  let byteRate = 0
+  let dataBytes = 0
+  for (let at = 12; at + 8 <= bytes.length; ) {
+    const size = bytes.readUInt32LE(at + 4)
+    if (name(at) === 'fmt ' && at + 20 <= bytes.length) byteRate = bytes.readUInt32LE(at + 16)
+    if (name(at) === 'data') {
+      // Streamed files state a placeholder here; only what the file holds can be heard.
+      dataBytes = Math.min(size, fileSize - at - 8)
+      break
+    }
+    if (size === 0) break
+    at += 8 + size + (size % 2)
+  }
+  byteRate ||= bytes.readUInt32LE(28)
+  if (byteRate === 0) return undefined
+  return roundToDecimals((dataBytes || Math.max(0, fileSize - PLAIN_HEADER_BYTES)) / byteRate, 3)
+}
+
+/** Length of an audio file in seconds; 2 when nothing can tell it. */
+export async function getAccurateAudioDuration(path: string): Promise<number> {
+  const measured = measureWavPcmDuration(path)
+  if (measured !== undefined && measured > 0.05) return measured
+  const probed = await probeMediaFile(path).catch(() => undefined)
+  return probed && probed.duration > 0 ? roundToDecimals(probed.duration, 3) : UNKNOWN_LENGTH_SEC
+}
+
+/** The ffmpeg filters that change the tempo and bring the sound to 48 kHz. */
+export function buildSpeedChain(speed: number): string {
+  const tempo = clamp(Number.isFinite(speed) ? speed : 1, 0.5, 2)
+  const steps = Math.abs(tempo - 1) > 0.01 ? [`atempo=${tempo.toFixed(4)}`] : []
+  return [...steps, 'aresample=48000'].join(',')
+}
+
+/** Writes a copy of a WAV at another tempo, with the silence at its end replaced by the given pause. */
+export async function applyFfmpegSpeed(
+  input: string,
+  output: string,
+  speed: number,
+  tailPadSec = DEFAULT_TAIL_PAUSE_SEC,
+): Promise<void> {
+  const pause = clamp(Number(tailPadSec) || DEFAULT_TAIL_PAUSE_SEC, 0.15, 0.85).toFixed(2)
+  // ffmpeg cuts silence well at the start only, so the sound is turned round for it.
+  const chain = [
+    'areverse',
+    'silenceremove=start_periods=1:start_silence=0.025:start_threshold=-48dB',
+    'areverse',
+    buildSpeedChain(speed),
+    `apad=pad_dur=${pause}`,
+  ].join(',')
+  await writeWithFfmpeg(output, ['-i', input, '-af', chain], RETIME_LIMIT_MS)
+}
+
+/** Joins WAV files one after the other; they may differ in their formats. */
+export async function joinAudio(inputs: readonly string[], output: string): Promise<void> {
+  const parts = inputs.flatMap((input) => ['-i', input])
+  const filter = `concat=n=${inputs.length}:v=0:a=1`
+  await writeWithFfmpeg(output, [...parts, '-filter_complex', filter], JOIN_LIMIT_MS)
+}
+
+async function writeWithFfmpeg(output: string, args: readonly string[], timeoutMs: number): Promise<void> {
+  const temporary = temporaryName(output)
+  try {
+    const run = await shortRuns.run(() =>
+      runChild(
+        getFfmpegPath(),
+        ['-hide_banner', '-y', ...args, '-c:a', 'pcm_s16le', '-f', 'wav', temporary],
+        { timeoutMs },
+      ),
+    )
+    if (run.outcome === 'timeout') throw new Error(`FFmpeg did not finish within ${timeoutMs / 1000} s`)
+    if (run.outcome === 'missing') throw new Error(`FFmpeg could not be started: ${run.errorTail}`)
+    if (run.code !== 0 || !isFinishedAudio(temporary))
+      throw new Error(`FFmpeg failed (${run.code}): ${run.errorTail.slice(-260)}`)
+    await publishAudio(temporary, output)
+  } finally {
+    await rm(temporary, { force: true })
+  }
+}

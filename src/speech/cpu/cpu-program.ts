@@ -1,0 +1,99 @@
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import {
+  getLocalVieNeuModelCache,
+  getLocalVieNeuRoot,
+  resolvePythonExecutable,
+  resolveSharedVieNeuRoot,
+  runChild,
+} from '../../host/index.ts'
+import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
+import type { WorkerProgram } from './cpu-worker.ts'
+
+const SYSTEM_PYTHON: readonly [string, ...string[]] =
+  process.platform === 'win32' ? ['py', '-3'] : ['python3']
+/** Where the shipped program also looks for espeak-ng. */
+const ESPEAK_FOLDERS = [
+  join(process.env.ProgramFiles ?? 'C:\\Program Files', 'eSpeak NG'),
+  '/opt/homebrew/bin',
+  '/usr/local/bin',
+]
+
+/** Whether this script is the program that ships with the studio; its voices stand in a file beside it. */
+export function isShippedProgram(script: string): boolean {
+  return script.endsWith('.py') && existsSync(script.replace(/\.py$/, '.json'))
+}
+
+/** The file of a program that the system would run by this name, or nothing. */
+function findOnSearchPath(name: string, moreFolders: readonly string[] = []): string | undefined {
+  const file = process.platform === 'win32' ? `${name}.exe` : name
+  const folders = [...(process.env.PATH ?? '').split(delimiter), ...moreFolders]
+  return folders.map((folder) => join(folder, file)).find((path) => existsSync(path))
+}
+
+/** Whether everything that this worker script needs is there; says so without starting anything. */
+export function canRunCpuProgram(script: string): boolean {
+  if (!existsSync(script)) return false
+  if (!isShippedProgram(script)) return resolvePythonExecutable() !== null
+  const python = resolvePythonExecutable() ?? findOnSearchPath(SYSTEM_PYTHON[0])
+  return !!python && !!findOnSearchPath('espeak-ng', ESPEAK_FOLDERS)
+}
+
+/** The system's own Python, when it is new enough for the shipped program. */
+async function systemPython(): Promise<readonly string[] | undefined> {
+  const [program, ...options] = SYSTEM_PYTHON
+  const test = 'import sys; sys.exit(sys.version_info < (3, 9))'
+  const run = await runChild(program, [...options, '-c', test], { timeoutMs: 10_000 })
+  return run.outcome === 'ended' && run.code === 0 ? SYSTEM_PYTHON : undefined
+}
+
+/** The cache of model files in the layout of the model hub, or nothing. */
+function modelCacheFolder(sharedRoot?: string | null, localRoot?: string | null): string | undefined {
+  const candidates = [
+    sharedRoot && existsSync(join(sharedRoot, 'hub')) && sharedRoot,
+    sharedRoot && join(sharedRoot, 'models', 'huggingface_cache'),
+    localRoot && getLocalVieNeuModelCache(localRoot),
+  ]
+  return candidates.find((folder): folder is string => !!folder && existsSync(folder))
+}
+
+function environment(slots: number, threads: number, cache?: string, sharedRoot?: string | null) {
+  const env: NodeJS.ProcessEnv = {
+    ...process.env,
+    PYTHONUTF8: '1',
+    HF_HUB_OFFLINE: '1',
+    TRANSFORMERS_OFFLINE: '1',
+    VIENEU_SLOTS: String(slots),
+    VIENEU_THREADS: String(threads),
+  }
+  if (cache) {
+    env.LUMETRA_HF_HOME = cache
+    env.HF_HOME = cache
+    if (existsSync(join(cache, 'hub'))) env.HF_HUB_CACHE = join(cache, 'hub')
+  }
+  if (sharedRoot) env.VIENEU_ROOT = sharedRoot
+  // A setting that was left behind would make the model look for its files in the wrong place.
+  if (env.HF_HOME && !existsSync(join(env.HF_HOME, 'hub'))) delete env.HF_HOME
+  return env
+}
+
+/** How to run a worker script: its command line and environment; says in a sentence what is missing. */
+export async function findCpuProgram(script: string, slots: number, threads: number): Promise<WorkerProgram> {
+  if (!existsSync(script)) throw new SpeechError(SPEECH_MESSAGES.noWorkerFile)
+  const python = resolvePythonExecutable()
+  const interpreter = python ? [python] : isShippedProgram(script) ? await systemPython() : undefined
+  if (!interpreter) throw new SpeechError(SPEECH_MESSAGES.noPython)
+  const sharedRoot = resolveSharedVieNeuRoot()
+  const cache = modelCacheFolder(sharedRoot, getLocalVieNeuRoot())
+  const [program, ...options] = interpreter
+  return {
+    program: program!,
+    args: [
+      ...options,
+      script,
+      ...(cache ? ['--model-cache', cache] : []),
+      ...(sharedRoot ? ['--model-root', sharedRoot] : []),
+    ],
+    env: environment(slots, threads, cache, sharedRoot),
+  }
+}

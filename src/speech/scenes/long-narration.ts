@@ -1,0 +1,42 @@
+import { dirname, join } from 'node:path'
+import type { SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
+import { isFinishedAudio, speechFileName } from '../audio/speech-files.ts'
+import { getAccurateAudioDuration, joinAudio } from '../audio/wav.ts'
+import type { SpeechEngine } from '../engines.ts'
+import { chunkTextForOmniVoice } from './text-chunks.ts'
+
+/**
+ * Speaks a text of any length: what is too long for one call of the engine is spoken in pieces, each with the
+ * pause of its own ending, and joined into one file.
+ */
+export async function speakInPieces(
+  engine: SpeechEngine,
+  request: SceneTtsRequest,
+  text: string,
+  pauseAfter: (text: string) => number,
+): Promise<TtsSceneResult> {
+  const pieces = chunkTextForOmniVoice(text, engine.maxChars ?? Number.POSITIVE_INFINITY)
+  if (pieces.length <= 1) return engine.speak(request, text)
+
+  const results = await Promise.all(pieces.map((piece) => engine.speak(request, piece)))
+  const failed = results.find((result) => !result.ok)
+  if (failed) return failed
+  const parts = results.map((result) => result.wavPath!)
+  const name = speechFileName({
+    text,
+    voice: request.voiceId,
+    ref: request.customRefWavPath ?? '',
+    speed: request.speed ?? 1,
+    tailPadSec: pauseAfter(text),
+  })
+  const whole = join(dirname(parts[0]!), name)
+  const cached = isFinishedAudio(whole)
+  if (!cached) await joinAudio(parts, whole)
+  return {
+    ok: true,
+    sceneId: request.sceneId,
+    wavPath: whole,
+    durationSec: await getAccurateAudioDuration(whole),
+    cached,
+  }
+}

@@ -1,0 +1,103 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import type { SceneTtsRequest, TtsEngineId } from '../../shared/index.ts'
+import { VOICE_ROLES } from '../../shared/index.ts'
+import type { Engines, SpeechEngine } from '../engines.ts'
+import { createSceneBatch } from './scene-batch.ts'
+import { createSceneSpeech } from './scene-speech.ts'
+
+type Call = SceneTtsRequest & { engine: string; preparedText?: string }
+let calls: Call[] = []
+afterEach(() => {
+  calls = []
+})
+
+function recorder(engine: TtsEngineId, more: Partial<SpeechEngine> = {}): SpeechEngine {
+  return {
+    speak: async (request, preparedText) => {
+      calls.push({ ...request, engine, preparedText })
+      return { ok: true, sceneId: request.sceneId, wavPath: `/${engine}.wav`, durationSec: 3, cached: false }
+    },
+    batchWidth: () => 2,
+    ...more,
+  }
+}
+
+const all: Engines = { cpu: recorder('vieneu'), edge: recorder('edge'), gpu: recorder('omnivoice') }
+const rules = { prepare: (text: string) => text, pauseAfter: () => 0.42 }
+const EDGE_VOICE = 'ja-JP-NanamiNeural'
+const say = (engines: Engines, request: Partial<SceneTtsRequest>) =>
+  createSceneSpeech(engines, rules)({ sceneId: 's', text: 'Tin mới', voiceId: 'Cẩm Tú', ...request })
+
+test.each<[Partial<SceneTtsRequest>, TtsEngineId, string | undefined]>([
+  [{}, 'vieneu', undefined],
+  [{ targetLanguage: ' VI ', ttsEngine: 'vieneu' }, 'vieneu', undefined],
+  [{ ttsEngine: 'omnivoice', voiceId: EDGE_VOICE }, 'omnivoice', 'ja-JP'],
+  [{ ttsEngine: 'vieneu', voiceId: EDGE_VOICE }, 'edge', 'ja-JP'],
+  [{ ttsEngine: 'edge' }, 'edge', 'vi-VN'],
+  [{ ttsEngine: 'vieneu', targetLanguage: 'en-US' }, 'edge', 'en-US'],
+  [{ targetLanguage: 'vi-vn' }, 'edge', 'vi-vn'],
+])('%o is spoken by %s', async (request, engine, language) => {
+  expect((await say(all, request)).ok).toBe(true)
+  expect(calls).toHaveLength(1)
+  expect(calls[0]).toMatchObject({ engine, ...(language && { targetLanguage: language, ttsEngine: engine }) })
+})
+
+test.each<[Partial<SceneTtsRequest>, string]>([
+  [{ ttsEngine: 'edge' }, 'Phiên bản này chưa có giọng Edge. Hãy chọn giọng CPU.'],
+  [{ ttsEngine: 'omnivoice' }, 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.'],
+  [
+    { targetLanguage: 'en-US' },
+    'Phiên bản này mới đọc được tiếng Việt. Hãy đổi ngôn ngữ thuyết minh sang tiếng Việt.',
+  ],
+  [{ ttsEngine: 'edge', text: '<hl>…!</hl>' }, 'Lời đọc của cảnh này không có chữ hay số nào để đọc.'],
+])('without other engines, %o is refused', async (request, errorMessage) => {
+  expect(await say({ cpu: all.cpu }, request)).toEqual({ ok: false, sceneId: 's', errorMessage })
+  expect(calls).toEqual([])
+})
+
+test.each([
+  ['ENOSPC: no space left on device, mkdir', 'Ổ đĩa đã đầy, không lưu được giọng đọc.'],
+  ['out of tune', 'Không đọc được cảnh này. (out of tune)'],
+])('an engine that breaks with "%s" is an answer too', async (message, errorMessage) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const speak = () => Promise.reject(new Error(message))
+  expect(await say({ cpu: { ...all.cpu, speak } }, {})).toEqual({ ok: false, sceneId: 's', errorMessage })
+  expect(log).toHaveBeenCalledOnce()
+  log.mockRestore()
+})
+
+test('markup is not spoken, comparisons are', async () => {
+  await say(all, { text: ' Nếu <hl>điểm</hl> < 5 \n hoặc > 9' })
+  expect(calls[0]?.preparedText).toBe('Nếu điểm < 5 hoặc > 9')
+})
+
+test.each([
+  ['abc', 1],
+  [0, 1],
+  [-1, 1],
+  [3, 1.6],
+  [0.5, 0.75],
+])(
+  'speed %s is spoken at %s, with the default voice and without a missing recording',
+  async (speed, spoken) => {
+    await say(all, { speed: speed as number, voiceId: '', customRefWavPath: '/missing.wav' })
+    expect(calls[0]).toMatchObject({
+      speed: spoken,
+      voiceId: VOICE_ROLES.default,
+      customRefWavPath: undefined,
+    })
+  },
+)
+
+test('a batch keeps the order of the scenes, whatever order suits the engine', async () => {
+  const gpu = recorder('omnivoice', {
+    batchWidth: () => 1,
+    batchOrder: (lengths) => [...lengths.keys()].sort((a, b) => lengths[a]! - lengths[b]!),
+  })
+  const engines = { cpu: all.cpu, gpu }
+  const speak = vi.fn(createSceneSpeech(engines, rules))
+  const scenes = ['dài nhất', 'vừa vừa', 'ngắn'].map((text) => ({ id: text, ttsSpokenText: text }) as never)
+  const batch = await createSceneBatch(engines, speak)(scenes, { voiceId: 'omni_x', ttsEngine: 'omnivoice' })
+  expect(calls.map((call) => call.sceneId)).toEqual(['ngắn', 'vừa vừa', 'dài nhất'])
+  expect(batch.results.map((result) => result.sceneId)).toEqual(['dài nhất', 'vừa vừa', 'ngắn'])
+})

@@ -1,0 +1,76 @@
+import {
+  clamp,
+  MARKUP_TAG_RE,
+  type SceneTtsRequest,
+  type TtsEngineId,
+  type TtsSceneResult,
+  VOICE_ROLES,
+} from '../../shared/index.ts'
+import type { Engines, SpeechEngine } from '../engines.ts'
+import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
+import { referenceRecording } from '../voices/voice-store.ts'
+import { chooseSpeechEngine, missingEngineMessage, speechLanguage } from './engine-choice.ts'
+import { speakInPieces } from './long-narration.ts'
+
+/*
+ * The one way from a scene's narration to a WAV file. Every failure is an answer with a sentence for the user.
+ */
+
+export interface SpokenTextRules {
+  /** The words that are spoken for a written text. */
+  prepare(text: string, language: string): string
+  /** Seconds of silence after a text. */
+  pauseAfter(text: string): number
+}
+
+/** The engine's object, if it is plugged in. */
+export function pluggedEngine(engines: Engines, id: TtsEngineId): SpeechEngine | undefined {
+  return { vieneu: engines.cpu, edge: engines.edge, omnivoice: engines.gpu }[id]
+}
+
+function speedFactor(speed: unknown): number {
+  const factor = Number(speed)
+  return clamp(Number.isFinite(factor) && factor > 0 ? factor : 1, 0.75, 1.6)
+}
+
+export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
+  async function speak(request: SceneTtsRequest): Promise<TtsSceneResult> {
+    const targetLanguage = speechLanguage(request)
+    const id = chooseSpeechEngine(request)
+    const engine = pluggedEngine(engines, id)
+    const missing = () => failure(request, missingEngineMessage(id, targetLanguage))
+    // The GPU engine prepares its text itself.
+    if (id === 'omnivoice') return engine?.speak({ ...request, ttsEngine: id, targetLanguage }) ?? missing()
+
+    const written = request.text.replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
+    const text = rules.prepare(written, targetLanguage)
+    if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)
+    if (!engine) return missing()
+    const settled =
+      id === 'edge'
+        ? { ...request, ttsEngine: id, targetLanguage }
+        : {
+            ...request,
+            voiceId: request.voiceId || VOICE_ROLES.default,
+            speed: speedFactor(request.speed),
+            customRefWavPath: referenceRecording(request),
+          }
+    return speakInPieces(engine, settled, text, rules.pauseAfter)
+  }
+
+  /** Turns one scene's narration into a WAV file with its true length. */
+  return async function synthesizeSpeech(request: SceneTtsRequest): Promise<TtsSceneResult> {
+    try {
+      // Two ways of writing the same letter must not be spoken twice, nor miss a voice.
+      const text = String(request.text ?? '').normalize('NFC')
+      const voiceId = String(request.voiceId ?? '').normalize('NFC')
+      return await speak({ ...request, text, voiceId })
+    } catch (error) {
+      return failure(request, reportSpeechFailure(error))
+    }
+  }
+}
+
+function failure({ sceneId }: SceneTtsRequest, errorMessage: string): TtsSceneResult {
+  return { ok: false, sceneId, errorMessage }
+}

@@ -1,0 +1,122 @@
+import type { PronunciationRules } from '../../../shared/index.ts'
+import { GAP, type Reading, readAloud, reading, textBefore, textPattern, WORD_END } from '../reading.ts'
+import { WORDS } from '../word-list.ts'
+import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
+import { UNITS } from './unit-table.ts'
+import { unitPattern } from './units.ts'
+
+/*
+ * Signs between and before amounts become words while the amounts are still digits: once "6,5" is spoken, nobody
+ * sees that "6,5-7%" was a range. The amounts themselves stay for the rules. Pairs of bare whole numbers wait for
+ * the last pass, which knows scores from ranges.
+ */
+
+const SIGN_BEFORE = '(?:us\\$|[$€£¥₩])'
+const UNIT_AFTER = `(?:${unitPattern(UNITS)})${WORD_END}`
+const MONEY_AFTER = `(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`
+/** A number with what may belong to it; `KINDS` tells whether the word behind it really does. */
+const AMOUNT =
+  `(?:${SIGN_BEFORE}\\s?)?\\d{1,15}(?:[.,]\\d{1,15}){0,6}(?:h(?:\\d{2})?${WORD_END}|:\\d{2}|m\\d{1,2}${WORD_END}` +
+  `|\\s{0,2}(?:[%‰$€£¥₩₫]|°${GAP}[cf]?${WORD_END}|\\p{L}{1,7}[²³23]?(?:/\\p{L})?${WORD_END}))?`
+const START = '(?<![\\p{L}\\p{N}_]|\\d[.,/:\\-–])'
+const END = '(?![\\p{L}\\p{N}_]|[.,/:\\-–]\\d)'
+
+const MONEY = textPattern(`[$€£¥₩₫]|\\d\\s{0,2}${MONEY_AFTER}`)
+
+type Kind = keyof PronunciationRules
+const KINDS: readonly (readonly [Kind, RegExp])[] = [
+  ['time', /\d(?:h|:\d)/i],
+  ['decimal', /\d,\d|\d\.\d{1,2}(?!\d)/],
+  ['currency', MONEY],
+  ['units', textPattern(`[%‰°]|\\dm\\d|\\d\\s{0,2}${UNIT_AFTER}`)],
+]
+const isBare = (amount: string) =>
+  !/\d[.,]\d/.test(amount) && !KINDS.some(([, pattern]) => pattern.test(amount))
+
+/**
+ * Puts words in place of signs between amounts. Whatever belongs to a kind that is switched off goes through
+ * `hide` as it was typed.
+ */
+export function joinAmounts(text: string, rules: PronunciationRules, hide: (span: string) => string): string {
+  /** The words, unless the amounts in the match belong to a kind that is off. */
+  const unlessOff = (match: RegExpExecArray, words: string) =>
+    KINDS.some(([kind, pattern]) => !rules[kind] && pattern.test(match[0])) ? hide(match[0]) : words
+  return readAloud(
+    text,
+    JOINTS.map(({ find, say }) => ({
+      find,
+      say: (match) => {
+        const words = say(match)
+        return words === undefined ? undefined : unlessOff(match, words)
+      },
+    })),
+  )
+}
+
+const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
+const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
+
+const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`)
+
+/** The word between two amounts. */
+function sayBetween(first: string, last: string): string {
+  // "55%-45%" are two shares; a range never falls.
+  const shares = first.endsWith('%') && Number.parseFloat(first) > Number.parseFloat(last)
+  return shares ? ' ' : ` ${WORDS.to} `
+}
+
+const COMPARISONS: Readonly<Record<string, string>> = {
+  '<': 'dưới',
+  '≤': 'không quá',
+  '>': 'trên',
+  '≥': 'từ',
+}
+
+const JOINTS: readonly Reading[] = [
+  reading(`${START}(${AMOUNT})${GAP}[-–]${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) => {
+    if (isBare(first) && isBare(last)) return undefined
+    // "$5-10" is said as "five to ten dollars".
+    const [, currency, number] = SIGN_AND_NUMBER.exec(first) ?? []
+    return currency && /^\d/.test(last)
+      ? `${number} ${WORDS.to} ${currency}${last}`
+      : first + sayBetween(first, last) + last
+  }),
+  reading(
+    `${START}(${AMOUNT})${GAP}[x×]${GAP}(${AMOUNT})(?:${GAP}[x×]${GAP}(${AMOUNT}))?${END}`,
+    ([, ...sides]) => {
+      const amounts = sides.filter((side) => side !== undefined)
+      return amounts.every(isBare) ? undefined : amounts.join(` ${WORDS.times} `)
+    },
+  ),
+  reading(`${START}(${AMOUNT})${GAP}\\+${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) =>
+    isBare(first) && isBare(last) ? undefined : `${first} ${WORDS.plus} ${last}`,
+  ),
+  reading(
+    `${START}(\\d{1,15}(?:[.,]\\d{1,15})?)${GAP}/${GAP}(${AMOUNT})${END}`,
+    ([written, first = '', last = '']) => {
+      // "24/31°C" is how weather maps write a night and a day.
+      if (last.includes('°')) return `${first} ${WORDS.to} ${last}`
+      return /\d[.,]\d/.test(written) ? `${first} ${WORDS.ratio} ${last}` : undefined
+    },
+  ),
+  reading(
+    `(?<![\\p{L}\\p{N}=<>-])([<>≤≥])${GAP}(?=\\d|${SIGN_BEFORE})`,
+    ([, sign = '']) => `${COMPARISONS[sign]} `,
+  ),
+  reading(`(?<![<>=!])=${GAP}(?=\\d|${SIGN_BEFORE})`, () => ` ${WORDS.equals} `),
+  reading(`±${GAP}(?=\\d)`, () => `${WORDS.plus} trừ `),
+  reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
+    ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
+  ),
+  reading(`${START}(${AMOUNT})\\+(?![\\p{L}\\p{N}_])`, (match) => {
+    const amount = match[1] ?? ''
+    if (isBare(amount)) return undefined
+    return MORE_BEFORE.test(textBefore(match, 10)) ? amount : `${WORDS.moreThan} ${amount}`
+  }),
+  reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, ([, sign, amount = '']) => {
+    if (isBare(amount)) return undefined
+    if (sign === '+') return `${WORDS.plus} ${amount}`
+    // The other rules read "-2°C" and "-1,5" themselves.
+    return MONEY.test(amount) ? `${WORDS.minus} ${amount}` : `-${amount}`
+  }),
+]

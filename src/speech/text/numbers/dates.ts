@@ -1,0 +1,273 @@
+import {
+  ADDRESS_BEFORE,
+  AMOUNT_AFTER,
+  ANY_DAY_BEFORE,
+  COUNTED_AFTER,
+  DATE_BEFORE,
+  DATE_OR_PART_BEFORE,
+  DAY_LIST_BEFORE,
+  FROM_BEFORE,
+  NAMED_DAY_BEFORE,
+  NO_DATE_BEFORE,
+  SCORE_AFTER_RE,
+  SCORE_BEFORE,
+  STREET_BEFORE,
+  WHOLE_AFTER,
+} from '../context-words.ts'
+import {
+  BLANKS,
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textAfter,
+  textBefore,
+  WORD_END,
+  WORD_START,
+} from '../reading.ts'
+import { readIntegerVi, readMonthVi, readYearVi } from '../rule-numbers.ts'
+import { integerToVietnameseWords, readDigitsIndividually } from '../sweep-numbers.ts'
+import { WORDS } from '../word-list.ts'
+
+/** A date never begins inside a longer number, date or address. */
+const DATE_START = '(?<![\\p{L}\\p{N}/.\\-])'
+const DATE_END = '(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)'
+const DAY = '(\\d{1,2})'
+const MONTH = '(\\d{1,2})'
+const DASH = `${GAP}([-–])${GAP}`
+
+const isDay = (day: string) => Number(day) >= 1 && Number(day) <= 31
+const isMonth = (month: string) => Number(month) >= 1 && Number(month) <= 12
+const isYear = (year: string) => Number(year) >= 1000 && Number(year) <= 2999
+
+/** "24/7" is more often a service than a day in July. */
+const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
+
+const sayMonth = (month: string) => `${WORDS.month} ${readMonthVi(month)}`
+const sayYear = (year: string) => `${WORDS.year} ${readYearVi(year)}`
+
+const DATE_PREFIX_HAS_NGAY_RE = /(?:ngày|mùng|mồng)\s*$/iu
+const DATE_PREFIX_HAS_MUNG_RE = /(?:mùng|mồng)\s*$/iu
+
+/** The word before a day of the month, unless the text has it already. */
+function dayPrefix(day: string, month: string, before: string): string {
+  if (DATE_PREFIX_HAS_MUNG_RE.test(before) || STREET_BEFORE.test(before) || DAY_LIST_BEFORE.test(before))
+    return ''
+  const early = Number(day) <= 10 && Number(day) === Number(month) ? `${WORDS.earlyDay} ` : ''
+  return DATE_PREFIX_HAS_NGAY_RE.test(before) ? early : `${WORDS.day} ${early}`
+}
+
+/** Whether "15-6" or "30.4" is a day; the same signs make ranges, scores and decimals. */
+function isDashedDay(before: string, after: string, day: number, month: number, dashed: boolean): boolean {
+  const mayBeRange = day < month && AMOUNT_AFTER.test(after)
+  if (mayBeRange) return false
+  if (NAMED_DAY_BEFORE.test(before) || DAY_LIST_BEFORE.test(before)) return true
+  if (!dashed || SCORE_BEFORE.test(before)) return false
+  // "Từ 1-7" and "đến 30-6" are days on which something begins or ends; "từ 5-6" is so only before a pause.
+  const isLikely = day === 1 || day > 12 || /^\s*(?:[,.;)]|$)/.test(after)
+  return DATE_BEFORE.test(before) || (DATE_OR_PART_BEFORE.test(before) && isLikely)
+}
+
+/** Whether a day is meant and not a house number, a score or a part of something. */
+function isCalendarDay(match: RegExpExecArray, day: string, separator: string, month: string): boolean {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  const number = Number(day)
+  const anyDay = ANY_DAY_BEFORE.test(before)
+  if (separator !== '/')
+    return !anyDay && isDashedDay(before, after, number, Number(month), separator === '-')
+  if (DATE_BEFORE.test(before) && !anyDay) return true
+  if (isAroundTheClock(day, month)) return false
+  if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return true
+  if (NO_DATE_BEFORE.test(before) || ADDRESS_BEFORE.test(before)) return false
+
+  const from = FROM_BEFORE.test(before)
+  if (SCORE_AFTER_RE.test(after) && !from) return false
+  const mayBePart = number <= Number(month)
+  if (mayBePart && (WHOLE_AFTER.test(after) || (COUNTED_AFTER.test(after) && !from))) return false
+  const holiday = ['2/9', '8/3'].includes(`${number}/${Number(month)}`) && !WHOLE_AFTER.test(after)
+  const padded = /^0\d$/.test(day) && month.length === 2
+  return DATE_OR_PART_BEFORE.test(before) || padded || number >= 13 || number === Number(month) || holiday
+}
+
+/** "15-17/6", with or without its year. */
+const DAYS_OF_A_MONTH = reading(
+  `${DATE_START}((?:(?:từ|trong)${BLANKS})?(?:(?:các|những)${BLANKS})?(?:ngày${BLANKS})?)` +
+    `${DATE_START}${DAY}${GAP}(-|–|đến)${GAP}${DAY}${GAP}([/.])${GAP}${MONTH}(?:${GAP}\\5${GAP}(\\d{4}))?${DATE_END}`,
+  (match) => {
+    const [, lead = '', first = '', sign = '', last = '', separator, month = '', year] = match
+    if (!isDay(first) || !isDay(last) || !isMonth(month) || (year && !isYear(year))) return undefined
+    const before = textBefore(match, 40)
+    const named = lead !== '' || DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before)
+    if (Number(first) >= Number(last) || ANY_DAY_BEFORE.test(before + lead)) return undefined
+    if (!year && (separator === '.' || !(named || (sign !== WORDS.to && Number(last) >= 13))))
+      return undefined
+    const days = [readIntegerVi(first), readIntegerVi(last)]
+    const rest = [sayMonth(month), ...(year ? [sayYear(year)] : [])].join(' ')
+    // "Trong hai ngày 15-16/6" counts the days before it names them.
+    if (/^ngày/i.test(lead) && /(?:hai|ba|bốn|năm|\d)\s*$/iu.test(before))
+      return `${lead}${days.join(Number(last) - Number(first) === 1 ? ' và ' : ` ${WORDS.to} `)} ${rest}`
+    const from = /^t/iu.test(lead) && /^T/.test(lead) ? 'Từ' : 'từ'
+    return `${from} ${WORDS.day} ${days[0]} ${WORDS.to} ${WORDS.day} ${days[1]} ${rest}`
+  },
+)
+
+const FULL_DATE = reading(
+  `${DATE_START}${DAY}${GAP}([/.\\-])${GAP}${MONTH}${GAP}\\2${GAP}(\\d{4})${DATE_END}`,
+  (match) => {
+    const [, day = '', , month = '', year = ''] = match
+    if (!isDay(day) || !isMonth(month) || !isYear(year)) return undefined
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(textBefore(match, 20)) ? '' : `${WORDS.day} `
+    return `${prefix}${readIntegerVi(day)} ${sayMonth(month)} ${sayYear(year)}`
+  },
+)
+
+/** Seasons such as "2024/25" and "2024/2025". */
+const SEASON = reading(
+  `${DATE_START}((?:19|20)\\d\\d)/((?:19|20)?\\d\\d)${DATE_END}`,
+  ([, first = '', last = '']) =>
+    Number(last.slice(-2)) === (Number(first) + 1) % 100
+      ? `${readYearVi(first)} ${integerToVietnameseWords(last)}`
+      : undefined,
+)
+
+/** "Tháng 5/2025", "tháng 1-3/2025", "T5/2025", "quý 1-2/2025". */
+const MONTH_OF_A_YEAR = reading(
+  `${WORD_START}((?:tháng|quý)${GAP}|T)${MONTH}(?:${DASH}${MONTH})?${GAP}[/.\\-]${GAP}(\\d{4})${DATE_END}`,
+  ([, lead = '', month = '', , last, year = '']) => {
+    if (!isMonth(month) || (last && !isMonth(last)) || !isYear(year)) return undefined
+    const word = lead.length > 1 ? lead.trim() : WORDS.month
+    const until = last ? ` ${WORDS.to} ${word.toLowerCase()} ${readMonthVi(last)}` : ''
+    return `${word} ${readMonthVi(month)}${until} ${sayYear(year)}`
+  },
+)
+
+const NUMBERED_BEFORE =
+  /(?:quý|kỳ|đợt|số|khóa|khoá|nghị quyết|nghị định|thông tư|quyết định|chỉ thị|công văn|công điện|luật|pháp lệnh|kết luận|thông báo|kế hoạch|văn bản|hướng dẫn)\s{1,3}$/iu
+
+/**
+ * "Quý 2/2025", "Nghị quyết số 05/2025", "Nghị định 168/2024/NĐ-CP". Nobody says the letters at the end: they
+ * only repeat what kind of document it is.
+ */
+const NUMBERED_DOCUMENT = reading(
+  `${DATE_START}(\\d{1,5})(?:${GAP}/${GAP}((?:1[89]|20|21)\\d{2}))?` +
+    `((?:[/\\-](?-i:\\p{Lu}{1,8}[\\p{L}\\d]{0,3})){0,4})(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)`,
+  (match) => {
+    const [, number = '', year, ending] = match
+    if ((!year && !ending) || !NUMBERED_BEFORE.test(textBefore(match, 20))) return undefined
+    const words = number.startsWith('0') ? readDigitsIndividually(number) : readIntegerVi(number)
+    return year ? `${words} ${sayYear(year)}` : words
+  },
+)
+
+const MONTH_AND_YEAR = reading(
+  `${DATE_START}(0?[1-9]|1[0-2])${GAP}/${GAP}((?:1[89]|20|21)\\d{2})${DATE_END}`,
+  (match) => {
+    const [, month = '', year = ''] = match
+    if (ADDRESS_BEFORE.test(textBefore(match, 20)) || SCORE_AFTER_RE.test(textAfter(match, 24)))
+      return undefined
+    return `${sayMonth(month)} ${sayYear(year)}`
+  },
+)
+
+/** "2/9/1945 - 2/9/2025", "5/2020 - 8/2025". */
+const PERIOD = reading(
+  `${DATE_START}((?:\\d{1,2}[/.])?\\d{1,2}[/.]\\d{4})${DASH}((?:\\d{1,2}[/.])?\\d{1,2}[/.]\\d{4})${DATE_END}`,
+  (match) => {
+    const [, first = '', , last = ''] = match
+    const dates = [first, last].map((date) => readAloud(date, [FULL_DATE, MONTH_AND_YEAR]))
+    if (dates.some((date) => /\d/.test(date))) return undefined
+    const words = dates.join(` ${WORDS.to} `)
+    return /(?:ngày|tháng)\s{1,3}$/iu.test(textBefore(match, 12)) ? words.replace(/^\S+ /, '') : words
+  },
+)
+
+/** Whether two pairs of numbers are days, given the sign within each pair and what stands between them. */
+function areCalendarDays(
+  match: RegExpExecArray,
+  pairs: readonly (readonly [string, string])[],
+  separator: string,
+  between: string,
+): boolean {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  if (separator !== '/') {
+    const named = DATE_BEFORE.test(before) || (FROM_BEFORE.test(before) && /\p{L}/u.test(between))
+    const apart = separator !== between || / [-–] /.test(match[0])
+    return named && apart && !ANY_DAY_BEFORE.test(before) && !AMOUNT_AFTER.test(after)
+  }
+  if (pairs.every(([day, month]) => Number(day) <= Number(month)) && WHOLE_AFTER.test(after)) return false
+  const isEvident = ([day, month]: readonly [string, string]) =>
+    day.startsWith('0') || (Number(day) > 12 && !isAroundTheClock(day, month))
+  return DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before) || pairs.some(isEvident)
+}
+
+/** "Từ 5/6 đến 7/6", "30/4 và 1/5". */
+const TWO_DATES = reading(
+  `${DATE_START}${DAY}([/.\\-])${MONTH}${GAP}(và|đến|-|–)${GAP}${DAY}\\2${MONTH}${DATE_END}`,
+  (match) => {
+    const [, day = '', separator = '', month = '', between = '', lastDay = '', lastMonth = ''] = match
+    const pairs = [[day, month] as const, [lastDay, lastMonth] as const]
+    if (!pairs.every(([d, m]) => isDay(d) && isMonth(m))) return undefined
+    if (!areCalendarDays(match, pairs, separator, between)) return undefined
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(textBefore(match, 25)) ? '' : `${WORDS.day} `
+    const first = `${prefix}${readIntegerVi(day)} ${sayMonth(month)}`
+    const joint = /\p{L}/u.test(between) ? between : WORDS.to
+    return `${first} ${joint} ${WORDS.day} ${readIntegerVi(lastDay)} ${sayMonth(lastMonth)}`
+  },
+)
+
+const SINGLE_DATE = reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (match) => {
+  const [, day = '', separator = '', month = ''] = match
+  if (!isDay(day) || !isMonth(month) || !isCalendarDay(match, day, separator, month)) return undefined
+  return `${dayPrefix(day, month, textBefore(match, 40))}${readIntegerVi(day)} ${sayMonth(month)}`
+})
+
+const sayWeekday = (number = '') =>
+  /\d/.test(number) ? `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}` : 'chủ nhật'
+
+const NUMBER_END = '(?![\\p{L}\\p{N}_%]|[./,:\\-–]\\d)'
+
+/** Months, weekdays and days whose number alone would be read as a count or a code. */
+const CALENDAR_NAMES: readonly Reading[] = [
+  reading(
+    `${WORD_START}(tháng${BLANKS})${MONTH}(?:${DASH}${MONTH})?${NUMBER_END}`,
+    ([, lead, month = '', , last]) => {
+      if (!isMonth(month) || (last && !isMonth(last))) return undefined
+      return `${lead}${readMonthVi(month)}${last ? ` ${WORDS.to} ${sayMonth(last)}` : ''}`
+    },
+  ),
+  reading(`${WORD_START}(thứ${BLANKS})([14])${NUMBER_END}`, ([, lead, number]) =>
+    number === '1' ? `${lead}nhất` : `${lead}${WORDS.four}`,
+  ),
+  // Opening hours: "T2-T6".
+  reading(
+    `${WORD_START}T([2-7])${DASH}(?:T([2-7])|CN)${WORD_END}`,
+    ([, first, , last]) => `${sayWeekday(first)} ${WORDS.to} ${sayWeekday(last)}`,
+  ),
+  reading(`${WORD_START}T[2-7](?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}${WORD_END}`, ([days]) =>
+    days.replaceAll('/', ', ').replace(/T([2-7])|CN/gi, (_, number) => sayWeekday(number)),
+  ),
+  reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
+    return `${lead}${readIntegerVi(day)}`
+  }),
+]
+
+/** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
+export const DATE_READINGS: readonly Reading[] = [
+  PERIOD,
+  DAYS_OF_A_MONTH,
+  SEASON,
+  FULL_DATE,
+  MONTH_OF_A_YEAR,
+  NUMBERED_DOCUMENT,
+  MONTH_AND_YEAR,
+  TWO_DATES,
+  SINGLE_DATE,
+  ...CALENDAR_NAMES,
+]
+
+/** The text with its dates in words. */
+export function applyVietnameseDates(text: unknown): string {
+  return readAloud(String(text ?? ''), DATE_READINGS)
+}

@@ -1,0 +1,51 @@
+import { COUNTED_BY } from '../context-words.ts'
+import { GAP, readAloud, reading, textAfter, textBefore, textPattern, WORD_END } from '../reading.ts'
+import { WORDS } from '../word-list.ts'
+import { FOREIGN } from './money.ts'
+import { UNITS } from './unit-table.ts'
+import { unitPattern } from './units.ts'
+
+const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
+/** "4G/5G" */
+const NETWORK_BEFORE = /\d[GK]$/
+/** "Ngày/tháng/năm" is a list. */
+const CALENDAR_LIST_BEFORE = /(?<!\d\s{0,3})(?:ngày|tháng|giờ)\s{0,3}$/iu
+
+const PRICE_BEFORE = /(?:\d|\s)(?:đồng|vnđ|vnd|đ|k|usd|euro|nghìn|triệu|tr|tỷ|tỉ)\s{0,3}$/iu
+const KNOWN_COUNT = textPattern(`^\\s{0,3}(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|[hs])${WORD_END}`)
+
+/** "USD/VND" is an exchange rate, which the rules for money read. */
+const CODE_BEFORE = textPattern(`(?:${FOREIGN}|vnđ|vnd)$`)
+const CODE_AFTER = textPattern(`^(?:${FOREIGN}|vnđ|vnd)${WORD_END}`)
+
+/** Units such as "km/h", which have a name of their own. */
+const SLASHED = UNITS.flatMap(({ written }) => written.filter((name) => name.includes('/'))).map((name) => {
+  const [above, below] = name.split('/')
+  return [textPattern(`(?<!\\p{L})${above}$`), textPattern(`^${below}${WORD_END}`)] as const
+})
+const isInsideUnit = (before: string, after: string) =>
+  SLASHED.some(([above, below]) => above.test(before) && below.test(after))
+
+const PER_UNIT = reading(
+  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
+  (match) => {
+    const [, number = ''] = match
+    const before = ` ${textBefore(match, 16)}`
+    const after = textAfter(match, 24)
+    if (isInsideUnit(before, after) || (CODE_BEFORE.test(before) && CODE_AFTER.test(after))) return undefined
+    const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
+    if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
+    if (NETWORK_BEFORE.test(before)) return ' '
+    if (PHYSICAL_BEFORE.test(before) && !/^lần/iu.test(after)) return ` ${WORDS.ratio} `
+    if (CALENDAR_LIST_BEFORE.test(before)) return undefined
+    if (number === '') return ` ${WORDS.each} `
+    // "10.000 đồng/100 g" needs no word; "180/110 mmHg" are two numbers.
+    if (/\d\s{0,3}$/.test(before)) return undefined
+    return /kwh$/i.test(before) ? ` ${WORDS.ratio} ` : ' '
+  },
+)
+
+/** The text with "một" or "trên" for the "/" of prices, rates and consumption, as in "đồng/kg". */
+export function sayPerUnit(text: string): string {
+  return readAloud(text, [PER_UNIT])
+}

@@ -1,0 +1,87 @@
+import {
+  BLANKS,
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textBefore,
+  WORD_END,
+  WORD_START,
+} from '../reading.ts'
+import { readDigitsIndividually } from '../sweep-numbers.ts'
+import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
+import { readRows } from '../words/lexicon-row.ts'
+import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
+
+/*
+ * Numbers that are names and not amounts: telephone numbers, plates, codes, Roman numerals. They are taken out
+ * first, or the rules would find dates, thousands and decimals in them.
+ */
+
+const START = '(?<![\\p{L}\\p{N}_+]|\\d[.,/:-])'
+const END = '(?![\\p{L}\\p{N}_]|[.,/:-]\\d)'
+
+const CALL_BEFORE = /(?<!kêu\s)(?:gọi|tổng đài|đường dây nóng|hotline)[^!?;]{0,40}$/iu
+const RESCUE_BEFORE = /(?:cấp cứu|cứu hỏa|cứu hộ|cảnh sát|công an|số)\s{1,3}$/iu
+
+const sayDigits = (written: string) => readDigitsIndividually(written.replace(/\D/g, ''))
+
+const TELEPHONE_NUMBERS: readonly Reading[] = [
+  reading(`${START}(?:1[89]00([ .]?)\\d{2,4}(?:\\1\\d{2,4})?|11[1-5])${END}`, (match) => {
+    const [written] = match
+    const before = textBefore(match, 60)
+    const isCalled = CALL_BEFORE.test(before) || (written.length === 3 && RESCUE_BEFORE.test(before))
+    return isCalled ? sayDigits(written) : undefined
+  }),
+  reading(`${START}\\+84(?:[ .-]?\\d{2,4}){3,4}${END}`, ([written]) => `${WORDS.plus} ${sayDigits(written)}`),
+  reading(
+    `${START}(?:\\(0\\d{2,3}\\)(?:[ .-]?\\d{2,4}){2,3}|0\\d{2,3}([ .-]?)\\d{2,4}(?:\\1\\d{2,4}){1,2})${END}`,
+    ([written]) => (/^0[1-9]\d{8,9}$/.test(written.replace(/\D/g, '')) ? sayDigits(written) : undefined),
+  ),
+]
+
+const CODE_WORDS = 'OTP|PIN|số|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
+/** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */
+const SPELT_OUT = reading(
+  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|tổng đài|hotline|đầu số|đường dây nóng)` +
+    `(?:\\slà)?:?\\s)\\d{4,10}${END}`,
+  ([written]) => sayDigits(written),
+)
+
+const PLATE = reading(
+  `${WORD_START}(\\d{2}(?-i:[A-ZĐ]{1,2})\\d?)[ -](\\d{3}\\.?\\d{2}|\\d{4})${END}`,
+  ([, series = '', number = '']) =>
+    [...series, ...number.replace('.', '')]
+      .map((char) => DIGITS_VI[Number(char)] ?? LETTERS_VI[char])
+      .join(' '),
+)
+
+const NUMBERED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
+/** Officials write "02 người"; nobody says the zero. */
+const COUNT_WITH_ZERO = reading(`${START}0([1-9])(?=${BLANKS}\\p{L})`, (match) =>
+  NUMBERED_BEFORE.test(textBefore(match, 10)) ? undefined : match[1],
+)
+
+const ROMAN = '(?-i:(?=[XVI])X{0,3}(?:IX|IV|V?I{0,3}))'
+const NUMBERED_IN_ROMAN =
+  'quý|thế kỷ|khóa|khoá|đại hội(?: đảng)?|thứ|chương|hạng|loại|cấp|học kỳ|thế chiến|phần|quốc hội|vùng|khu vực|nhóm|giai đoạn|đợt|bậc'
+const ROMAN_VALUES: Readonly<Record<string, number>> = { I: 1, V: 5, X: 10 }
+
+/** Up to 39. */
+function readRomanNumeral(numeral: string): number {
+  return [...numeral].reduce((sum, letter, index) => {
+    const value = ROMAN_VALUES[letter] ?? 0
+    return value < (ROMAN_VALUES[numeral[index + 1] ?? ''] ?? 0) ? sum - value : sum + value
+  }, 0)
+}
+
+const ROMAN_NUMERALS = reading(
+  `(?<=${WORD_START}(?:${NUMBERED_IN_ROMAN})${BLANKS})${ROMAN}(?:${GAP}(?:,|và|-|–|đến)${GAP}${ROMAN}){0,3}${WORD_END}`,
+  ([written]) => written.replace(/[XVI]+/g, (numeral) => String(readRomanNumeral(numeral))),
+)
+
+/** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
+export function readCodes(text: string): string {
+  const plain = readRows(text, NAMED_NUMBERS)
+  return readAloud(plain, [...TELEPHONE_NUMBERS, SPELT_OUT, PLATE, COUNT_WITH_ZERO, ROMAN_NUMERALS])
+}

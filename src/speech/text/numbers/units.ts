@@ -1,0 +1,91 @@
+import {
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textAfter,
+  textBefore,
+  textPattern,
+  WORD_END,
+} from '../reading.ts'
+import { readIntegerVi } from '../rule-numbers.ts'
+import { WORDS } from '../word-list.ts'
+import { UNITS, type Unit } from './unit-table.ts'
+
+const asPattern = (written: string) => written.replace('/', `${GAP}/${GAP}`)
+const key = (written: string) => written.toLowerCase().replace(/\s/g, '')
+
+/** The written forms of units as one pattern, the longest first, so that "km/h" is never "km". */
+export const unitPattern = (units: readonly Unit[]) =>
+  units
+    .flatMap((unit) => unit.written)
+    .sort((a, b) => b.length - a.length)
+    .map(asPattern)
+    .join('|')
+
+const BY_WRITTEN = new Map(
+  UNITS.flatMap((unit) =>
+    unit.written.flatMap((written) => [[key(written), unit] as const, [written, unit] as const]),
+  ),
+)
+
+/** What a written unit is called; nothing when its letters have the wrong size. */
+export function unitName(written: string, late = false): string | undefined {
+  const unit = BY_WRITTEN.get(written) ?? BY_WRITTEN.get(key(written))
+  const exact = unit?.exact === 'always' || (late && unit?.exact === 'late')
+  return exact && !unit?.written.includes(written) ? undefined : unit?.spoken
+}
+
+const STANDING_ALONE = UNITS.filter((unit) => unit.standsAlone)
+const AFTER_NUMBERS = UNITS.filter((unit) => !unit.standsAlone)
+
+const NUMBER_WORDS =
+  'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
+const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`)
+/** "M2" and "M3" are also computer chips and sums of money. */
+const SHORT_NAMES = new Set(['M2', 'M3'])
+
+/** "iPhone 5s" and "thập niên 90s" are no seconds. */
+const NAMED_WITH_S_BEFORE = /(?:phone|niên|năm|những)\s{0,3}\d{1,4}$/iu
+
+/** The reading with a blank on either side where a word or number is glued on. */
+function apart(match: RegExpExecArray, words: string): string {
+  const before = /\S$/.test(textBefore(match, 1)) ? ' ' : ''
+  const after = /^\p{L}/u.test(textAfter(match, 2)) ? ' ' : ''
+  return before + words + after
+}
+
+const SECONDS = reading(`(?<=\\d)(?-i:s)${WORD_END}`, (match) =>
+  NAMED_WITH_S_BEFORE.test(textBefore(match, 24)) ? undefined : apart(match, WORDS.second),
+)
+
+/** Everything that the switch for units turns on and off. */
+const UNIT_READINGS: readonly Reading[] = [
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})C${WORD_END}`, (match) => apart(match, 'độ xê')),
+  reading(`${GAP}(?:°${GAP}|độ\\s{1,3})F${WORD_END}`, (match) => apart(match, 'độ ép')),
+  reading(`${GAP}°(?!\\p{L})`, (match) =>
+    NUMBER_BEFORE.test(`${textBefore(match, 10)} `) ? ' độ' : undefined,
+  ),
+  reading(`${GAP}‰`, (match) => apart(match, 'phần nghìn')),
+  reading(`${GAP}%`, (match) => apart(match, 'phần trăm')),
+  reading(`(?<!\\p{L})(${unitPattern(STANDING_ALONE)})${WORD_END}`, (match) => {
+    const written = match[0]
+    if (SHORT_NAMES.has(written) && !NUMBER_BEFORE.test(textBefore(match, 10))) return undefined
+    return apart(match, unitName(written) ?? written)
+  }),
+  reading(`(?<=[\\d\\s])(${unitPattern(AFTER_NUMBERS)})${WORD_END}`, (match) => {
+    const name = unitName(match[0])
+    return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? apart(match, name) : undefined
+  }),
+  SECONDS,
+]
+
+const DOTTED_THOUSANDS = reading(
+  '(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,3}(?:\\.\\d{3}){1,12})(?![\\p{L}\\p{N}]|\\.\\d)',
+  ([, sign, number]) => `${sign ? `${WORDS.minus} ` : ''}${readIntegerVi(number)}`,
+)
+
+/** The text with its units in words, and its dotted thousands. */
+export function applyVietnameseUnitsAndNumbers(text: unknown): string {
+  return readAloud(String(text ?? ''), [...UNIT_READINGS, DOTTED_THOUSANDS])
+}

@@ -1,0 +1,36 @@
+import { resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import { tell, useLumetraStore } from '../../store/index.ts'
+import { executeFullStudioDirector, fetchPastedLinks } from '../../workflows/index.ts'
+import { splitAddressFromTopic } from './address-in-topic.ts'
+
+/** Takes an address out of the topic when its own field is empty. */
+function findAddress(): void {
+  const { sourceUrl, topicPrompt, setSourceUrl, setTopicPrompt } = useLumetraStore.getState()
+  if (sourceUrl.trim()) return
+  const found = splitAddressFromTopic(topicPrompt.trim())
+  if (!found) return
+  setSourceUrl(found.address)
+  setTopicPrompt(found.topic)
+}
+
+/** Writes the script, voices it and opens it for reading. */
+export async function handleGenerateScriptAndVoice(): Promise<void> {
+  findAddress()
+  if (!(await fetchPastedLinks())) return
+  const { inputSourceMode, sourceUrl, assets, queue, autoOcrOnHarvest } = useLumetraStore.getState()
+  const isVideo = inputSourceMode === 'video'
+  const hasVideoJob = queue.some((job) => resolveJobWorkspaceMode(job) === 'video')
+  if (isVideo && !sourceUrl.trim() && !assets.length && !hasVideoJob) {
+    tell(
+      'info',
+      'Hãy chọn Video hoặc dán Link video ở cột bên trái trước khi tạo kịch bản.',
+      'Select a Video or paste a video URL in the left panel before generating a script.',
+    )
+    return
+  }
+  const { ok } = await executeFullStudioDirector({
+    autoOcrOnHarvest: isVideo && autoOcrOnHarvest,
+    autoSynthesizeVoice: true,
+  })
+  if (ok) window.dispatchEvent(new CustomEvent('lumetra:open-left-tab', { detail: 'script' }))
+}

@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../../test/page/fake-bridge.ts'
+import type { BatchHarvestItem, MediaAsset } from '../../../shared/index.ts'
+import { useLumetraStore } from '../../store/index.ts'
+import { fetchArticles } from './fetch-articles.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const bridge = new FakeBridge()
+vi.stubGlobal('window', { lumetraApi: bridge.api })
+beforeEach(() => useLumetraStore.setState({ ...opened }))
+
+const good = 'https://bao.example/tot'
+const broken = 'https://bao.example/hong'
+
+const harvested = (url: string): BatchHarvestItem => ({
+  url,
+  ok: true,
+  bundle: {
+    ok: true,
+    sourceUrl: url,
+    sourceKind: 'article',
+    title: 'Y Tý kín phòng mùa biển mây',
+    siteName: 'Báo Vùng Cao',
+    publishedDateText: '',
+    cleanBodyText: 'Từ bốn giờ sáng. '.repeat(40),
+    assets: [{ id: 'harvest-1', kind: 'image', path: '/a.jpg', name: 'a' } as MediaAsset],
+  },
+})
+const answer = (...items: BatchHarvestItem[]) =>
+  bridge.answer('batchHarvestArticles', ({ articles }) => ({
+    ok: true,
+    totalRequested: articles.length,
+    successCount: items.filter((item) => item.ok).length,
+    failedCount: items.filter((item) => !item.ok).length,
+    items,
+  }))
+
+test('one good and one broken address become two jobs, and the same paste again adds none', async () => {
+  answer(harvested(good), { url: broken, ok: false, errorMessage: 'HTTP 500' })
+  expect(await fetchArticles([good, broken])).toBe('')
+  expect(studio().statusToast).toEqual({
+    kind: 'success',
+    message: 'Đã thêm 2 bài (1 tải đủ nội dung/ảnh, 1 link lưu chờ thử lại khi chạy).',
+  })
+  expect(studio().queue.map((job) => [job.sourceInput, Boolean(job.harvestedBundle)])).toEqual([
+    [good, true],
+    [broken, false],
+  ])
+  expect(studio().sourceUrl).toBe(good)
+  await fetchArticles([good, broken])
+  expect(studio().queue).toHaveLength(2)
+})
+
+test('an address that the run never reached counts as failed', async () => {
+  answer(harvested(good))
+  await fetchArticles([good, broken])
+  expect(studio().statusToast?.message).toContain('1 link lưu chờ')
+  expect(studio().queue).toHaveLength(2)
+})
+
+test('who went to the videos meanwhile stays there; the articles wait in their own list', async () => {
+  const next = bridge.hold('batchHarvestArticles')
+  const fetching = fetchArticles([good, broken])
+  const request = await next()
+  studio().setInputSourceMode('video')
+  const { scenes, projectTitle } = studio()
+  request.answer({ ok: true, totalRequested: 2, successCount: 1, failedCount: 0, items: [harvested(good)] })
+  await fetching
+  expect(studio()).toMatchObject({ inputSourceMode: 'video', scenes, projectTitle })
+  expect(studio().queue.map((job) => job.inputSourceMode)).toEqual(['article', 'article'])
+})
+
+test('a refused request says why and adds nothing', async () => {
+  const next = bridge.hold('batchHarvestArticles')
+  const fetching = fetchArticles([good, broken])
+  ;(await next()).fail('Không có mạng. Hãy kiểm tra kết nối rồi thử lại.')
+  expect(await fetching).toBe('Không có mạng. Hãy kiểm tra kết nối rồi thử lại.')
+  expect(studio().queue).toEqual([])
+})

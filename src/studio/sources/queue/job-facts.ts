@@ -1,0 +1,86 @@
+import {
+  buildLocalMediaUrl,
+  buildRemoteThumbUrl,
+  type InputSourceMode,
+  isVideoPath,
+  type QueueJob,
+  type QueueJobStatus,
+} from '../../../shared/index.ts'
+import type { BadgeProps } from '../../ui/index.ts'
+
+/** A text in Vietnamese and English. */
+export type Words = readonly [vi: string, en: string]
+
+export interface JobFact {
+  words: Words
+  tone?: 'ok' | 'warn'
+}
+
+const badges: Record<QueueJobStatus, { words: Words; tone?: BadgeProps['tone'] }> = {
+  idle: { words: ['CHỜ', 'QUEUED'] },
+  analyzing: { words: ['VIẾT KB', 'SCRIPT'], tone: 'accent' },
+  synthesizing: { words: ['LỒNG TIẾNG', 'VOICE'], tone: 'info' },
+  rendering: { words: ['RENDER', 'RENDER'], tone: 'warn' },
+  done: { words: ['XONG', 'DONE'], tone: 'ok' },
+  error: { words: ['LỖI', 'ERROR'], tone: 'error' },
+}
+
+/** Word and colour of a job's state. */
+export const statusBadgeMeta = (status: QueueJobStatus) => badges[status] ?? badges.idle
+
+/** From this many characters on, a text counts as an article. */
+const articleLength = 80
+
+/** What is known of a job's source. */
+export function describeSource(job: QueueJob): JobFact {
+  if (job.mediaDurationSec) {
+    const length = `${job.mediaDurationSec.toFixed(1)}s`
+    return { words: [length, length] }
+  }
+  const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
+  if (bundle?.assets.length) {
+    const count = bundle.assets.length
+    return { words: [`Đã tải · ${count} ảnh`, `Fetched · ${count} photos`], tone: 'ok' }
+  }
+  const characters = (bundle ? bundle.cleanBodyText : (job.topicOrOffer ?? '')).length
+  if (characters >= articleLength) {
+    return { words: [`Bài gốc · ${characters} kt`, `Source · ${characters} ch`], tone: 'ok' }
+  }
+  return { words: job.inputSourceMode === 'video' ? ['VIDEO', 'VIDEO'] : ['CHƯA TẢI', 'NOT FETCHED'] }
+}
+
+/** How far a job's script is. */
+export function describeScript(job: QueueJob): JobFact {
+  const scenes = job.snapshot?.scenes ?? []
+  const isVideo = job.inputSourceMode === 'video'
+  const hasOriginal = isVideo && scenes.some((scene) => scene.isSoundbite)
+  if (!hasOriginal && !scenes.some((scene) => scene.ttsSpokenText.trim())) {
+    return { words: ['Chưa viết KB', 'No script yet'], tone: 'warn' }
+  }
+  if (hasOriginal) return { words: ['KB: Mở đầu + Video gốc', 'Script: Hook + Original'], tone: 'ok' }
+  const lines = scenes.length
+  if (isVideo) return { words: [`KB: ${lines} câu`, `Script: ${lines} lines`], tone: 'ok' }
+  const pictures = scenes.filter((scene) => scene.mediaPath?.trim()).length
+  return {
+    words: [
+      `KB: ${lines} câu (${pictures}/${lines} ảnh)`,
+      `Script: ${lines} lines (${pictures}/${lines} img)`,
+    ],
+    tone: 'ok',
+  }
+}
+
+/** The address of a job's small picture, and whether it is a clip; null when there is none. */
+export function findThumbnail(
+  job: QueueJob,
+  mode: InputSourceMode,
+): { address: string; isVideo: boolean } | null {
+  if (mode === 'video' && job.sourceType === 'files' && job.sourceInput) {
+    return { address: buildLocalMediaUrl(job.sourceInput), isVideo: true }
+  }
+  const path =
+    job.snapshot?.scenes.find((scene) => scene.mediaPath)?.mediaPath ??
+    job.harvestedBundle?.assets.find((asset) => asset.kind === 'image')?.path
+  const address = path ? buildLocalMediaUrl(path) : buildRemoteThumbUrl(job.thumbnailUrl)
+  return address ? { address, isVideo: isVideoPath(path) } : null
+}

@@ -1,0 +1,132 @@
+import { FileText, Play, Trash2 } from 'lucide-react'
+import { memo } from 'react'
+import { errorText, type InputSourceMode, type QueueJob } from '../../../shared/index.ts'
+import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Badge, Button, classes, Icon, IconButton, Progress } from '../../ui/index.ts'
+import { describeScript, describeSource, findThumbnail, type JobFact, statusBadgeMeta } from './job-facts.ts'
+import { JobThumbnail } from './job-thumbnail.tsx'
+
+/** The narrowest bar that still reads as a bar, in percent. */
+const leastProgress = 8
+
+function Fact({ fact }: { fact: JobFact }) {
+  const { t } = useUiLang()
+  return <span className={fact.tone && `is-${fact.tone}`}>{t(...fact.words)}</span>
+}
+
+function JobProgress({ job }: { job: QueueJob }) {
+  const { t } = useUiLang()
+  const seconds = (job.durationSec ?? 0).toFixed(1)
+  const length =
+    job.status === 'done' &&
+    t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
+  const message = job.errorMessage || job.progressMessage || length
+  if (job.status === 'idle' && !(job.progress > 0)) return null
+  return (
+    <div className="job-progress">
+      <Progress
+        label={job.title}
+        value={Math.max(leastProgress, job.progress)}
+        tone={job.status === 'error' ? 'error' : job.status === 'done' ? 'ok' : undefined}
+      />
+      {message && (
+        <span className={classes('hint cut', job.errorMessage && 'job-error')} title={message}>
+          {message}
+        </span>
+      )}
+    </div>
+  )
+}
+
+/** One item of the queue. Pressing it opens it in the studio. */
+export const JobRow = memo(function JobRow({
+  job,
+  mode,
+  position,
+  isActive,
+}: {
+  job: QueueJob
+  mode: InputSourceMode
+  position: number
+  isActive: boolean
+}) {
+  const { t } = useUiLang()
+  const { selectQueueJobForEditing, setScriptModalOpen, removeQueueJob } = useLumetraStore.getState()
+  const badge = statusBadgeMeta(job.status)
+  const thumbnail = findThumbnail(job, mode)
+  const { outputPath } = job
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: its title is the button for the keyboard
+    <article
+      className={classes('job', isActive && 'is-active')}
+      onClick={(event) => {
+        if (!(event.target as Element).closest('.job-actions')) selectQueueJobForEditing(job.id)
+      }}
+    >
+      <JobThumbnail
+        address={thumbnail?.address ?? null}
+        isVideo={thumbnail?.isVideo ?? false}
+        position={position}
+      />
+      <div className="job-main">
+        <div className="line">
+          <button
+            type="button"
+            className="job-title cut"
+            title={job.title}
+            aria-current={isActive || undefined}
+          >
+            {job.title}
+          </button>
+          <Badge tone={badge.tone}>{t(...badge.words)}</Badge>
+        </div>
+        <div className="job-facts cut">
+          <Fact fact={describeSource(job)} /> · <Fact fact={describeScript(job)} />
+        </div>
+        <div className="job-actions">
+          <Button
+            size="sm"
+            aria-pressed={isActive}
+            title={
+              job.inputSourceMode === 'video'
+                ? t(
+                    'Mở cửa sổ Kịch bản Video (tự nhập hoặc để Gemini tạo lời bình & chọn giọng đọc)',
+                    'Open Video Script Editor (type manually or generate with Gemini & pick voice)',
+                  )
+                : t(
+                    'Mở cửa sổ Bài gốc & Kịch bản AI cho mục này',
+                    'Open Source & AI Script Editor for this item',
+                  )
+            }
+            onClick={() => {
+              selectQueueJobForEditing(job.id)
+              setScriptModalOpen(true)
+            }}
+          >
+            <Icon icon={FileText} /> {t('Kịch bản', 'Script')}
+          </Button>
+          {outputPath && (
+            <Button
+              size="sm"
+              title={t('Mở file MP4 đã xuất', 'Reveal exported MP4 file')}
+              onClick={() => {
+                window.lumetraApi.revealFile(outputPath).catch((error) => tell('error', errorText(error)))
+              }}
+            >
+              <Icon icon={Play} /> {t('Mở MP4', 'Open MP4')}
+            </Button>
+          )}
+          <IconButton
+            size="sm"
+            className="push"
+            label={t('Xóa khỏi hàng đợi', 'Remove from queue')}
+            onClick={() => removeQueueJob(job.id)}
+          >
+            <Icon icon={Trash2} />
+          </IconButton>
+        </div>
+      </div>
+      <JobProgress job={job} />
+    </article>
+  )
+})

@@ -1,0 +1,78 @@
+import { Link, Plus, Upload } from 'lucide-react'
+import type { InputSourceMode, QueueJob } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Button, Empty, Icon } from '../../ui/index.ts'
+import { handlePickMultipleBatchVideos } from '../video/pick-media.ts'
+import { JobRow } from './job-row.tsx'
+
+/** The items of the mode on screen, or the way to the first one. */
+export function QueueList({
+  jobs,
+  mode,
+  onPasteLinks,
+}: {
+  jobs: QueueJob[]
+  mode: InputSourceMode
+  onPasteLinks: () => void
+}) {
+  const activeId = useLumetraStore((studio) => studio.activeQueueJobId)
+  const { t } = useUiLang()
+  if (!jobs.length) return mode === 'video' ? <NoVideos /> : <NoArticles onPasteLinks={onPasteLinks} />
+  return (
+    <>
+      {jobs.map((job, index) => (
+        <JobRow key={job.id} job={job} mode={mode} position={index + 1} isActive={job.id === activeId} />
+      ))}
+      {mode === 'video' && (
+        <div className="queue-more">
+          <Button kind="dashed" wide onClick={handlePickMultipleBatchVideos}>
+            <Icon icon={Plus} /> {t('Thêm thêm video vào danh sách', 'Add more videos to queue')}
+          </Button>
+        </div>
+      )}
+    </>
+  )
+}
+
+function NoArticles({ onPasteLinks }: { onPasteLinks: () => void }) {
+  const { t } = useUiLang()
+  return (
+    <div className="queue-empty">
+      <Empty
+        icon={Link}
+        heading={t(
+          'Dán link bài viết vào ô phía trên để bắt đầu',
+          'Paste an article link in the box above to start',
+        )}
+        onClick={onPasteLinks}
+      >
+        {t('Mỗi bài báo đều có nút ', 'Every article has its own ')}
+        <b>{t('Kịch bản', 'Script')}</b>
+        {t(
+          ' riêng để xem bài gốc và viết lại bằng AI theo 30s/45s/60s.',
+          ' button to inspect source text and rewrite for 30s/45s/60s with AI.',
+        )}
+      </Empty>
+    </div>
+  )
+}
+
+function NoVideos() {
+  const { t } = useUiLang()
+  return (
+    <div className="queue-empty">
+      <Empty
+        icon={Upload}
+        heading={t('Kéo thả nhiều Video vào đây', 'Drop multiple videos here')}
+        onClick={handlePickMultipleBatchVideos}
+      >
+        {t('Mỗi video đều có nút ', 'Every video has its own ')}
+        <b>{t('Kịch bản', 'Script')}</b>
+        {t(
+          ' riêng để AI bình luận xuyên suốt hoặc dẫn 1 câu rồi phát trọn video gốc.',
+          ' button to narrate continuously or speak a 1-line hook then play original audio.',
+        )}
+      </Empty>
+    </div>
+  )
+}

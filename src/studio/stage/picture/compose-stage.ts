@@ -1,0 +1,190 @@
+import {
+  type AspectRatioId,
+  buildBottomToTopCssMaskGradient,
+  clamp,
+  getDualStackSpecForTemplate,
+  type HookLayout,
+  isBottomFadeDeckBackground,
+  type OverlayBackgroundConfig,
+  resolveSceneMediaParams,
+  resolveStageLayoutMetrics,
+  resolveStageMediaContainerCssStyle,
+  type Scene,
+  type StageLayoutMetrics,
+  type StageMediaContainerParams,
+  type StageRect,
+} from '../../../shared/index.ts'
+import {
+  layOutAcrossTop,
+  layOutByMotionStyle,
+  layOutHalves,
+  layOutInFrame,
+  layOutOffer,
+  layOutOpeningWindow,
+  layOutSoundbite,
+  layOutWideOpening,
+  type MediaLayout,
+  type MediaWindow,
+  type Medium,
+  type Shot,
+} from './media-windows.ts'
+
+export interface StageInput {
+  scene: Pick<Scene, 'phase' | 'isSoundbite' | 'motionStyle'>
+  aspectRatio: AspectRatioId
+  /** The id of a catalogue row. */
+  templateId: string
+  hookLayout: HookLayout
+  background: OverlayBackgroundConfig
+  /** Null for a scene without media. */
+  primary: Medium | null
+  secondary: Medium | null
+}
+
+/** The scene's own picture, blurred. */
+export interface Blur {
+  /** Stage pixels. */
+  sigma: number
+  /** What every colour loses, as a share of the full scale. */
+  darkening: number
+}
+
+/** The project's backdrop over the whole stage. */
+export interface BackdropFill {
+  source: 'custom_media' | 'solid_color' | 'preset_deck'
+  /** Fades the backdrop out from the bottom to the top. */
+  mask?: string
+}
+
+/** What lies behind the windows: the blurred picture, over it the fill, over it black. */
+export interface StageBackdrop {
+  blur?: Blur
+  fill?: BackdropFill
+  /** Opacity of the black, 0 to 0.85. */
+  dim: number
+}
+
+/** Everything under the overlay picture, from the bottom up. */
+export interface StageComposition {
+  groundColor: string
+  backdrop: StageBackdrop | null
+  /** Where the picture's blurred copy lies behind its window; it is blurred as usual. */
+  copy: StageRect | null
+  windows: MediaWindow[]
+  isSplit: boolean
+  /** A clip that speaks for itself stands still. */
+  isStill: boolean
+  /** The user's own backdrop, when it fades out over the picture. */
+  fadeDeck: { mask: string; dim: number } | null
+}
+
+/** The render blurs a quarter of the size by 12, and takes 0.08 of the luma range, which is a little smaller. */
+export const USUAL_BLUR: Blur = { sigma: 48, darkening: 0.093 }
+
+/** What the render pads a template's window with; mostly hidden under the template's own panels. */
+const GROUND_COLORS: Readonly<Record<string, string>> = {
+  news_60giay: '#240000',
+  news_vireo28: '#240000',
+  news_dantri: '#033D36',
+  news_headline_top: '#090B10',
+  news_editorial_card: '#0F172A',
+  sales_split_shin: '#0F172A',
+  sales_blue_map: '#063B84',
+}
+
+const dimOf = ({ dimPercent }: OverlayBackgroundConfig): number => clamp((dimPercent || 0) / 100, 0, 0.85)
+
+/** The fill that the settings name; none when the user's own file is not chosen yet. */
+function fillOf({ mode, customMediaPath }: OverlayBackgroundConfig): BackdropFill | undefined {
+  if (mode === 'solid_color' || mode === 'preset_deck') return { source: mode }
+  return mode === 'custom_media' && customMediaPath.trim() ? { source: mode } : undefined
+}
+
+function composeBackdrop(
+  params: StageMediaContainerParams,
+  background: OverlayBackgroundConfig,
+): StageBackdrop | null {
+  const fill = fillOf(background)
+  const dim = background.mode === 'preset_deck' ? 0 : dimOf(background)
+  if (params.useSoundbiteCopyrightFrame) {
+    if (!fill) return { blur: USUAL_BLUR, dim: 0 }
+    if (!isBottomFadeDeckBackground({ background })) return { fill, dim }
+    return {
+      blur: USUAL_BLUR,
+      fill: { ...fill, mask: buildBottomToTopCssMaskGradient(background) },
+      dim,
+    }
+  }
+  if (params.useCustomBg) {
+    if (fill) return { fill, dim }
+    // The render blurs a picture of a quarter of the size.
+    const sigma = 4 * clamp(Math.round(background.blurSigma || 22), 2, 48)
+    return { blur: { sigma, darkening: 0 }, dim }
+  }
+  return params.isBroadcastTvFrame ? { blur: USUAL_BLUR, dim: 0 } : null
+}
+
+function layOut(shot: Shot, params: StageMediaContainerParams): MediaLayout {
+  const { stage } = shot
+  const { templateId, isCleanSoundbiteBody } = params
+  const halves = getDualStackSpecForTemplate(templateId)
+  if (halves) return layOutHalves(shot, halves)
+  if (params.useSoundbiteCopyrightFrame) return layOutSoundbite(shot)
+  if (params.isHeadlineTopLayout) return layOutInFrame(shot, stage.headlineTop.mediaRect)
+  if (params.isBroadcastTvFrame) return layOutInFrame(shot, stage.broadcastTv.tvRect)
+  if (params.isEditorialCardLayout) return layOutInFrame(shot, stage.editorialCard.mediaRect)
+  if (templateId === 'sales_split_shin' && !isCleanSoundbiteBody) return layOutOffer(shot)
+  if (templateId === 'sales_blue_map' && !isCleanSoundbiteBody) {
+    return layOutAcrossTop(shot, stage.salesBlueMap.mediaH)
+  }
+  if (params.isPhase1 && ['news_60giay', 'news_dantri', 'news_vireo28'].includes(templateId)) {
+    if (params.isFullBleedFadeHook || params.isFadeDeck) return layOutWideOpening(shot, params.isFadeDeck)
+    const { cutoutRect, customCutoutRect } = stage.phase1News
+    return layOutOpeningWindow(shot, params.useCustomBg ? customCutoutRect : cutoutRect)
+  }
+  return layOutByMotionStyle(shot)
+}
+
+/** The area of the stage that belongs to the media. */
+function mediaAreaOf(params: StageMediaContainerParams, { width, height }: StageLayoutMetrics): StageRect {
+  const box = resolveStageMediaContainerCssStyle(params)
+  const pixels = (percent: string, whole: number) => (Number.parseFloat(percent) / 100) * whole
+  return {
+    x: pixels(box.left, width),
+    y: pixels(box.top, height),
+    w: pixels(box.width, width),
+    h: pixels(box.height, height),
+  }
+}
+
+/** How the stage shows a scene, so that it looks as it will in the MP4. */
+export function composeStage(input: StageInput): StageComposition {
+  const { scene, aspectRatio, templateId, hookLayout, background, primary, secondary } = input
+  const customOverlay = { background }
+  const params = resolveSceneMediaParams(scene, { aspectRatio, templateId, hookLayout, customOverlay })
+  const stage = resolveStageLayoutMetrics(aspectRatio)
+  const { windows, hasCopy }: MediaLayout = primary
+    ? layOut(
+        {
+          stage,
+          primary,
+          secondary: secondary ?? primary,
+          motionStyle: scene.motionStyle,
+          hasBackdrop: params.useCustomBg,
+        },
+        params,
+      )
+    : { windows: [] }
+  const fadesOver = params.isFadeDeck && !params.isCleanSoundbiteBody && background.mode === 'custom_media'
+  return {
+    groundColor: GROUND_COLORS[templateId] ?? '#000000',
+    backdrop: composeBackdrop(params, background),
+    copy: hasCopy ? mediaAreaOf(params, stage) : null,
+    windows,
+    isSplit: windows.length > 1,
+    isStill: params.useSoundbiteCopyrightFrame,
+    fadeDeck: fadesOver
+      ? { mask: buildBottomToTopCssMaskGradient(background), dim: dimOf(background) }
+      : null,
+  }
+}

@@ -1,0 +1,127 @@
+import { type CSSProperties, useContext, useEffect, useState } from 'react'
+import type { StageRect } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { classes } from '../../ui/index.ts'
+import { resolveClipGain } from '../playback/scene-sound.ts'
+import type { SceneMetric } from '../scene-times.ts'
+import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
+import { BlurredPicture } from './blurred-picture.tsx'
+import { USUAL_BLUR } from './compose-stage.ts'
+import type { MediaWindow } from './media-windows.ts'
+import { resolveMotionPreview } from './motion-previews.ts'
+import { PictureFeed } from './picture-feed.ts'
+import { BlurBoxes, FittedMedium, MovingBox } from './stage-medium.tsx'
+import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
+import { ScenePresenceContext } from './use-scene-stack.ts'
+
+/** A rectangle in stage pixels as the place of an element. */
+function placeOf({ x, y, w, h }: StageRect): CSSProperties {
+  const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
+  return { left: px(x), top: px(y), width: px(w), height: px(h) }
+}
+
+/** What the stage says in place of a picture; under every other layer, so that a backdrop hides it. */
+function MissingPicture() {
+  const { t } = useUiLang()
+  return (
+    <div className="stage-layer stage-missing">
+      <b>{t('Chưa gắn video/ảnh', 'No media attached')}</b>
+      <span>{t('Kéo thả ảnh hoặc video vào cửa sổ', 'Drop photos or videos onto the window')}</span>
+    </div>
+  )
+}
+
+/** One picture of the scene at its place; a click selects it. */
+function PictureWindow({
+  metric: { scene },
+  window,
+  media,
+  feed,
+}: {
+  metric: SceneMetric
+  window: MediaWindow
+  media: SceneMedia
+  feed: PictureFeed
+}) {
+  const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
+  const isMarked = useLumetraStore(
+    (studio) => studio.selectedStageTarget === 'scene_media' && !studio.isPlaying,
+  )
+  const { setReady, isActive } = useContext(ScenePresenceContext)
+  const { isSplit, isStill } = media.composition
+  const isPrimary = window.slot === 'primary'
+  const source = isPrimary ? media.primary : media.secondary
+  if (!source) return null
+  const kind = isSplit ? 'Ảnh/Video' : source.isVideo ? 'Video' : 'Ảnh'
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: the inspector's tabs lead to the same fields
+    <div
+      className={classes('stage-window', window.fit === 'whole' && 'is-whole', isMarked && 'is-selected')}
+      data-stage-target="scene_media"
+      style={placeOf(window)}
+      title={`Nhấn để mở tùy chỉnh ${kind} & Chuyển động của cảnh bên phải`}
+      onClick={(event) => {
+        event.stopPropagation()
+        selectStageTarget('scene_media')
+      }}
+    >
+      <MovingBox
+        motion={isStill ? null : resolveMotionPreview(scene.motionStyle, isSplit ? window.slot : undefined)}
+        restartKey={`${scene.id} ${isActive}`}
+      >
+        <FittedMedium
+          source={source}
+          player={window.slot}
+          cutY={window.cutY}
+          zoom={window.zoom}
+          gain={isPrimary ? resolveClipGain(scene) : 0}
+          boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
+          onMeasured={isPrimary ? media.onMeasured : undefined}
+          feed={isPrimary ? feed : undefined}
+          onSettled={isPrimary ? () => setReady(true) : undefined}
+        />
+      </MovingBox>
+    </div>
+  )
+}
+
+/** Everything under the overlay picture: backdrop, pictures and blurred places. */
+export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefined; isShown: boolean }) {
+  const media = useSceneMedia(metric)
+  const projectBoxes = useLumetraStore((studio) => studio.projectDelogoRegions)
+  const { composition, primary } = media
+  const { copy } = composition
+  const { setReady } = useContext(ScenePresenceContext)
+  const [feed] = useState(() => new PictureFeed())
+  const hasPicture = composition.windows.length > 0
+  useEffect(() => {
+    if (!hasPicture) setReady(true)
+    return () => setReady(false)
+  }, [hasPicture, setReady])
+  return (
+    <div
+      className="stage-layer"
+      style={{
+        background: primary ? composition.groundColor : undefined,
+        // A clip that is not drawn at all would need a moment to appear at the cut.
+        opacity: isShown ? undefined : 0.002,
+        pointerEvents: isShown ? undefined : 'none',
+      }}
+    >
+      {!primary && <MissingPicture />}
+      <BackdropLayer backdrop={composition.backdrop} feed={feed} />
+      {copy && primary && (
+        <div className="stage-copy" style={placeOf(copy)}>
+          <BlurredPicture feed={feed} blur={USUAL_BLUR} area={copy} />
+        </div>
+      )}
+      {metric &&
+        composition.windows.map((window) => (
+          <PictureWindow key={window.slot} metric={metric} window={window} media={media} feed={feed} />
+        ))}
+      <BlurBoxes boxes={projectBoxes} />
+      <BlurBoxes boxes={metric?.scene.stageDelogoRegions} ofScene />
+      <FadeDeckLayer deck={composition.fadeDeck} />
+    </div>
+  )
+}

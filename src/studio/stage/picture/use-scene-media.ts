@@ -1,0 +1,125 @@
+import { useMemo, useState } from 'react'
+import {
+  getTemplateById,
+  isVideoPath,
+  type MediaAsset,
+  resolveEffectiveNewsVisual,
+  type Scene,
+  shareClips,
+} from '../../../shared/index.ts'
+import { useLumetraStore } from '../../store/index.ts'
+import type { SceneMetric } from '../scene-times.ts'
+import { timeFirstClip, timeSecondClip } from './clip-timings.ts'
+import { composeStage, type StageComposition } from './compose-stage.ts'
+import type { Medium } from './media-windows.ts'
+import { findSceneAsset } from './scene-asset.ts'
+import type { MediumSize, MediumSource } from './stage-medium.tsx'
+import type { ClipTiming } from './synced-video.tsx'
+
+export interface SceneMedia {
+  composition: StageComposition
+  primary: MediumSource | null
+  secondary: MediumSource | null
+  /** Told when the page has loaded the scene's medium, for one that the project has no facts of. */
+  onMeasured: (size: MediumSize) => void
+}
+
+const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
+  width: size?.width ?? 0,
+  height: size?.height ?? 0,
+  isVideo: isVideoPath(path),
+})
+
+/** When the clips of a scene are seen; in the MP4, scenes that draw on one clip share it. */
+function useClipTimings(
+  metric: SceneMetric | undefined,
+  assets: readonly MediaAsset[],
+  leadSec: number | undefined,
+): { first: ClipTiming; second: ClipTiming } {
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const slices = useMemo(
+    () =>
+      shareClips(scenes, (scene) =>
+        isVideoPath(scene.mediaPath) ? (findSceneAsset(scene, assets)?.duration ?? 0) : 0,
+      ),
+    [scenes, assets],
+  )
+  const { inSec: sliceInSec, outSec: sliceOutSec } = (metric && slices[metric.index]) ?? {}
+  const { startSec = 0, endSec = 0 } = metric ?? {}
+  const { inSec = 0, outSec = 0, isSoundbite = false } = metric?.scene ?? {}
+  // Not by the records of scene and slices: every edit makes new ones, and each new timing moves the clips.
+  const first = useMemo(
+    () => timeFirstClip({ startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),
+    [startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec],
+  )
+  const second = useMemo(
+    () => (leadSec === undefined ? first : timeSecondClip({ startSec, endSec, inSec: inSec + leadSec })),
+    [first, startSec, endSec, inSec, leadSec],
+  )
+  return { first, second }
+}
+
+const NO_SCENE: Pick<Scene, 'phase' | 'isSoundbite' | 'motionStyle'> = {
+  phase: 'hook',
+  isSoundbite: false,
+  motionStyle: 'blur_3zone',
+}
+
+/** The composition of a scene and the media in it. */
+export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
+  const scene = metric?.scene
+  const path = scene?.mediaPath ?? ''
+  const secondPath = scene?.secondaryMediaPath || path
+  const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
+  const templateId = useLumetraStore((studio) => getTemplateById(studio.selectedTemplateId).id)
+  const newsVisualConfig = useLumetraStore((studio) => studio.newsVisualConfig)
+  const background = useLumetraStore((studio) => studio.customOverlay.background)
+  const assets = useLumetraStore((studio) => studio.assets)
+  const mediaAssetId = scene?.mediaAssetId
+  const asset = useMemo(
+    () => findSceneAsset({ mediaAssetId, mediaPath: path }, assets),
+    [assets, path, mediaAssetId],
+  )
+  const [measured, setMeasured] = useState<{ path: string } & MediumSize>()
+
+  const known = asset?.width ? asset : measured?.path === path ? measured : undefined
+  const { phase, isSoundbite, motionStyle } = scene ?? NO_SCENE
+  const { hookLayout } = resolveEffectiveNewsVisual(templateId, newsVisualConfig)
+  const composition = useMemo(
+    () =>
+      composeStage({
+        scene: { phase, isSoundbite, motionStyle },
+        aspectRatio,
+        templateId,
+        hookLayout,
+        background,
+        primary: path ? shapeOf(path, known) : null,
+        secondary: secondPath ? shapeOf(secondPath, undefined) : null,
+      }),
+    [
+      phase,
+      isSoundbite,
+      motionStyle,
+      aspectRatio,
+      templateId,
+      hookLayout,
+      background,
+      path,
+      secondPath,
+      known,
+    ],
+  )
+
+  const leadSec = composition.windows.find(({ slot }) => slot === 'secondary')?.leadSec
+  const timings = useClipTimings(metric, assets, scene?.secondaryMediaPath ? 0 : leadSec)
+  return {
+    composition,
+    primary: path ? { path, isVideo: isVideoPath(path), timing: timings.first } : null,
+    secondary: secondPath
+      ? { path: secondPath, isVideo: isVideoPath(secondPath), timing: timings.second }
+      : null,
+    onMeasured: (size) => {
+      if (!asset?.width) setMeasured({ path, ...size })
+    },
+  }
+}

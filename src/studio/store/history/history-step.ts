@@ -1,0 +1,207 @@
+import { clamp, computeScenePlaybackDurationSec, type QueueJob, type Scene } from '../../../shared/index.ts'
+import type { StudioState } from '../state.ts'
+
+/** The fields whose change makes an undo step. */
+export const HISTORY_TRACKED_KEYS = [
+  'mode',
+  'aspectRatio',
+  'selectedTemplateId',
+  'isDemoProject',
+  'projectTitle',
+  'brandKit',
+  'sourceUrl',
+  'topicPrompt',
+  'enrichRelatedMedia',
+  'commentaryStyle',
+  'targetLanguage',
+  'ttsEngine',
+  'viralFormula',
+  'videoNarrationMode',
+  'smartEditorialAuto',
+  'targetDurationPreset',
+  'customDurationSec',
+  'autoCtaEnding',
+  'autoOcrOnHarvest',
+  'recreateVideoParams',
+  'activeConfigPresetId',
+  'customOverlay',
+  'subtitleConfig',
+  'newsVisualConfig',
+  'assets',
+  'scenes',
+  'selectedSceneId',
+  'projectDelogoRegions',
+  'queue',
+  'activeQueueJobId',
+  'voiceId',
+  'voiceSpeed',
+  'customVoiceWavPath',
+  'geminiModel',
+  'bgmId',
+  'bgmVolumeDb',
+  'sfxEnabled',
+  'voiceCustomizedByUser',
+  'bgmCustomizedByUser',
+] as const satisfies readonly (keyof StudioState)[]
+
+type TrackedKey = (typeof HISTORY_TRACKED_KEYS)[number]
+
+/** Those of them that belong to one workspace. The others are settings, which both workspaces share. */
+const WORKSPACE_KEYS: readonly string[] = [
+  'aspectRatio',
+  'isDemoProject',
+  'projectTitle',
+  'sourceUrl',
+  'topicPrompt',
+  'assets',
+  'scenes',
+  'selectedSceneId',
+  'projectDelogoRegions',
+  'queue',
+  'activeQueueJobId',
+] satisfies TrackedKey[]
+
+/** Settings that only fit one another come back together. */
+const INSEPARABLE_SETTINGS: readonly TrackedKey[][] = [
+  ['mode', 'selectedTemplateId'],
+  ['voiceId', 'ttsEngine', 'targetLanguage'],
+]
+
+/** Facts about the project that make no step of their own but belong to what a step brings back. */
+const CARRIED_KEYS = [
+  'lastAnalyzedUrl',
+  'lastAnalyzedSignature',
+  'harvestedPreview',
+  'lastExportPath',
+  'lastSrtPath',
+  'lastCoverPath',
+  'lastCaptionPath',
+] as const satisfies readonly (keyof StudioState)[]
+
+const STEP_KEYS = [...HISTORY_TRACKED_KEYS, ...CARRIED_KEYS]
+
+/** The project as an undo sees it. It shares its records with the state that it was taken from. */
+type HistorySnapshot = Pick<StudioState, (typeof STEP_KEYS)[number]>
+
+/** The project as it was before a change. */
+export interface HistoryStep extends HistorySnapshot {
+  /** The fields that this step takes back: the workspace, and only those settings that the change touched. */
+  restoredKeys: readonly TrackedKey[]
+  /** Jobs that came back when this step was left; going there again removes them again. */
+  jobsBroughtBack?: QueueJob[]
+}
+
+interface HistoryMutationInfo {
+  changed: boolean
+  /** Equal keys in quick succession join one step; a structural change has none. */
+  coalescableKey: string | null
+}
+
+/** Choices made with one click each. */
+const CLICKED_KEYS = [
+  'activeQueueJobId',
+  'selectedTemplateId',
+  'aspectRatio',
+  'mode',
+  'enrichRelatedMedia',
+  'smartEditorialAuto',
+  'autoCtaEnding',
+  'autoOcrOnHarvest',
+  'recreateVideoParams',
+  'sfxEnabled',
+  'isDemoProject',
+  'targetLanguage',
+  'ttsEngine',
+  'voiceId',
+  'customVoiceWavPath',
+  'bgmId',
+  'commentaryStyle',
+  'viralFormula',
+  'videoNarrationMode',
+  'geminiModel',
+  'activeConfigPresetId',
+] as const satisfies readonly (keyof StudioState)[]
+
+const differs = <T extends object>(before: T, after: T, keys: readonly (keyof T)[]): boolean =>
+  keys.some((key) => !Object.is(before[key], after[key]))
+
+function isStructuralChange(before: HistorySnapshot, after: HistorySnapshot): boolean {
+  const [overlayBefore, overlayAfter] = [before.customOverlay, after.customOverlay]
+  return (
+    before.scenes.length !== after.scenes.length ||
+    before.scenes.some((scene, index) => scene.id !== after.scenes[index]!.id) ||
+    before.assets.length !== after.assets.length ||
+    before.queue.length !== after.queue.length ||
+    before.projectDelogoRegions.length !== after.projectDelogoRegions.length ||
+    differs(before, after, CLICKED_KEYS) ||
+    differs(overlayBefore, overlayAfter, ['showTemplateChrome', 'showSceneHeadlines']) ||
+    differs(overlayBefore.background, overlayAfter.background, [
+      'mode',
+      'presetId',
+      'customMediaPath',
+      'fadeEnabled',
+    ]) ||
+    differs(overlayBefore.staticLogo, overlayAfter.staticLogo, ['enabled', 'logoPath']) ||
+    differs(overlayBefore.staticText, overlayAfter.staticText, ['enabled']) ||
+    differs(before.subtitleConfig, after.subtitleConfig, [
+      'enabled',
+      'mode',
+      'uppercase',
+      'exportSrtSidecar',
+    ]) ||
+    differs(before.newsVisualConfig, after.newsVisualConfig, ['bottomTickerEnabled'])
+  )
+}
+
+/** What changed between two states, as far as an undo is concerned. */
+export function computeHistoryMutationInfo(
+  before: HistorySnapshot,
+  after: HistorySnapshot,
+): HistoryMutationInfo {
+  const changedKeys = HISTORY_TRACKED_KEYS.filter(
+    (key) => key !== 'selectedSceneId' && !Object.is(before[key], after[key]),
+  )
+  if (changedKeys.length === 0) return { changed: false, coalescableKey: null }
+  if (isStructuralChange(before, after)) return { changed: true, coalescableKey: null }
+  const parts = changedKeys.map((key) => {
+    if (key !== 'scenes') return key
+    const changedScenes = before.scenes.filter((scene, index) => scene !== after.scenes[index])
+    return `scenes:${changedScenes.map((scene) => scene.id).join(',')}`
+  })
+  return { changed: true, coalescableKey: parts.sort().join('|') }
+}
+
+/** Those fields of a change that an undo brings back. */
+export function pickStepFields(change: Partial<StudioState>): Partial<HistorySnapshot> {
+  return Object.fromEntries(STEP_KEYS.filter((key) => key in change).map((key) => [key, change[key]]))
+}
+
+/** The part of a state that an undo brings back. */
+export function captureHistorySnapshot(state: StudioState): HistorySnapshot {
+  return pickStepFields(state) as HistorySnapshot
+}
+
+/**
+ * What an undo of a change brings back. A setting that was chosen since in the other mode is not part of it, or
+ * taking back a typing error here would change the voice of the project there.
+ */
+export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): TrackedKey[] {
+  const isTouched = (key: TrackedKey): boolean => !Object.is(before[key], after[key])
+  return HISTORY_TRACKED_KEYS.filter(
+    (key) =>
+      WORKSPACE_KEYS.includes(key) ||
+      isTouched(key) ||
+      INSEPARABLE_SETTINGS.some((group) => group.includes(key) && group.some(isTouched)),
+  )
+}
+
+/** The preferred scene when it is there, else the first one. */
+export function resolveValidSelectedSceneId(preferredId: string, scenes: readonly Scene[]): string {
+  return scenes.some((scene) => scene.id === preferredId) ? preferredId : (scenes[0]?.id ?? '')
+}
+
+/** A play time within the project's length. */
+export function clampPlayTimeForScenes(playTimeSec: number, scenes: readonly Scene[]): number {
+  const total = scenes.reduce((sum, scene) => sum + computeScenePlaybackDurationSec(scene), 0)
+  return Number.isFinite(playTimeSec) && total > 0 ? clamp(playTimeSec, 0, total) : 0
+}

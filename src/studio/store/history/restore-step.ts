@@ -1,0 +1,74 @@
+import { type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import { soundsAlike } from '../jobs/voice-settings.ts'
+import { followInWaitingJobs } from '../jobs/waiting-jobs.ts'
+import { liveWorkspaceMode } from '../jobs/workspaces.ts'
+import { dropVoicedAudio } from '../scenes/scene-list.ts'
+import type { StudioState } from '../state.ts'
+import { clampPlayTimeForScenes, type HistoryStep, resolveValidSelectedSceneId } from './history-step.ts'
+
+const FOLLOWED_SETTINGS = ['targetLanguage', 'targetDurationPreset', 'customDurationSec'] as const
+
+/** A job that ran or runs is more than the edit that added it. */
+const hasRun = (job: QueueJob): boolean => job.status !== 'idle' || Boolean(job.outputPath)
+
+/**
+ * The queue after a step back or forward: only the jobs of the mode on screen go with it, and none that
+ * ran since goes away.
+ */
+function restoreQueue(state: StudioState, step: HistoryStep): QueueJob[] {
+  const mode = liveWorkspaceMode(state)
+  const later = new Map(state.queue.map((job) => [job.id, job]))
+  const restored: QueueJob[] = []
+  for (const job of step.queue) {
+    const present = later.get(job.id)
+    later.delete(job.id)
+    if (resolveJobWorkspaceMode(job) === mode) restored.push(job)
+    else if (present) restored.push(present)
+  }
+  const cameBackAs = new Map(step.jobsBroughtBack?.map((job) => [job.id, job]))
+  for (const job of later.values()) {
+    const earlier = cameBackAs.get(job.id)
+    const ranSince = hasRun(job) && (job.status !== earlier?.status || job.outputPath !== earlier.outputPath)
+    if (ranSince || resolveJobWorkspaceMode(job) !== mode) restored.push(job)
+  }
+  return restored
+}
+
+/** What an undo or a redo writes to bring a stored step back. */
+export function restoreStep(
+  state: StudioState,
+  step: HistoryStep,
+): Partial<StudioState> & { queue: QueueJob[] } {
+  const tracked: Partial<StudioState> = Object.fromEntries(step.restoredKeys.map((key) => [key, step[key]]))
+  const restored = { ...state, ...tracked }
+  // The step's audio speaks with the voice of its time, which the other mode may have changed since.
+  const scenes = soundsAlike(step, restored) ? step.scenes : dropVoicedAudio(step.scenes)
+  const followed = FOLLOWED_SETTINGS.filter(
+    (key) => restored[key] !== state[key] || restored[key] !== step[key],
+  )
+  const queue = followInWaitingJobs(
+    restoreQueue(state, step),
+    Object.fromEntries(followed.map((key) => [key, restored[key]])),
+  )
+  const openJob = queue.find((job) => job.id === step.activeQueueJobId)
+  const activeQueueJobId = openJob?.id ?? null
+  return {
+    ...tracked,
+    scenes,
+    queue,
+    activeQueueJobId,
+    selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
+    playTimeSec: clampPlayTimeForScenes(state.playTimeSec, step.scenes),
+    isPlaying: false,
+    lastAnalyzedUrl: step.lastAnalyzedUrl,
+    lastAnalyzedSignature: step.lastAnalyzedSignature,
+    harvestedPreview: step.harvestedPreview,
+    ...(activeQueueJobId !== state.activeQueueJobId && {
+      // The video may have been finished since.
+      lastExportPath: openJob?.outputPath ?? step.lastExportPath,
+      lastSrtPath: openJob?.srtOutputPath ?? step.lastSrtPath,
+      lastCoverPath: openJob?.coverOutputPath ?? step.lastCoverPath,
+      lastCaptionPath: openJob?.captionOutputPath ?? step.lastCaptionPath,
+    }),
+  }
+}

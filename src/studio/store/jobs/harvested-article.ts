@@ -1,0 +1,57 @@
+import {
+  type BrandKit,
+  copyBrandKitForProject,
+  type HarvestedPreview,
+  type SourceBundle,
+} from '../../../shared/index.ts'
+import { patched } from '../records.ts'
+import { pictures } from '../scenes/assets.ts'
+import type { StudioState } from '../state.ts'
+
+/** A harvest with its letters composed; some sites and systems send letters and their marks apart. */
+export function composeLetters(bundle: SourceBundle): SourceBundle {
+  return patched(bundle, {
+    title: bundle.title?.normalize('NFC'),
+    siteName: bundle.siteName?.normalize('NFC'),
+    cleanBodyText: bundle.cleanBodyText?.normalize('NFC'),
+  })
+}
+
+/** What the source panel shows of a harvest. */
+export function summarizeBundle(
+  bundle: SourceBundle,
+  fallback: { title?: string; siteName?: string } = {},
+): HarvestedPreview {
+  return {
+    url: bundle.sourceUrl,
+    title: bundle.title || fallback.title || '',
+    siteName: bundle.siteName || fallback.siteName || '',
+    publishedDateText: bundle.publishedDateText || '',
+    charCount: bundle.cleanBodyText?.length ?? 0,
+    imageCount: pictures(bundle.assets).length,
+    videoCount: 0,
+    relatedCount: bundle.relatedArticlesCount || 0,
+  }
+}
+
+/** The brand kit with the source and the date of an article, as far as they are known. */
+export function creditSource(
+  kit: BrandKit,
+  source: { siteName?: string; publishedDateText?: string },
+): BrandKit {
+  return patched(kit, {
+    sourceLabel: source.siteName || kit.sourceLabel,
+    dateBadgeText: source.publishedDateText || kit.dateBadgeText,
+  })
+}
+
+/** The brand kit with the user's own source and date, for a project that must not carry those of another. */
+export function withOwnCredit({
+  brandKit,
+  brandKits,
+}: Pick<StudioState, 'brandKit' | 'brandKits'>): BrandKit {
+  const own = brandKits.find((kit) => kit.id === brandKit.id)
+  if (!own) return brandKit
+  const { sourceLabel, dateBadgeText } = copyBrandKitForProject(own)
+  return patched(brandKit, { sourceLabel, dateBadgeText })
+}

@@ -1,0 +1,118 @@
+import { describe, expect, it } from 'vitest'
+import type { BatchJobUpdate, Scene } from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+
+const FIRST = 'Câu thứ nhất.'
+const SECOND = 'Câu thứ hai.'
+
+const voiced = (id: string, text: string): Scene =>
+  testScene(id, text, { audioWavPath: `/${id}.wav`, measuredAudioSec: 2.5, estimatedDurationSec: 2.5 })
+
+/** An article job that is open and whose batch has begun. */
+function studioInBatch(...scenes: Scene[]): TestStudio {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('a'))
+  studio.now.selectQueueJobForEditing('a')
+  if (scenes.length > 0) studio.now.setScenes(scenes)
+  studio.now.syncActiveStudioToQueueJob()
+  studio.now.setBatchRunning(true)
+  return studio
+}
+
+const update = (studio: TestStudio, fields: Partial<BatchJobUpdate>): void =>
+  studio.now.updateQueueJobProgress({ jobId: 'a', status: 'rendering', progress: 65, ...fields })
+
+const rendered = [voiced('s0', FIRST), voiced('s1', SECOND)]
+
+describe('a script that is edited while its batch renders', () => {
+  it('keeps the edits and takes the audio that still fits', () => {
+    const studio = studioInBatch(testScene('s0', FIRST), testScene('s1', SECOND))
+    studio.now.setScriptModalOpen(true)
+    studio.now.updateScene('s1', { ttsSpokenText: 'Câu thứ hai đã sửa.' })
+    update(studio, {
+      status: 'done',
+      progress: 100,
+      outputPath: '/a.mp4',
+      generatedScenes: rendered,
+      generatedTitle: 'MÁY',
+    })
+    const expected = [{ audioWavPath: '/s0.wav' }, { ttsSpokenText: 'Câu thứ hai đã sửa.' }]
+    expect(studio.now.scenes).toMatchObject(expected)
+    expect(studio.now.scenes[1]).not.toHaveProperty('audioWavPath')
+    expect(studio.now.queue).toMatchObject([
+      { title: 'Bài a', status: 'done', outputPath: '/a.mp4', snapshot: { scenes: expected } },
+    ])
+  })
+
+  it.each([
+    ['on the screen', (studio: TestStudio) => studio.now.setVoiceSpeed(1.5)],
+    [
+      'in the other mode',
+      (studio: TestStudio) => {
+        studio.now.setInputSourceMode('video')
+        studio.now.setVoiceSpeed(1.5)
+        studio.now.setInputSourceMode('article')
+      },
+    ],
+  ])('takes no audio of a voice that was changed %s', (_where, changeVoice) => {
+    const studio = studioInBatch(testScene('s0', FIRST))
+    changeVoice(studio)
+    update(studio, { status: 'done', generatedScenes: rendered })
+    expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+  })
+
+  it('gets its audio too while the other mode is on screen', () => {
+    const studio = studioInBatch(testScene('s0', FIRST))
+    studio.now.setInputSourceMode('video')
+    update(studio, { status: 'done', generatedScenes: rendered })
+    studio.now.setInputSourceMode('article')
+    expect(studio.now.scenes).toMatchObject([{ audioWavPath: '/s0.wav' }])
+  })
+})
+
+describe('a script that the run wrote', () => {
+  it('comes on the screen with title and selection when there was none', () => {
+    const studio = studioInBatch()
+    studio.now.setProjectTitle('Bài a')
+    update(studio, { generatedScenes: rendered, generatedTitle: 'Tin mới' })
+    expect(studio.now).toMatchObject({ projectTitle: 'Tin mới', selectedSceneId: 's0', scenes: [{}, {}] })
+    expect(studio.now.queue).toMatchObject([{ title: 'Tin mới', snapshot: { projectTitle: 'Tin mới' } }])
+    studio.now.undo()
+    expect(studio.now.scenes).toHaveLength(2)
+  })
+
+  it('waits in the job while the script window is open, and is there when the job is clicked', () => {
+    const studio = studioInBatch()
+    studio.now.setScriptModalOpen(true)
+    update(studio, { generatedScenes: rendered })
+    expect(studio.now.scenes).toHaveLength(1)
+    studio.now.setScriptModalOpen(false)
+    studio.now.syncActiveStudioToQueueJob()
+    studio.now.selectQueueJobForEditing('a')
+    expect(studio.now.scenes).toHaveLength(2)
+  })
+
+  it('replaces another script only when the render begins with it', () => {
+    const studio = studioInBatch(testScene('cu', 'Bản cũ.'))
+    update(studio, { status: 'done', generatedScenes: rendered })
+    expect(studio.now.scenes).toHaveLength(1)
+    update(studio, { status: 'rendering', generatedScenes: rendered })
+    expect(studio.now.scenes).toHaveLength(2)
+  })
+})
+
+it('lands in one job record; a message that is missing is gone, a path stays', () => {
+  const studio = studioInBatch()
+  studio.now.enqueueJob(testJob('b'))
+  update(studio, { status: 'error', errorMessage: 'Lỗi', outputPath: '/a.mp4' })
+  const untouched = studio.now.queue[1]
+  update(studio, { status: 'analyzing', progress: 12 })
+  expect(studio.now.queue[0]).toMatchObject({ status: 'analyzing', outputPath: '/a.mp4' })
+  expect(studio.now.queue[0]).not.toHaveProperty('errorMessage')
+  expect(studio.now.queue[1]).toBe(untouched)
+  studio.now.resetInterruptedQueueJobs()
+  expect(studio.now.queue[0]).toMatchObject({
+    status: 'idle',
+    progressMessage: 'Đã dừng — sẵn sàng chạy tiếp',
+  })
+})

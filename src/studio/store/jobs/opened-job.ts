@@ -1,0 +1,174 @@
+import {
+  isVideoPath,
+  type MediaAsset,
+  type ModeWorkspaceSlice,
+  type QueueJob,
+  type QueueJobSnapshot,
+  resolveJobWorkspaceMode,
+  type Scene,
+  type SourceBundle,
+} from '../../../shared/index.ts'
+import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
+import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
+import { numberScenes } from '../scenes/scene-list.ts'
+import { singleScene } from '../scenes/single-scene.ts'
+import type { StudioState } from '../state.ts'
+import { creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
+import { holdsSettings } from './job-snapshot.ts'
+import { restoreJobSettings } from './restored-job-settings.ts'
+import { articleScenes } from './workspaces.ts'
+
+/** What a job brings to the screen; its settings come along only from a snapshot. */
+type OpenedProject = Omit<ModeWorkspaceSlice, 'aspectRatio'>
+
+type Contents = Pick<OpenedProject, 'projectTitle' | 'assets' | 'scenes'> & Partial<OpenedProject>
+
+const isWebJob = (job: QueueJob): boolean => job.sourceType === 'url'
+
+/** Every file that a scene shows stands in the project's media, also one that was never probed. */
+function withMissingMedia(assets: MediaAsset[], scenes: readonly Scene[], now: number): MediaAsset[] {
+  const known = new Set(assets.map((asset) => pathKey(asset.path)))
+  const missing: MediaAsset[] = []
+  for (const scene of scenes) {
+    const path = scene.mediaPath
+    if (!path || known.has(pathKey(path))) continue
+    known.add(pathKey(path))
+    const isVideo = isVideoPath(path)
+    missing.push(
+      unprobedAsset({
+        id: scene.mediaAssetId || `scene-asset-${scene.id}`,
+        name: fileName(path) || `Cảnh ${scene.index + 1}`,
+        path,
+        kind: isVideo ? 'video' : 'image',
+        width: 1280,
+        height: 720,
+        duration: isVideo ? Math.max(2, scene.outSec - scene.inSec) : 0,
+        createdAt: now,
+      }),
+    )
+  }
+  return [...assets, ...missing]
+}
+
+/** A job that was worked on: its scenes as they were left. */
+function openSnapshot(
+  state: StudioState,
+  now: number,
+  job: QueueJob,
+  snapshot: QueueJobSnapshot,
+  bundle: SourceBundle | undefined,
+): Contents {
+  const isArticle = resolveJobWorkspaceMode(job) === 'article'
+  const bundleAssets = bundle ? (isArticle ? pictures(bundle.assets) : bundle.assets) : []
+  const numbered = numberScenes(snapshot.scenes)
+  const known = [...(bundle?.assets ?? []), ...state.assets]
+  const scenes = isArticle ? articleScenes(numbered, known) : numbered
+  // The harvest's own record of a file wins over the one in the project.
+  const assets = mergeAssets(mergeAssets(bundleAssets, ownAssets(state.assets)), bundleAssets)
+  return {
+    projectTitle: snapshot.projectTitle || job.title,
+    sourceUrl: isWebJob(job) ? job.sourceInput : '',
+    lastAnalyzedUrl: isWebJob(job) ? job.sourceInput.trim() : '',
+    topicPrompt: job.topicOrOffer || bundle?.cleanBodyText || '',
+    harvestedPreview: isArticle && bundle ? summarizeBundle(bundle) : null,
+    assets: withMissingMedia(assets, scenes, now),
+    scenes,
+    projectDelogoRegions: isArticle ? [] : (snapshot.projectDelogoRegions ?? []),
+  }
+}
+
+/** A local file that nobody has worked on. */
+function openFile(state: StudioState, now: number, job: QueueJob): Contents {
+  const path = job.sourceInput
+  const known = state.assets.find((asset) => pathKey(asset.path) === pathKey(path))
+  const duration = Math.max(2, job.mediaDurationSec || known?.duration || 6)
+  const standIn = (): MediaAsset => ({
+    ...unprobedAsset({
+      id: `qasset-${job.id}`,
+      name: fileName(path) || job.title,
+      path,
+      kind: job.mediaKind ?? 'video',
+      width: job.mediaWidth || 1080,
+      height: job.mediaHeight || 1920,
+      duration,
+      createdAt: now,
+    }),
+    bitrate: 4_000_000,
+  })
+  return {
+    projectTitle: job.title,
+    topicPrompt: job.topicOrOffer || '',
+    assets: known ? state.assets : [...state.assets, standIn()],
+    scenes: [singleScene(`sc-${now}-0`, job.title, duration, known ?? { path })],
+  }
+}
+
+/** A harvested source without a script: an article's pictures, or a video job's first clip. */
+function openHarvest(state: StudioState, now: number, job: QueueJob, bundle: SourceBundle): Contents {
+  const isArticle = resolveJobWorkspaceMode(job) === 'article'
+  const title = bundle.title || job.title
+  const media = isArticle ? pictures(bundle.assets) : bundle.assets
+  const clip = bundle.assets.find((asset) => asset.kind === 'video')
+  const videoScene = (): Scene =>
+    clip
+      ? singleScene(`sc-${now}-0`, title, Math.max(2, clip.duration || 6), clip)
+      : singleScene(`art-empty-${now}-0`, title, 5)
+  return {
+    projectTitle: title,
+    sourceUrl: job.sourceInput,
+    topicPrompt: bundle.cleanBodyText || job.topicOrOffer || '',
+    harvestedPreview: isArticle ? summarizeBundle(bundle) : null,
+    assets: media.length > 0 ? media : ownAssets(state.assets),
+    scenes: isArticle ? buildPreviewScenesFromArticleAssets(title, media, now) : [videoScene()],
+  }
+}
+
+/** A source of which nothing is known yet. */
+function openEmpty(state: StudioState, now: number, job: QueueJob): Contents {
+  return {
+    projectTitle: job.title,
+    sourceUrl: isWebJob(job) ? job.sourceInput : '',
+    topicPrompt: job.topicOrOffer || '',
+    assets: ownAssets(state.assets),
+    scenes: [singleScene(`art-empty-${now}-0`, job.title, 5)],
+  }
+}
+
+/** The fields that bring a job of the workspace on screen into the studio. */
+export function openJob(
+  state: StudioState,
+  now: number,
+  job: QueueJob,
+): Partial<StudioState> & OpenedProject {
+  const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
+  const snapshot = job.snapshot?.scenes?.length ? job.snapshot : undefined
+  const isFile = job.sourceType === 'files' && Boolean(job.sourceInput)
+
+  let contents: Contents
+  if (snapshot) contents = openSnapshot(state, now, job, snapshot, bundle)
+  else if (isFile) contents = openFile(state, now, job)
+  else if (bundle) contents = openHarvest(state, now, job, bundle)
+  else contents = openEmpty(state, now, job)
+
+  return {
+    ...(snapshot && holdsSettings(snapshot)
+      ? restoreJobSettings(state, job, snapshot, bundle)
+      : { brandKit: creditSource(withOwnCredit(state), (!isFile && bundle) || {}) }),
+    isDemoProject: false,
+    demoVideoOpen: false,
+    sourceUrl: '',
+    topicPrompt: '',
+    lastAnalyzedUrl: '',
+    lastAnalyzedSignature: '',
+    harvestedPreview: null,
+    projectDelogoRegions: [],
+    ...contents,
+    selectedSceneId: contents.scenes[0]?.id ?? '',
+    activeQueueJobId: job.id,
+    playTimeSec: 0,
+    lastExportPath: job.outputPath ?? '',
+    lastSrtPath: job.srtOutputPath ?? '',
+    lastCoverPath: job.coverOutputPath ?? '',
+    lastCaptionPath: job.captionOutputPath ?? '',
+  }
+}

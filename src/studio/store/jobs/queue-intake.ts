@@ -1,0 +1,269 @@
+import {
+  type MediaAsset,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+  type SourceBundle,
+} from '../../../shared/index.ts'
+import type { Answered, Change, Moment } from '../action-row.ts'
+import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
+import { changeEach } from '../records.ts'
+import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
+import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
+import { singleScene } from '../scenes/single-scene.ts'
+import type { StudioState } from '../state.ts'
+import { composeLetters, creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
+import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
+import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
+import { newJob, queueWithProject } from './studio-job.ts'
+import { liveWorkspaceMode } from './workspaces.ts'
+
+/** The first so many characters; no character is cut in two. */
+const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')
+
+const isWebAddress = (text: string): boolean => /^https?:\/\//i.test(text)
+
+function addressTitle(address: string): string {
+  if (!URL.canParse(address)) return firstCharacters(address, 52)
+  const url = new URL(address)
+  return url.hostname.replace(/^www\./, '') + firstCharacters(url.pathname, 26)
+}
+
+/** One job for each line: an address, or a topic to write about. */
+export function addBatchUrlsFromMultiline(
+  state: StudioState,
+  { now, randomText }: Moment,
+  text: string,
+): Answered<number> {
+  const lines = text
+    .split(/\r?\n/)
+    .map((line) => line.trim())
+    .filter(Boolean)
+  if (lines.length === 0) return { answer: 0 }
+  const jobs = lines.map((line, place) => {
+    const id = `job-${now}-${place}-${randomText(3)}`
+    const mode = liveWorkspaceMode(state)
+    if (isWebAddress(line)) {
+      return newJob(state, mode, { id, title: addressTitle(line), sourceType: 'url', sourceInput: line })
+    }
+    const topic = line.normalize('NFC')
+    const title = firstCharacters(topic, 52)
+    return newJob(state, mode, { id, title, sourceType: 'topic', sourceInput: topic, topicOrOffer: topic })
+  })
+  return { answer: jobs.length, change: { queue: [...state.queue, ...jobs] } }
+}
+
+const usableFiles = (incoming: readonly MediaAsset[]): MediaAsset[] =>
+  incoming.filter((asset) => asset.path && isVisual(asset))
+
+/** Files are worked on in the video workspace. */
+export function makeRoomForFiles(state: StudioState, _moment: Moment, incoming: MediaAsset[]): Change {
+  return usableFiles(incoming).length > 0 ? makeRoom(state, 'video') : null
+}
+
+function fileTitle(file: MediaAsset, place: number, queueLength: number): string {
+  const name = (file.name || fileName(file.path) || `Video ${place + 1}`).normalize('NFC')
+  return firstCharacters(name.replace(/\.[^.]+$/, ''), 64) || `Video ${queueLength + place + 1}`
+}
+
+/** One job for each file that does not wait in the queue already; the first one opens when nothing else is open. */
+export function addBatchVideoFiles(
+  state: StudioState,
+  moment: Moment,
+  incoming: MediaAsset[],
+): Answered<IntakeResult> {
+  const { now, randomText } = moment
+  const files = usableFiles(incoming)
+  if (files.length === 0) return { answer: { addedCount: 0, firstJobId: null } }
+
+  const waiting = new Set(
+    state.queue
+      .filter((job) => job.sourceType === 'files' && job.status === 'idle')
+      .map((job) => pathKey(job.sourceInput)),
+  )
+  const jobs: QueueJob[] = []
+  for (const [place, file] of files.entries()) {
+    if (waiting.has(pathKey(file.path))) continue
+    waiting.add(pathKey(file.path))
+    jobs.push(
+      newJob(state, 'video', {
+        id: `vidjob-${now}-${place}-${randomText(3)}`,
+        title: fileTitle(file, place, state.queue.length),
+        sourceType: 'files',
+        sourceInput: file.path,
+        mediaKind: file.kind === 'image' ? 'image' : 'video',
+        mediaDurationSec: file.duration,
+        mediaWidth: file.width,
+        mediaHeight: file.height,
+      }),
+    )
+  }
+
+  const [first] = jobs
+  const answer = { addedCount: jobs.length, firstJobId: first?.id ?? state.activeQueueJobId }
+  const added = {
+    queue: [...state.queue, ...jobs],
+    assets: mergeAssets(state.assets, files),
+    isPlaying: false,
+  }
+  const isFree =
+    state.isDemoProject || !state.activeQueueJobId || !state.scenes.some((scene) => scene.mediaPath)
+  if (!first || !isFree) return { answer, change: onScreen(state, added) }
+
+  const file = files.find(({ path }) => pathKey(path) === pathKey(first.sourceInput)) ?? files[0]!
+  const durationSec = file.kind === 'video' ? Math.max(2, file.duration || 6) : 5
+  const scene = singleScene(`sc-${now}-0`, first.title, durationSec, file)
+  return {
+    answer,
+    change: onScreen(state, {
+      ...added,
+      queue: [...queueWithProject(state, moment), ...jobs],
+      isDemoProject: false,
+      demoVideoOpen: false,
+      projectTitle: first.title,
+      brandKit: withOwnCredit(state),
+      sourceUrl: '',
+      topicPrompt: '',
+      harvestedPreview: null,
+      scenes: [scene],
+      selectedSceneId: scene.id,
+      activeQueueJobId: first.id,
+      projectDelogoRegions: [],
+      playTimeSec: 0,
+      stageToolMode: 'preview',
+    }),
+  }
+}
+
+/** An article that has just been added, as it comes on the screen. */
+function showArticle(state: StudioState, now: number, job: QueueJob): Partial<StudioState> {
+  const bundle = job.harvestedBundle
+  const media = pictures(bundle?.assets ?? [])
+  const scenes = buildPreviewScenesFromArticleAssets(job.title, media, now)
+  return {
+    isDemoProject: false,
+    demoVideoOpen: false,
+    activeQueueJobId: job.id,
+    projectTitle: job.title,
+    sourceUrl: job.sourceInput,
+    topicPrompt: bundle?.cleanBodyText || job.topicOrOffer || '',
+    harvestedPreview: bundle ? summarizeBundle(bundle, { title: job.title, siteName: 'BÁO ĐIỆN TỬ' }) : null,
+    assets: media.length > 0 ? media : ownAssets(state.assets),
+    scenes,
+    selectedSceneId: scenes[0]!.id,
+    projectDelogoRegions: [],
+    lastAnalyzedUrl: '',
+    lastAnalyzedSignature: '',
+    playTimeSec: 0,
+    lastExportPath: '',
+    lastSrtPath: '',
+    lastCoverPath: '',
+    lastCaptionPath: '',
+    brandKit: creditSource(withOwnCredit(state), bundle ?? {}),
+    isPlaying: false,
+    stageToolMode: 'preview',
+  }
+}
+
+const usableEntries = (entries: readonly HarvestedArticleEntry[]): HarvestedArticleEntry[] =>
+  entries.filter(({ article }) => article.url?.trim())
+
+/** Articles are worked on in the article workspace. */
+export function makeRoomForArticles(
+  state: StudioState,
+  _moment: Moment,
+  entries: HarvestedArticleEntry[],
+): Change {
+  return usableEntries(entries).length > 0 ? makeRoom(state, 'article') : null
+}
+
+const addressKey = (address: string): string => address.trim().toLowerCase()
+
+/** The same address may also wait as a video; that is another job. */
+const isArticleAddress = (job: QueueJob): boolean =>
+  job.sourceType === 'url' && resolveJobWorkspaceMode(job) === 'article'
+
+/** One job for each article that does not wait in the queue already; the first new one opens. */
+export function addBatchHarvestedArticles(
+  state: StudioState,
+  moment: Moment,
+  entries: HarvestedArticleEntry[],
+): Answered<IntakeResult> {
+  const { now, randomText } = moment
+  const valid = usableEntries(entries)
+  if (valid.length === 0) return { answer: { addedCount: 0, firstJobId: null } }
+
+  const waiting = new Map<string, QueueJob>()
+  for (const job of state.queue) {
+    if (isArticleAddress(job) && job.status === 'idle') waiting.set(addressKey(job.sourceInput), job)
+  }
+  const jobs: QueueJob[] = []
+  const bundles = new Map<string, SourceBundle>()
+  for (const [place, { article, bundle: harvest }] of valid.entries()) {
+    const bundle = harvest?.ok ? composeLetters(harvest) : undefined
+    const known = waiting.get(addressKey(article.url))
+    if (known) {
+      if (bundle && !known.harvestedBundle?.ok) bundles.set(known.id, bundle)
+      continue
+    }
+    const title = (bundle?.title || article.title || `Bài báo ${place + 1}`).normalize('NFC')
+    const text = bundle?.cleanBodyText || article.summary
+    const job = newJob(state, 'article', {
+      id: `artjob-${now}-${place}-${randomText(3)}`,
+      title: firstCharacters(title.replace(/\s+/g, ' ').trim(), 140),
+      sourceType: 'url',
+      sourceInput: article.url.trim(),
+      ...(text && { topicOrOffer: text.normalize('NFC') }),
+      ...(article.thumbnailUrl && { thumbnailUrl: article.thumbnailUrl }),
+      ...(bundle && { harvestedBundle: bundle }),
+    })
+    jobs.push(job)
+    waiting.set(addressKey(article.url), job)
+  }
+
+  const [first] = jobs
+  const queue = [
+    ...changeEach(first ? queueWithProject(state, moment) : state.queue, (job) =>
+      bundles.has(job.id) ? withBundle(job, bundles.get(job.id)!) : job,
+    ),
+    ...jobs,
+  ]
+  const harvestOfOpenJob = bundles.get(state.activeQueueJobId ?? '')
+  return {
+    answer: { addedCount: jobs.length, firstJobId: first?.id ?? state.activeQueueJobId },
+    change: onScreen(state, {
+      queue,
+      isPlaying: false,
+      stageToolMode: 'preview',
+      ...(first && showArticle(state, now, first)),
+      ...(!first && harvestOfOpenJob && showHarvest(state, now, harvestOfOpenJob)),
+    }),
+  }
+}
+
+/** Puts the harvest of a typed address into its article job, which opens; without one it becomes a new job. */
+export function upsertHarvestedArticleInQueue(
+  state: StudioState,
+  moment: Moment,
+  harvest: SourceBundle,
+): Answered<string> {
+  const bundle = composeLetters(harvest)
+  const address = (bundle.sourceUrl ?? '').trim()
+  const known = state.queue.find(
+    (job) => address && isArticleAddress(job) && addressKey(job.sourceInput) === addressKey(address),
+  )
+  if (known) {
+    const harvested = updateQueueJobHarvestedBundle(state, moment, known.id, bundle)
+    const opened = selectQueueJobForEditing({ ...state, ...harvested }, moment, known.id)
+    return { answer: known.id, change: { ...harvested, ...opened } }
+  }
+  const job = newJob(state, 'article', {
+    id: `art-url-${moment.now}-${moment.randomText(3)}`,
+    title: bundle.title || address,
+    sourceType: 'url',
+    sourceInput: address,
+    ...(bundle.cleanBodyText && { topicOrOffer: bundle.cleanBodyText }),
+    harvestedBundle: bundle,
+  })
+  const queue = [...queueWithProject(state, moment), job]
+  return { answer: job.id, change: onScreen(state, { queue, ...showArticle(state, moment.now, job) }) }
+}

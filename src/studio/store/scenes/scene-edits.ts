@@ -1,0 +1,142 @@
+import { clamp, resolveScenePhaseAt, roundToDecimals, type Scene } from '../../../shared/index.ts'
+import type { Change, Moment } from '../action-row.ts'
+import type { ScenePatch } from '../actions.ts'
+import { changeById, patched } from '../records.ts'
+import type { StudioState } from '../state.ts'
+import { isVisual } from './assets.ts'
+import { speechSeconds } from './narration-units.ts'
+import { arrangeScenes, numberScenes } from './scene-list.ts'
+
+/** The first id of a form that no scene has yet; clock times of the same millisecond count up. */
+export function unusedSceneId(
+  scenes: readonly Scene[],
+  now: number,
+  form: (stamp: number) => string,
+): string {
+  const taken = new Set(scenes.map((scene) => scene.id))
+  let stamp = now
+  while (taken.has(form(stamp))) stamp++
+  return form(stamp)
+}
+
+/** The project with another scene list. */
+export function setScenes(_state: StudioState, scenes: Scene[]): Change {
+  return { isDemoProject: false, scenes: numberScenes(scenes), selectedSceneId: scenes[0]?.id ?? '' }
+}
+
+/** Appends a scene that shows the next picture or clip of the project in turn. */
+export function addScene(state: StudioState, { now }: Moment): Change {
+  const place = state.scenes.length
+  const media = state.assets.filter(isVisual)
+  const asset = media[place % (media.length || 1)]
+  const scene: Scene = {
+    id: unusedSceneId(state.scenes, now, (stamp) => `scene-${stamp}`),
+    index: place,
+    phase: place === 0 ? 'hook' : 'body',
+    displayHeadline: 'CẬP NHẬT DIỄN BIẾN <hl>MỚI NHẤT</hl> HÔM NAY',
+    ttsSpokenText: 'Những hình ảnh cập nhật mới nhất đang thu hút sự chú ý lớn từ cộng đồng.',
+    imageSearchQuery: '',
+    ...(asset && { mediaAssetId: asset.id, mediaPath: asset.path }),
+    motionStyle: 'blur_3zone',
+    inSec: 0,
+    outSec: 4.5,
+    estimatedDurationSec: 4.5,
+    isSoundbite: false,
+    bgVideoVolumePercent: 0,
+    safetyRedX: false,
+  }
+  return { isDemoProject: false, scenes: [...state.scenes, scene], selectedSceneId: scene.id }
+}
+
+/** Puts a copy right after a scene; the copy is voiced anew. */
+export function duplicateScene(state: StudioState, { now, randomText }: Moment, sceneId: string): Change {
+  const place = state.scenes.findIndex((scene) => scene.id === sceneId)
+  if (place < 0) return null
+  const tail = randomText(3)
+  const id = unusedSceneId(state.scenes, now, (stamp) => `scene-dup-${stamp}-${tail}`)
+  const copy = patched(state.scenes[place]!, { id, audioWavPath: undefined, measuredAudioSec: undefined })
+  return {
+    isDemoProject: false,
+    scenes: numberScenes(state.scenes.toSpliced(place + 1, 0, copy)),
+    selectedSceneId: id,
+  }
+}
+
+/** Takes the scene at one place to another. */
+export function reorderScene(state: StudioState, from: number, to: number): Change {
+  const scene = state.scenes[from]
+  if (!scene || !state.scenes[to] || from === to) return null
+  const scenes = state.scenes.toSpliced(from, 1).toSpliced(to, 0, scene)
+  return { isDemoProject: false, scenes: arrangeScenes(scenes, state.selectedTemplateId) }
+}
+
+/** Moves a scene by so many places, unless that leads out of the list. */
+export function moveScene(state: StudioState, sceneId: string, delta: number): Change {
+  const from = state.scenes.findIndex((scene) => scene.id === sceneId)
+  return reorderScene(state, from, from + delta)
+}
+
+/** Removes a scene; the last one stays. */
+export function removeScene(state: StudioState, sceneId: string): Change {
+  const left = state.scenes.filter((scene) => scene.id !== sceneId)
+  if (state.scenes.length <= 1 || left.length === state.scenes.length) return null
+  return {
+    isDemoProject: false,
+    scenes: arrangeScenes(left, state.selectedTemplateId),
+    selectedSceneId: state.selectedSceneId === sceneId ? (left[0]?.id ?? '') : state.selectedSceneId,
+  }
+}
+
+/** Whether a patch carries a value for a field; undefined only clears it. */
+const gives = (patch: Partial<Scene>, field: keyof Scene): boolean => patch[field] !== undefined
+
+/** A scene after an edit, with its audio and length kept true to its narration. */
+function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene {
+  const follow: Partial<Scene> = {}
+  const isSoundbite = patch.isSoundbite ?? scene.isSoundbite
+  if (gives(patch, 'ttsSpokenText') && patch.ttsSpokenText !== scene.ttsSpokenText) {
+    if (!gives(patch, 'audioWavPath')) follow.audioWavPath = undefined
+    if (!gives(patch, 'measuredAudioSec')) follow.measuredAudioSec = undefined
+    if (!gives(patch, 'estimatedDurationSec') && !isSoundbite) {
+      const seconds = roundToDecimals(speechSeconds(patch.ttsSpokenText!, language, 3.3) + 0.5, 1)
+      follow.estimatedDurationSec = clamp(seconds, 2.2, 12)
+    }
+  }
+  const edited = patched(scene, { ...patch, ...follow })
+  if (!edited.isSoundbite || edited.outSec <= edited.inSec) return edited
+  const clipLength = roundToDecimals(edited.outSec - edited.inSec, 2)
+  return patched(edited, { estimatedDurationSec: Math.max(1, clipLength) })
+}
+
+/** Edits that show on the stage, so that the demo video must not cover it. */
+const STAGE_FIELDS = [
+  'motionStyle',
+  'mediaPath',
+  'secondaryMediaPath',
+  'displayHeadline',
+  'safetyRedX',
+  'inSec',
+  'outSec',
+] as const satisfies readonly (keyof Scene)[]
+
+/** Lays patches over several scenes at once. */
+export function updateScenes(state: StudioState, patches: readonly ScenePatch[]): Change {
+  const scenes = patches.reduce<Scene[]>(
+    (list, { id, patch }) => changeById(list, id, (scene) => editScene(scene, patch, state.targetLanguage)),
+    state.scenes,
+  )
+  const showsOnStage = patches.some(({ patch }) => STAGE_FIELDS.some((field) => gives(patch, field)))
+  return {
+    scenes,
+    ...(scenes !== state.scenes && { isDemoProject: false }),
+    ...(showsOnStage && { demoVideoOpen: false }),
+  }
+}
+
+/** Lays a patch over one scene. */
+export function updateScene(state: StudioState, sceneId: string, patch: Partial<Scene>): Change {
+  return updateScenes(state, [{ id: sceneId, patch }])
+}
+
+/** The phase of a scene that stands anywhere but first. */
+export const laterPhase = (templateId: string): Scene['phase'] => resolveScenePhaseAt(templateId, 1)

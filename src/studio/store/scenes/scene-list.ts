@@ -1,0 +1,26 @@
+import { isNarrated, resolveScenePhaseAt, type Scene } from '../../../shared/index.ts'
+import { changeEach, patched } from '../records.ts'
+
+/** The scenes numbered by their places. */
+export function numberScenes(scenes: readonly Scene[]): Scene[] {
+  return changeEach(scenes, (scene, index) => patched(scene, { index }))
+}
+
+/** The scenes numbered, each with the phase that the template gives to its place. */
+export function arrangeScenes(scenes: readonly Scene[], templateId: string): Scene[] {
+  return changeEach(scenes, (scene, index) =>
+    patched(scene, { index, phase: resolveScenePhaseAt(templateId, index) }),
+  )
+}
+
+/** The scenes without their voiced audio, because they would sound different now. */
+export function dropVoicedAudio(scenes: readonly Scene[]): Scene[] {
+  return changeEach(scenes, (scene) =>
+    patched(scene, { audioWavPath: undefined, measuredAudioSec: undefined }),
+  )
+}
+
+/** Whether somebody wrote these scenes: one is narrated or plays its clip's own sound. */
+export function holdsScript(scenes: readonly Scene[] | undefined): boolean {
+  return scenes?.some((scene) => scene.isSoundbite || isNarrated(scene)) ?? false
+}

@@ -1,0 +1,28 @@
+import type { MediaAsset, Scene } from '../../../shared/index.ts'
+
+/** The only scene of a project that nobody has worked on yet: a title over one medium or none. */
+export function singleScene(
+  id: string,
+  title: string,
+  durationSec: number,
+  medium?: Pick<MediaAsset, 'path'> & Partial<MediaAsset>,
+): Scene {
+  return {
+    id,
+    index: 0,
+    phase: 'hook',
+    displayHeadline: title.toLocaleUpperCase('vi'),
+    ttsSpokenText: '',
+    imageSearchQuery: '',
+    ...(medium && { mediaPath: medium.path }),
+    ...(medium?.id && { mediaAssetId: medium.id }),
+    ...(medium?.delogoRegions && { delogoRegions: medium.delogoRegions }),
+    motionStyle: 'blur_3zone',
+    inSec: 0,
+    outSec: durationSec,
+    estimatedDurationSec: durationSec,
+    isSoundbite: false,
+    bgVideoVolumePercent: 0,
+    safetyRedX: false,
+  }
+}

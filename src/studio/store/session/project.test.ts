@@ -1,0 +1,261 @@
+import { describe, expect, it } from 'vitest'
+import type { DirectorResult, Scene } from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testAsset, testScene } from '../test-studio.ts'
+
+const VOICED = { audioWavPath: '/a.wav', measuredAudioSec: 3 }
+const twoPictures = (fields: Partial<Scene> = {}): Scene[] => [
+  testScene('a', 'Một.', { mediaPath: '/1.jpg', secondaryMediaPath: '/2.jpg', ...VOICED, ...fields }),
+  testScene('b', 'Hai.', { mediaPath: '/3.jpg', secondaryMediaPath: '/4.jpg', ...fields }),
+]
+
+describe('another template', () => {
+  it('keeps the lower picture only where it is shown', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes(twoPictures())
+    studio.now.setSelectedTemplateId('news_eyeplus')
+    expect(studio.now.selectedTemplateId).toBe('news_dual_stack_equal')
+    expect(studio.now.scenes.map((scene) => scene.secondaryMediaPath)).toEqual(['/2.jpg', '/4.jpg'])
+    studio.now.setSelectedTemplateId('news_dantri')
+    expect(studio.now.scenes[0]).not.toHaveProperty('secondaryMediaPath')
+  })
+
+  it('gives every scene a phase and a motion that it can show', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes(twoPictures())
+    studio.now.setSelectedTemplateId('sales_split_shin')
+    const look = () => studio.now.scenes.map(({ phase, motionStyle }) => `${phase} ${motionStyle}`)
+    expect(look()).toEqual(['hook split_horizontal_async', 'hook split_horizontal_async'])
+    studio.now.setSelectedTemplateId('news_60giay')
+    expect(look()).toEqual(['hook blur_3zone', 'body blur_3zone'])
+  })
+
+  it('leaves the user’s own voice and music alone', () => {
+    const studio = openTestStudio()
+    studio.now.setVoiceSpeed(1.3)
+    studio.now.setBgmId('cua-toi')
+    studio.now.setScenes(twoPictures())
+    studio.now.setMode('sales')
+    expect(studio.now).toMatchObject({
+      selectedTemplateId: 'sales_blue_map',
+      brandKit: { id: 'lumetra-shop' },
+      voiceSpeed: 1.3,
+      bgmId: 'cua-toi',
+      scenes: [VOICED, {}],
+    })
+    studio.now.applyTemplateRecommendedAudio()
+    expect(studio.now.bgmId).not.toBe('cua-toi')
+    expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+  })
+})
+
+it('closes the demo video for every shape but its own', () => {
+  const studio = openTestStudio()
+  const before = studio.now
+  studio.now.setAspectRatio('lạ' as '9:16')
+  expect(studio.now).toBe(before)
+  studio.now.setAspectRatio('16:9')
+  expect(studio.now.demoVideoOpen).toBe(false)
+})
+
+it('renews the date of a kit that comes from the list, and never that of the project', () => {
+  const studio = openTestStudio()
+  const [news] = studio.now.brandKits
+  studio.now.setBrandKits([{ ...news!, dateBadgeText: 'NGÀY 01/01/2020' }])
+  const today = studio.now.brandKit.dateBadgeText
+  expect(today).not.toBe('NGÀY 01/01/2020')
+  studio.now.updateBrandKit({ dateBadgeText: 'NGÀY 02/02/2020' })
+  studio.now.setSelectedTemplateId('news_dantri')
+  expect(studio.now.brandKit.dateBadgeText).toBe('NGÀY 02/02/2020')
+  studio.now.selectBrandKit(news!.id)
+  expect(studio.now.brandKit.dateBadgeText).toBe(today)
+})
+
+describe('media of the project', () => {
+  it('fill the scenes in turn; a known file is replaced in its place', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes([testScene('a'), testScene('b'), testScene('c')])
+    studio.now.addAssets([testAsset('/1.jpg'), testAsset('/2.jpg')])
+    expect(studio.now.scenes.map((scene) => scene.mediaPath)).toEqual(['/1.jpg', '/2.jpg', '/1.jpg'])
+    studio.now.addAssets([testAsset('/1.JPG')])
+    expect(studio.now.assets.map((asset) => asset.path)).toEqual(['/1.JPG', '/2.jpg'])
+  })
+
+  it('never turn a sound into a picture', () => {
+    const studio = openTestStudio()
+    const sound = testAsset('/nhac.mp3', { kind: 'audio' })
+    studio.now.addAssets([sound])
+    studio.now.appendMediaAssetsToTimeline([sound])
+    expect(studio.now).toMatchObject({ isDemoProject: true, assets: [sound] })
+    expect(studio.now.scenes.some((scene) => scene.mediaPath)).toBe(false)
+  })
+
+  it('become scenes that play them through', () => {
+    const studio = openTestStudio()
+    studio.now.appendMediaAssetsToTimeline([
+      testAsset('/a.mp4', { duration: 3.456 }),
+      testAsset('/b.jpg', { width: 800, height: 1200 }),
+      testAsset('/c.mp4', { duration: 0.4, hasAudio: false }),
+    ])
+    expect(
+      studio.now.scenes.map((scene) => [
+        scene.outSec,
+        scene.isSoundbite,
+        scene.bgVideoVolumePercent,
+        scene.motionStyle,
+      ]),
+    ).toEqual([
+      [3.46, true, 100, 'blur_3zone'],
+      [4.5, false, 0, 'full_bleed_kenburns'],
+      [1, false, 0, 'blur_3zone'],
+    ])
+    studio.now.appendMediaAssetsToTimeline([testAsset('/d.jpg')])
+    expect(studio.now.scenes).toHaveLength(4)
+  })
+
+  it('leave only the places where they were shown', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes(twoPictures())
+    studio.now.addAssets([testAsset('/1.JPG'), testAsset('/4.jpg')])
+    studio.now.removeAsset('asset-/1.JPG')
+    studio.now.removeAsset('asset-/4.jpg')
+    expect(studio.now.scenes).toMatchObject([
+      { secondaryMediaPath: '/2.jpg', ...VOICED },
+      { mediaPath: '/3.jpg' },
+    ])
+    expect(studio.now.scenes[0]).not.toHaveProperty('mediaPath')
+    expect(studio.now.scenes[1]).not.toHaveProperty('secondaryMediaPath')
+  })
+
+  it('rebuild the slide show of an article until somebody writes', () => {
+    const studio = openTestStudio()
+    const assets = ['/1.jpg', '/2.jpg', '/1.JPG'].map((path, place) =>
+      testAsset(path, { id: `harvest-${place}` }),
+    )
+    const harvest = {
+      sourceUrl: 'https://bao.example/1',
+      sourceKind: 'article',
+      siteName: '',
+      publishedDateText: '',
+    }
+    studio.now.upsertHarvestedArticleInQueue({
+      ...harvest,
+      ok: true,
+      title: 'tin mới',
+      cleanBodyText: '',
+      assets,
+    } as never)
+    const headlines = (): string[] => studio.now.scenes.map((scene) => scene.displayHeadline)
+    expect(headlines()).toEqual(['TIN MỚI', 'ẢNH #2 · TIN MỚI'])
+    studio.now.addAssets([testAsset('/3.jpg')])
+    expect(headlines()).toHaveLength(3)
+    studio.now.removeAsset('asset-/3.jpg')
+    studio.now.updateScene(studio.now.scenes[0]!.id, { ttsSpokenText: 'Lời.' })
+    studio.now.addAssets([testAsset('/4.jpg')])
+    expect(headlines()).toHaveLength(2)
+  })
+})
+
+describe('a script', () => {
+  const result = (scenes: Scene[]): DirectorResult => ({
+    ok: true,
+    usedModel: '',
+    projectTitle: 'Tin mới',
+    suggestedSourceLabel: '',
+    suggestedDateBadge: 'HÔM NAY',
+    scenes,
+  })
+
+  it('of the director replaces what the former source brought, not the user’s files', () => {
+    const studio = openTestStudio()
+    const source = studio.now.brandKit.sourceLabel
+    const box = (id: string) => [{ id, x: 0, y: 0.8, w: 1, h: 0.1 }]
+    studio.now.addAssets([testAsset('/cu.jpg', { id: 'web-1' }), testAsset('/toi.jpg')])
+    studio.now.applyDirectorResult({
+      result: result([
+        testScene('a', 'Một.', { mediaPath: '/a.mp4', delogoRegions: box('own') }),
+        testScene('b', 'Hai.', { mediaPath: '/b.MP4' }),
+        testScene('c', 'Ba.', { mediaPath: '/c.jpg' }),
+      ]),
+      newAssets: [testAsset('/moi.jpg', { id: 'web-2' })],
+      newDelogoRegions: box('found'),
+      replaceAutoWebAssets: true,
+    })
+    expect(studio.now.assets.map((asset) => asset.path)).toEqual(['/toi.jpg', '/moi.jpg'])
+    expect(studio.now.scenes.map((scene) => scene.delogoRegions?.[0]?.id)).toEqual([
+      'own',
+      'found',
+      undefined,
+    ])
+    expect(studio.now.brandKit).toMatchObject({ sourceLabel: source, dateBadgeText: 'HÔM NAY' })
+  })
+
+  it('that was typed goes to the video workspace, into its open job, and can be taken back there', () => {
+    const studio = openTestStudio()
+    studio.now.addBatchVideoFiles([testAsset('/a.mp4')])
+    studio.now.setInputSourceMode('article')
+    studio.now.setProjectTitle('Bài báo')
+    expect(studio.now.applyManualVideoScript({ scriptText: ' \n' })).toBe(false)
+    expect(studio.now.inputSourceMode).toBe('article')
+    const typed = { scriptText: 'Một câu.\nHai câu.', narrationMode: 'hook_then_original' as const }
+    expect(studio.now.applyManualVideoScript(typed)).toBe(true)
+    expect(studio.now).toMatchObject({
+      inputSourceMode: 'video',
+      subtitleConfig: { enabled: false },
+      scenes: [{ ttsSpokenText: 'Một câu. Hai câu.', mediaPath: '/a.mp4' }, { isSoundbite: true }],
+      queue: [{ snapshot: { scenes: [{}, {}] } }],
+    })
+    studio.now.undo()
+    expect(studio.now).toMatchObject({
+      inputSourceMode: 'video',
+      projectTitle: 'a',
+      scenes: [{ mediaPath: '/a.mp4' }],
+    })
+    studio.now.setInputSourceMode('article')
+    expect(studio.now.projectTitle).toBe('Bài báo')
+  })
+
+  it('that was typed over photos shows them in turn, whatever clips other jobs brought', () => {
+    const studio = openTestStudio()
+    studio.now.setInputSourceMode('video')
+    studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg'), testAsset('/b.jpg')])
+    studio.now.addAssets([testAsset('/c.mp4')])
+    studio.now.applyManualVideoScript({ scriptText: 'Một.\nHai.\nBa.', narrationMode: 'full_commentary' })
+    expect(studio.now.scenes.map((scene) => scene.mediaPath)).toEqual(['/a.jpg', '/b.jpg', '/a.jpg'])
+  })
+})
+
+describe('the two workspaces', () => {
+  const project = (studio: TestStudio): unknown[] => {
+    const { projectTitle, scenes, selectedSceneId, assets, playTimeSec, aspectRatio, undoCount } = studio.now
+    return [projectTitle, scenes, selectedSceneId, assets, playTimeSec, aspectRatio, undoCount]
+  }
+
+  it('stay as they are left', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes([testScene('a', 'Một.'), testScene('b', 'Hai.')])
+    studio.now.addAssets([testAsset('/1.jpg')])
+    studio.now.selectScene('b')
+    studio.now.setPlayTimeSec(3)
+    studio.now.setAspectRatio('1:1')
+    const article = project(studio)
+    studio.now.setScriptModalOpen(true)
+    studio.now.setInputSourceMode('video')
+    expect(studio.now).toMatchObject({ isScriptModalOpen: false, aspectRatio: '9:16', undoCount: 0 })
+    expect(studio.now.scenes.map((scene) => scene.id)).toEqual(['demo-v-1', 'demo-v-2'])
+    studio.now.setProjectTitle('Video của tôi')
+    const video = project(studio)
+    studio.now.setInputSourceMode('article')
+    expect(project(studio)).toEqual(article)
+    studio.now.setInputSourceMode('video')
+    expect(project(studio)).toEqual(video)
+  })
+
+  it('never join an edit with one made before the change of mode', () => {
+    const studio = openTestStudio()
+    studio.now.setProjectTitle('a')
+    studio.now.setInputSourceMode('video')
+    studio.now.setInputSourceMode('article')
+    studio.now.setProjectTitle('ab')
+    expect(studio.now.undoCount).toBe(2)
+  })
+})

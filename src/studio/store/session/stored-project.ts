@@ -1,0 +1,160 @@
+import type {
+  BrandKit,
+  CustomBackgroundItem,
+  MediaAsset,
+  ModeWorkspaceSlice,
+  QueueJob,
+  QueueJobSnapshot,
+  Scene,
+} from '../../../shared/index.ts'
+import { patched } from '../records.ts'
+import { fileName, unprobedAsset } from '../scenes/assets.ts'
+import { singleScene } from '../scenes/single-scene.ts'
+import { listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
+
+/**
+ * Readers of what a session or a project file holds. Files are damaged, edited by hand or come from another
+ * program; whatever they hold, the studio opens with records that every panel can draw.
+ */
+
+const SCENE_DEFAULTS = singleScene('', '', 4)
+
+const OPTIONAL_SCENE_FIELDS: Partial<Scene> = {
+  mediaAssetId: '',
+  secondaryMediaAssetId: '',
+  mediaPath: '',
+  secondaryMediaPath: '',
+  redXRect: { x: 0, y: 0, w: 0, h: 0 },
+  chapterPill: '',
+  delogoRegions: [],
+  stageDelogoRegions: [],
+  userTrimmed: false,
+  audioWavPath: '',
+  measuredAudioSec: 0,
+}
+
+/** Records of a list, each under an id of its own. */
+function readEach<T extends { id: string }>(
+  value: unknown,
+  read: (stored: Record<string, unknown>, place: number) => T | null,
+): T[] {
+  const taken = new Set<string>()
+  return listOf(value).flatMap((stored, place) => {
+    const item = read(recordOf(stored), place)
+    if (!item) return []
+    let { id } = item
+    while (taken.has(id)) id += '-2'
+    taken.add(id)
+    return [patched(item, { id } as Partial<T>)]
+  })
+}
+
+export function readScenes(value: unknown): Scene[] {
+  return readEach(value, (stored, place) => {
+    if (Object.keys(stored).length === 0) return null
+    const scene = overDefaults(SCENE_DEFAULTS, stored, OPTIONAL_SCENE_FIELDS)
+    return patched(scene, {
+      id: scene.id || `scene-${place}`,
+      phase: scene.phase === 'body' ? 'body' : 'hook',
+    })
+  })
+}
+
+export function readAssets(value: unknown): MediaAsset[] {
+  return readEach(value, (stored, place) => {
+    const path = textOr(stored.path, '')
+    if (!path) return null
+    const id = `asset-${place}`
+    const kind = stored.kind === 'video' || stored.kind === 'audio' ? stored.kind : 'image'
+    const defaults = unprobedAsset({
+      id,
+      name: '',
+      path,
+      kind,
+      width: 0,
+      height: 0,
+      duration: 0,
+      createdAt: 0,
+    })
+    return overDefaults({ ...defaults, kind }, { ...stored, kind }, { delogoRegions: [] })
+  })
+}
+
+/** The user's own backdrops; the present ones where none were stored. */
+export function readBackdrops(value: unknown, present: CustomBackgroundItem[]): CustomBackgroundItem[] {
+  if (!Array.isArray(value)) return present
+  return readEach(value, (stored, place) => {
+    const path = textOr(stored.path, '')
+    const defaults = { id: `cbg-${place}`, name: fileName(path), path, kind: 'image' as const, addedAt: 0 }
+    return path ? overDefaults<CustomBackgroundItem>(defaults, stored) : null
+  })
+}
+
+const JOB_STATUSES = ['idle', 'analyzing', 'synthesizing', 'rendering', 'done', 'error']
+
+const JOB_DEFAULTS: QueueJob = {
+  id: '',
+  title: '',
+  sourceType: 'topic',
+  sourceInput: '',
+  mode: 'news',
+  inputSourceMode: 'article',
+  enrichRelatedMedia: true,
+  commentaryStyle: 'news',
+  targetLanguage: 'vi-VN',
+  viralFormula: 'breaking_urgent',
+  videoNarrationMode: 'full_commentary',
+  targetDurationPreset: 'standard',
+  customDurationSec: 45,
+  autoCtaEnding: false,
+  recreateVideoParams: false,
+  templateId: 'news_60giay',
+  status: 'idle',
+  progress: 0,
+}
+
+/** A job as it was stored. What a run was doing when the program ended is over. */
+function readJob(stored: Record<string, unknown>): QueueJob | null {
+  const job = overDefaults(JOB_DEFAULTS, stored, { outputPath: '', topicOrOffer: '', errorMessage: '' })
+  if (!job.id) return null
+  const snapshot = recordOf(stored.snapshot)
+  const bundle = recordOf(stored.harvestedBundle)
+  const inputSourceMode = stored.inputSourceMode === 'video' || stored.inputSourceMode === 'article'
+  const isWaiting = !JOB_STATUSES.includes(job.status) || job.status === 'idle'
+  const isInterrupted = !isWaiting && job.status !== 'done' && job.status !== 'error'
+  return patched(job, {
+    ...(!inputSourceMode && { inputSourceMode: job.sourceType === 'files' ? 'video' : 'article' }),
+    ...(isWaiting && { status: 'idle' }),
+    ...(isInterrupted && { status: 'idle', progress: 0, progressMessage: 'Sẵn sàng chạy tiếp' }),
+    snapshot: stored.snapshot
+      ? ({ ...snapshot, scenes: readScenes(snapshot.scenes), overlayPngs: undefined } as QueueJobSnapshot)
+      : undefined,
+    harvestedBundle: stored.harvestedBundle
+      ? ({ ...bundle, assets: readAssets(bundle.assets) } as unknown as QueueJob['harvestedBundle'])
+      : undefined,
+  })
+}
+
+export const readQueue = (value: unknown): QueueJob[] => readEach(value, readJob)
+
+/** The kit that a project was saved with; one that it had no logo for stays without. */
+export function readBrandKit(value: unknown, present: BrandKit): BrandKit {
+  const { logoPath, stickerLeftPath, stickerRightPath, ...required } = present
+  const pictures = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
+  return value ? overDefaults<BrandKit>(required, value, pictures) : present
+}
+
+/** A stored workspace; its texts and flags are checked when it comes on the screen. */
+export function readWorkspace(value: unknown): ModeWorkspaceSlice | null {
+  if (!value) return null
+  const stored = recordOf(value)
+  return {
+    ...(stored as unknown as ModeWorkspaceSlice),
+    assets: readAssets(stored.assets),
+    scenes: readScenes(stored.scenes),
+    activeQueueJobId: textOr(stored.activeQueueJobId, '') || null,
+    harvestedPreview: stored.harvestedPreview
+      ? (recordOf(stored.harvestedPreview) as unknown as ModeWorkspaceSlice['harvestedPreview'])
+      : null,
+  }
+}

@@ -1,0 +1,279 @@
+import {
+  clamp,
+  DEFAULT_NEWS_VISUAL_CONFIG,
+  DEFAULT_SUBTITLE_CONFIG,
+  finiteOr,
+  getDefaultHookLayoutForTemplate,
+  getTemplateById,
+  type InputSourceMode,
+  isDualStackTemplate,
+  type ModeWorkspaceSlice,
+  mergeCustomOverlayWithDefaults,
+  normalizeCustomDurationSec,
+  normalizeGeminiModelChoice,
+  normalizeTargetDurationPreset,
+  normalizeTargetLanguage,
+  normalizeVideoNarrationMode,
+  normalizeViralFormula,
+  type QueueJob,
+  type Scene,
+  type WorkspaceSession,
+} from '../../../shared/index.ts'
+import type { Answered, Change, Moment } from '../action-row.ts'
+import { onScreen, syncActiveStudioToQueueJob } from '../jobs/open-job.ts'
+import {
+  createFreshModeWorkspaceSlice,
+  liveWorkspaceMode,
+  sanitizeModeWorkspaceSlice,
+} from '../jobs/workspaces.ts'
+import { changeEach, patched } from '../records.ts'
+import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
+import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
+import { holdsScript } from '../scenes/scene-list.ts'
+import { resolveValidBgmId, resolveValidBgmIds } from '../settings/music-choice.ts'
+import type { StudioState } from '../state.ts'
+import { readStoredEngine } from '../stored-engine.ts'
+import { flagOr, listOf, overDefaults, recordOf, textOr, withoutNulls } from '../stored-values.ts'
+import { readBackdrops, readBrandKit, readQueue, readWorkspace } from './stored-project.ts'
+
+/** The fields of a session that are fields of the state, less those that need work. */
+const SESSION_FIELDS = [
+  'theme',
+  'mode',
+  'aspectRatio',
+  'exportQuality',
+  'selectedTemplateId',
+  'isDemoProject',
+  'projectTitle',
+  'brandKit',
+  'sourceUrl',
+  'topicPrompt',
+  'inputSourceMode',
+  'enrichRelatedMedia',
+  'commentaryStyle',
+  'targetLanguage',
+  'ttsEngine',
+  'viralFormula',
+  'videoNarrationMode',
+  'smartEditorialAuto',
+  'targetDurationPreset',
+  'customDurationSec',
+  'autoCtaEnding',
+  'autoOcrOnHarvest',
+  'recreateVideoParams',
+  'lastAnalyzedUrl',
+  'lastAnalyzedSignature',
+  'harvestedPreview',
+  'assets',
+  'scenes',
+  'selectedSceneId',
+  'queue',
+  'activeQueueJobId',
+  'projectDelogoRegions',
+  'customOverlay',
+  'customBackgroundLibrary',
+  'subtitleConfig',
+  'newsVisualConfig',
+  'voiceId',
+  'voiceSpeed',
+  'customVoiceWavPath',
+  'geminiModel',
+  'bgmId',
+  'bgmIds',
+  'bgmPlayMode',
+  'customBgmPath',
+  'bgmVolumeDb',
+  'sfxEnabled',
+  'voiceCustomizedByUser',
+  'bgmCustomizedByUser',
+  'batchConcurrency',
+  'lastExportPath',
+  'lastSrtPath',
+  'lastCoverPath',
+  'lastCaptionPath',
+  'modeWorkspaces',
+] as const satisfies readonly (keyof StudioState & keyof WorkspaceSession)[]
+
+/** Fields that are stored by other means or come along with the next change of another one. */
+const UNWATCHED_FIELDS = new Set<string>(['exportQuality', 'bgmPlayMode'])
+
+/** The fields whose change has to be saved. */
+export const WATCHED_WORKSPACE_KEYS = SESSION_FIELDS.filter((field) => !UNWATCHED_FIELDS.has(field))
+
+/** Overlay pictures take megabytes and are drawn anew when they are needed. */
+const withoutOverlayPngs = (job: QueueJob): QueueJob =>
+  job.snapshot?.overlayPngs
+    ? patched(job, { snapshot: patched(job.snapshot, { overlayPngs: undefined }) })
+    : job
+
+/** Everything that is to be there again after a restart. */
+export function buildWorkspaceSessionSnapshot(
+  state: StudioState,
+  { now }: Moment,
+): Answered<WorkspaceSession> {
+  const synced = { ...state, ...syncActiveStudioToQueueJob(state) }
+  const source = {
+    ...synced,
+    queue: changeEach(synced.queue, withoutOverlayPngs),
+    modeWorkspaces: onScreen(synced, {}).modeWorkspaces!,
+  }
+  const fields = Object.fromEntries(SESSION_FIELDS.map((field) => [field, source[field]]))
+  return { answer: { version: 1, savedAt: new Date(now).toISOString(), ...fields } as WorkspaceSession }
+}
+
+/** The first release split news scenes by itself, which nobody had asked for. */
+function repairAutoSplitScenes(scenes: Scene[], templateId: string): Scene[] {
+  const template = getTemplateById(templateId)
+  const isSplit = ({ motionStyle }: Scene): boolean =>
+    motionStyle === 'split_vertical_collage' || motionStyle === 'split_horizontal_async'
+  const isAutomatic =
+    template.mode === 'news' && !isDualStackTemplate(template.id) && scenes.filter(isSplit).length >= 2
+  if (!isAutomatic) return scenes
+  return changeEach(scenes, (scene) =>
+    isSplit(scene)
+      ? patched(scene, {
+          motionStyle: 'blur_3zone',
+          secondaryMediaAssetId: undefined,
+          secondaryMediaPath: undefined,
+        })
+      : scene,
+  )
+}
+
+/** A session of the first release, which had one workspace only, as a workspace of today. */
+function readOnlyWorkspace(
+  state: StudioState,
+  now: number,
+  session: Record<string, unknown>,
+  mode: InputSourceMode,
+  templateId: string,
+  queue: readonly QueueJob[],
+): ModeWorkspaceSlice {
+  const stored = readWorkspace(session)!
+  const openJob = queue.find((job) => job.id === stored.activeQueueJobId)
+  const bundle = openJob?.harvestedBundle?.ok ? openJob.harvestedBundle : undefined
+  const showsHarvest =
+    mode === 'article' &&
+    !stored.isDemoProject &&
+    !holdsScript(stored.scenes) &&
+    bundle !== undefined &&
+    bundle.assets.length > stored.scenes.length
+  const scenes = showsHarvest
+    ? buildPreviewScenesFromArticleAssets(bundle.title || openJob!.title, bundle.assets, now)
+    : repairAutoSplitScenes(stored.scenes, templateId)
+  return {
+    ...stored,
+    demoVideoOpen: Boolean(stored.isDemoProject),
+    aspectRatio: stored.aspectRatio ?? state.aspectRatio,
+    projectTitle: textOr(stored.projectTitle, state.projectTitle),
+    activeQueueJobId: openJob?.id ?? null,
+    scenes: scenes.length > 0 ? scenes : getDemoScenesForTemplate(templateId, mode),
+    playTimeSec: 0,
+  }
+}
+
+/** Brings a saved session back, with whatever in it no longer fits made fit. */
+export function hydrateWorkspaceSession(
+  state: StudioState,
+  { now }: Moment,
+  saved: WorkspaceSession,
+): Change {
+  const session = recordOf(withoutNulls(saved)) as Partial<Record<keyof WorkspaceSession, unknown>>
+  const template = getTemplateById(textOr(session.selectedTemplateId, state.selectedTemplateId))
+  const targetLanguage = normalizeTargetLanguage(session.targetLanguage ?? state.targetLanguage)
+  const inputSourceMode = session.inputSourceMode === 'video' ? 'video' : 'article'
+  const workspaces = recordOf(session.modeWorkspaces)
+  const isFirstRelease = !session.modeWorkspaces
+
+  const stored = readQueue(session.queue)
+  const queue = isFirstRelease
+    ? changeEach(stored, (job) =>
+        job.snapshot
+          ? patched(job, {
+              snapshot: patched(job.snapshot, {
+                scenes: repairAutoSplitScenes(job.snapshot.scenes, job.templateId || template.id),
+              }),
+            })
+          : job,
+      )
+    : stored
+
+  const readMode = (mode: InputSourceMode): ModeWorkspaceSlice => {
+    const own = readWorkspace(workspaces[mode])
+    const slice =
+      own ??
+      (mode === inputSourceMode ? readOnlyWorkspace(state, now, session, mode, template.id, queue) : null)
+    return sanitizeModeWorkspaceSlice(mode, slice, template.id, queue)
+  }
+  const modeWorkspaces = { article: readMode('article'), video: readMode('video') }
+
+  const templateTrack = template.defaultBgmId
+  const bgmId = resolveValidBgmId(textOr(session.bgmId, state.bgmId), state.bgms, templateTrack)
+  const playlist = listOf<string>(session.bgmIds ?? state.bgmIds)
+  const isKnown = <T extends string>(value: unknown, ...known: T[]): value is T => known.includes(value as T)
+
+  return {
+    theme: isKnown(session.theme, 'light', 'cream', 'dark') ? session.theme : state.theme,
+    mode: isKnown(session.mode, 'news', 'sales') ? session.mode : template.mode,
+    selectedTemplateId: template.id,
+    brandKit: readBrandKit(session.brandKit, state.brandKit),
+    inputSourceMode,
+    enrichRelatedMedia: flagOr(session.enrichRelatedMedia, state.enrichRelatedMedia),
+    smartEditorialAuto: flagOr(session.smartEditorialAuto, state.smartEditorialAuto),
+    autoOcrOnHarvest: flagOr(session.autoOcrOnHarvest, state.autoOcrOnHarvest),
+    commentaryStyle: textOr(session.commentaryStyle, state.commentaryStyle),
+    targetLanguage,
+    ttsEngine: readStoredEngine(session.ttsEngine, session.voiceId, targetLanguage),
+    viralFormula: normalizeViralFormula(session.viralFormula),
+    videoNarrationMode: normalizeVideoNarrationMode(session.videoNarrationMode),
+    targetDurationPreset: normalizeTargetDurationPreset(session.targetDurationPreset),
+    customDurationSec: normalizeCustomDurationSec(session.customDurationSec),
+    autoCtaEnding: Boolean(session.autoCtaEnding),
+    recreateVideoParams: Boolean(session.recreateVideoParams),
+    ...modeWorkspaces[inputSourceMode],
+    queue,
+    modeWorkspaces,
+    customOverlay: mergeCustomOverlayWithDefaults(session.customOverlay),
+    customBackgroundLibrary: readBackdrops(session.customBackgroundLibrary, state.customBackgroundLibrary),
+    subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, session.subtitleConfig),
+    newsVisualConfig: overDefaults(
+      { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
+      session.newsVisualConfig,
+    ),
+    voiceId: textOr(session.voiceId, state.voiceId),
+    voiceSpeed: finiteOr(session.voiceSpeed, state.voiceSpeed),
+    customVoiceWavPath: textOr(session.customVoiceWavPath, ''),
+    geminiModel: normalizeGeminiModelChoice(session.geminiModel ?? state.geminiModel),
+    bgmId,
+    bgmIds: resolveValidBgmIds(playlist, state.bgms, bgmId, templateTrack),
+    bgmPlayMode: session.bgmPlayMode === 'random' ? 'random' : state.bgmPlayMode,
+    customBgmPath: textOr(session.customBgmPath, ''),
+    bgmVolumeDb: finiteOr(session.bgmVolumeDb, state.bgmVolumeDb),
+    sfxEnabled: flagOr(session.sfxEnabled, state.sfxEnabled),
+    voiceCustomizedByUser: Boolean(session.voiceCustomizedByUser),
+    bgmCustomizedByUser: Boolean(session.bgmCustomizedByUser),
+    batchConcurrency:
+      typeof session.batchConcurrency === 'number'
+        ? clamp(Math.round(session.batchConcurrency), 0, 8)
+        : state.batchConcurrency,
+    isPlaying: false,
+    stageToolMode: 'preview',
+    workspaceHydrated: true,
+    lastWorkspaceSavedAt: textOr(session.savedAt, ''),
+  }
+}
+
+/** Both workspaces begin anew and the queue is empty; the settings stay. */
+export function resetWorkspaceToFresh(state: StudioState): Change {
+  const fresh = (mode: InputSourceMode): ModeWorkspaceSlice =>
+    createFreshModeWorkspaceSlice(mode, state.selectedTemplateId, state.modeWorkspaces[mode].aspectRatio)
+  const modeWorkspaces = { article: fresh('article'), video: fresh('video') }
+  return {
+    ...modeWorkspaces[liveWorkspaceMode(state)],
+    queue: [],
+    modeWorkspaces,
+    isPlaying: false,
+    stageToolMode: 'preview',
+    lastWorkspaceSavedAt: '',
+  }
+}

@@ -1,0 +1,146 @@
+import {
+  type ConfigPreset,
+  copyBrandKitForProject,
+  DEFAULT_NEWS_VISUAL_CONFIG,
+  DEFAULT_SUBTITLE_CONFIG,
+  getDefaultHookLayoutForTemplate,
+  getTemplateById,
+  mergeCustomOverlayWithDefaults,
+  normalizeBgmSelectionIds,
+  normalizeCustomDurationSec,
+  normalizeGeminiModelChoice,
+  normalizeTargetDurationPreset,
+  normalizeTargetLanguage,
+  normalizeVideoAspectRatio,
+  normalizeVideoExportQuality,
+  normalizeVideoNarrationMode,
+  normalizeViralFormula,
+} from '../../../shared/index.ts'
+import type { Answered, Change, Moment } from '../action-row.ts'
+import type { StudioEnvironment } from '../environment.ts'
+import { soundsAlike } from '../jobs/voice-settings.ts'
+import { changeEach, patched } from '../records.ts'
+import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
+import type { StudioState } from '../state.ts'
+import { readStoredEngine } from '../stored-engine.ts'
+import { flagOr, overDefaults, withoutNulls } from '../stored-values.ts'
+import { motionForTemplate } from './project-template.ts'
+
+/** The present settings as a named set, without the project's content. */
+export function buildCurrentConfigPreset(
+  state: StudioState,
+  { now, randomText }: Moment,
+  name: string,
+  id?: string,
+): Answered<ConfigPreset> {
+  return {
+    answer: {
+      id: id || `cfg-${now}-${randomText(4)}`,
+      name: name.trim() || `Cấu hình ${state.configPresets.length + 1}`,
+      updatedAt: now,
+      mode: state.mode,
+      aspectRatio: state.aspectRatio,
+      exportQuality: state.exportQuality,
+      selectedTemplateId: state.selectedTemplateId,
+      brandKit: state.brandKit,
+      commentaryStyle: state.commentaryStyle,
+      targetLanguage: state.targetLanguage,
+      ttsEngine: state.ttsEngine,
+      viralFormula: state.viralFormula,
+      videoNarrationMode: state.videoNarrationMode,
+      smartEditorialAuto: state.smartEditorialAuto,
+      targetDurationPreset: state.targetDurationPreset,
+      customDurationSec: state.customDurationSec,
+      autoCtaEnding: state.autoCtaEnding,
+      autoOcrOnHarvest: state.autoOcrOnHarvest,
+      recreateVideoParams: state.recreateVideoParams,
+      voiceId: state.voiceId,
+      voiceSpeed: state.voiceSpeed,
+      ...(state.customVoiceWavPath && { customVoiceWavPath: state.customVoiceWavPath }),
+      geminiModel: state.geminiModel,
+      bgmId: state.bgmId,
+      bgmIds: state.bgmIds,
+      bgmPlayMode: state.bgmPlayMode,
+      ...(state.customBgmPath && { customBgmPath: state.customBgmPath }),
+      bgmVolumeDb: state.bgmVolumeDb,
+      sfxEnabled: state.sfxEnabled,
+      ...(state.outputDir && { outputDir: state.outputDir }),
+      customOverlay: state.customOverlay,
+      subtitleConfig: state.subtitleConfig,
+      newsVisualConfig: state.newsVisualConfig,
+    },
+  }
+}
+
+/** Sets the studio up as a preset says; the project's content stays. */
+export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Change {
+  const preset: Partial<ConfigPreset> = withoutNulls(stored)
+  const template = getTemplateById(preset.selectedTemplateId || state.selectedTemplateId)
+  const targetLanguage = normalizeTargetLanguage(preset.targetLanguage)
+  const voice = {
+    targetLanguage,
+    ttsEngine: readStoredEngine(preset.ttsEngine, preset.voiceId, targetLanguage),
+    voiceId: preset.voiceId || template.defaultVoiceId,
+    voiceSpeed: preset.voiceSpeed ?? template.defaultVoiceSpeed,
+    customVoiceWavPath: preset.customVoiceWavPath || '',
+  }
+  const bgmId = preset.bgmId || template.defaultBgmId
+
+  const voiced = soundsAlike(state, voice) ? state.scenes : dropVoicedAudio(state.scenes)
+  const scenes =
+    template.id === state.selectedTemplateId
+      ? voiced
+      : arrangeScenes(
+          changeEach(voiced, (scene) => patched(scene, { motionStyle: motionForTemplate(scene, template) })),
+          template.id,
+        )
+
+  return {
+    activeConfigPresetId: preset.id ?? '',
+    mode: preset.mode || template.mode,
+    aspectRatio: normalizeVideoAspectRatio(preset.aspectRatio || state.aspectRatio),
+    exportQuality: normalizeVideoExportQuality(preset.exportQuality || state.exportQuality),
+    selectedTemplateId: template.id,
+    brandKit: preset.brandKit ? copyBrandKitForProject(preset.brandKit) : state.brandKit,
+    commentaryStyle: preset.commentaryStyle || 'news',
+    ...voice,
+    viralFormula: normalizeViralFormula(preset.viralFormula),
+    videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
+    targetDurationPreset: normalizeTargetDurationPreset(preset.targetDurationPreset),
+    customDurationSec: normalizeCustomDurationSec(preset.customDurationSec),
+    geminiModel: normalizeGeminiModelChoice(preset.geminiModel),
+    smartEditorialAuto: flagOr(preset.smartEditorialAuto, true),
+    autoOcrOnHarvest: flagOr(preset.autoOcrOnHarvest, true),
+    autoCtaEnding: Boolean(preset.autoCtaEnding),
+    recreateVideoParams: Boolean(preset.recreateVideoParams),
+    bgmId,
+    bgmIds: normalizeBgmSelectionIds(preset.bgmIds, bgmId),
+    bgmPlayMode: preset.bgmPlayMode === 'random' ? 'random' : 'sequential',
+    customBgmPath: preset.customBgmPath || '',
+    bgmVolumeDb: preset.bgmVolumeDb ?? template.bgmDuckDb,
+    sfxEnabled: flagOr(preset.sfxEnabled, true),
+    outputDir: preset.outputDir || state.outputDir,
+    customOverlay: mergeCustomOverlayWithDefaults(preset.customOverlay),
+    subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, preset.subtitleConfig),
+    newsVisualConfig: overDefaults(
+      { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
+      preset.newsVisualConfig,
+    ),
+    voiceCustomizedByUser: true,
+    bgmCustomizedByUser: true,
+    scenes,
+  }
+}
+
+/** The back end keeps the output folder for the next start. */
+export function rememberOutputDir(
+  before: StudioState,
+  after: StudioState,
+  environment: StudioEnvironment,
+): void {
+  if (before.outputDir === after.outputDir) return
+  environment
+    .backEnd()
+    ?.saveOutputDirPreference?.(after.outputDir)
+    .catch((reason) => environment.logFailure('The output folder could not be remembered', reason))
+}

@@ -1,0 +1,95 @@
+import { describe, expect, it } from 'vitest'
+import { getBackgroundPresetById } from '../../../shared/index.ts'
+import { openTestStudio, testScene } from '../test-studio.ts'
+
+describe('the backdrop', () => {
+  it('brings its colours into the brand only as a deck, and unless told not to', () => {
+    const studio = openTestStudio()
+    const { primaryColorHex } = studio.now.brandKit
+    const deck = getBackgroundPresetById('bg_02')
+    studio.now.updateCustomBackground({ presetId: deck.id })
+    studio.now.updateCustomBackground({ mode: 'preset_deck', syncBrandAccent: false })
+    expect(studio.now.brandKit.primaryColorHex).toBe(primaryColorHex)
+    studio.now.updateCustomBackground({ syncBrandAccent: true })
+    expect(studio.now.brandKit).toMatchObject({
+      primaryColorHex: deck.suggestedPrimaryHex,
+      highlightColorHex: deck.suggestedHighlightHex,
+    })
+    expect(studio.now.demoVideoOpen).toBe(false)
+  })
+
+  it('knows a video by its name and keeps a kind that was given', () => {
+    const studio = openTestStudio()
+    const kind = () => studio.now.customOverlay.background.customMediaKind
+    studio.now.updateCustomBackground({ customMediaPath: '/nen.WEBM' })
+    expect(kind()).toBe('video')
+    studio.now.updateCustomBackground({ customMediaPath: '/nen.png', customMediaKind: 'image' })
+    expect(kind()).toBe('image')
+  })
+
+  it('of the user’s own stands once in the library, newest first, and is replaced when it goes', () => {
+    const studio = openTestStudio()
+    for (let file = 1; file <= 31; file++)
+      studio.now.addCustomBackgroundItem({ path: `/${file}.jpg`, kind: 'image' })
+    studio.now.addCustomBackgroundItem({ path: ' ', kind: 'image' })
+    studio.now.addCustomBackgroundItem({ path: 'C:\\nen\\31.JPG', kind: 'image' })
+    studio.now.addCustomBackgroundItem({ path: '/30.JPG', kind: 'image' })
+    const library = studio.now.customBackgroundLibrary
+    expect(library).toHaveLength(30)
+    expect(library.slice(0, 3).map((item) => item.name)).toEqual(['30.JPG', '31.JPG', '31.jpg'])
+    studio.now.updateCustomBackground({ mode: 'custom_media', customMediaPath: '/30.jpg' })
+    studio.now.removeCustomBackgroundItem(library[0]!.id)
+    expect(studio.now.customOverlay.background).toMatchObject({
+      mode: 'custom_media',
+      customMediaPath: 'C:\\nen\\31.JPG',
+    })
+  })
+})
+
+it('puts the first text back without switching it off', () => {
+  const studio = openTestStudio()
+  studio.now.updateStaticText({ enabled: true, content: 'Khác' })
+  studio.now.resetStaticText()
+  expect(studio.now.customOverlay.staticText).toMatchObject({
+    enabled: true,
+    content: 'NHẬP VĂN BẢN CỦA BẠN',
+  })
+})
+
+describe('a preset', () => {
+  it('changes back all that it holds and spares the audio when nothing sounds different', () => {
+    const folders: string[] = []
+    const studio = openTestStudio({
+      backEnd: {
+        saveOutputDirPreference: async (folder) => {
+          folders.push(folder)
+          return true
+        },
+      },
+    })
+    studio.now.setOutputDir('/video')
+    studio.now.setScenes([testScene('a', 'Lời.', { audioWavPath: '/a.wav' })])
+    const preset = studio.now.buildCurrentConfigPreset('  ')
+    expect(preset.name).toBe('Cấu hình 1')
+    studio.now.setOutputDir('/khac')
+    studio.now.updateSubtitleConfig({ fontSize: 60 })
+    studio.now.applyConfigPreset(preset)
+    expect(studio.now).toMatchObject({
+      activeConfigPresetId: preset.id,
+      outputDir: '/video',
+      subtitleConfig: preset.subtitleConfig,
+      scenes: [{ audioWavPath: '/a.wav' }],
+    })
+    expect(folders).toEqual(['/video'])
+    studio.now.applyConfigPreset({
+      ...preset,
+      selectedTemplateId: 'sales_split_shin',
+      targetLanguage: 'en-US',
+    })
+    expect(studio.now).toMatchObject({
+      ttsEngine: 'edge',
+      scenes: [{ motionStyle: 'split_horizontal_async' }],
+    })
+    expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+  })
+})

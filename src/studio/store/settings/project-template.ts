@@ -1,0 +1,141 @@
+import {
+  type BrandKit,
+  copyBrandKitForProject,
+  getDefaultHookLayoutForTemplate,
+  getTemplateById,
+  getTemplatesByMode,
+  isDualStackTemplate,
+  type MotionStyle,
+  normalizeVideoAspectRatio,
+  normalizeVideoExportQuality,
+  type Scene,
+  type TemplateMode,
+  type VideoTemplate,
+} from '../../../shared/index.ts'
+import type { Change } from '../action-row.ts'
+import { onScreen } from '../jobs/open-job.ts'
+import { isOtherSpeed } from '../jobs/voice-settings.ts'
+import { changeById, changeEach, patched } from '../records.ts'
+import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
+import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
+import type { StudioState } from '../state.ts'
+
+const inTemplateColors = (kit: BrandKit, template: VideoTemplate): BrandKit =>
+  patched(kit, {
+    primaryColorHex: template.primaryColorHex,
+    highlightColorHex: template.highlightColorHex,
+  })
+
+/** The motion of a scene under another template: splits belong to the templates that are made for them. */
+export function motionForTemplate(scene: Scene, template: VideoTemplate): MotionStyle {
+  if (template.id === 'sales_split_shin') return 'split_horizontal_async'
+  const isSideSplit = scene.motionStyle === 'split_horizontal_async'
+  const isSplit = isSideSplit || scene.motionStyle === 'split_vertical_collage'
+  const fits = template.mode === 'news' ? !isSplit : !isSideSplit || Boolean(scene.secondaryMediaPath)
+  return fits ? scene.motionStyle : template.defaultMotionStyle
+}
+
+/** What every change of template does: voice and music follow it unless the user chose them. */
+function followTemplate(
+  state: StudioState,
+  template: VideoTemplate,
+): Partial<StudioState> & { isOtherVoice: boolean } {
+  const voice = state.voiceCustomizedByUser
+    ? { voiceId: state.voiceId, voiceSpeed: state.voiceSpeed }
+    : { voiceId: template.defaultVoiceId, voiceSpeed: template.defaultVoiceSpeed }
+  return {
+    selectedTemplateId: template.id,
+    newsVisualConfig: patched(state.newsVisualConfig, {
+      hookLayout: getDefaultHookLayoutForTemplate(template.id),
+    }),
+    ...voice,
+    ...(!state.bgmCustomizedByUser && {
+      bgmId: template.defaultBgmId,
+      bgmIds: [template.defaultBgmId],
+      bgmVolumeDb: template.bgmDuckDb,
+    }),
+    demoVideoOpen: false,
+    isOtherVoice: voice.voiceId !== state.voiceId || isOtherSpeed(voice.voiceSpeed, state.voiceSpeed),
+  }
+}
+
+const firstSceneId = (scenes: readonly Scene[], state: StudioState): string =>
+  scenes[0]?.id ?? state.selectedSceneId
+
+/** Changes to the first template of a family, with that family's brand kit. */
+export function setMode(state: StudioState, mode: TemplateMode): Change {
+  const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
+  const { isOtherVoice, ...followed } = followTemplate(state, template)
+  const present = isOtherVoice ? dropVoicedAudio(state.scenes) : state.scenes
+  const scenes = state.isDemoProject ? getDemoScenesForTemplate(template.id) : present
+  return {
+    ...followed,
+    mode,
+    brandKit: inTemplateColors(defaultKitForMode(mode, state.brandKits), template),
+    scenes,
+    selectedSceneId: firstSceneId(scenes, state),
+  }
+}
+
+/** Changes the template; a written project keeps its texts and pictures. */
+export function setSelectedTemplateId(state: StudioState, templateId: string): Change {
+  const template = getTemplateById(templateId)
+  const { isOtherVoice, ...followed } = followTemplate(state, template)
+  // Only two-panel templates show a second picture; elsewhere it would stay behind unseen.
+  const dropsSecondPicture = template.mode === 'news' && !isDualStackTemplate(template.id)
+  const adapt = (scene: Scene): Scene =>
+    patched(scene, {
+      motionStyle: motionForTemplate(scene, template),
+      ...(dropsSecondPicture && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
+    })
+  const present = isOtherVoice ? dropVoicedAudio(state.scenes) : state.scenes
+  const scenes = state.isDemoProject
+    ? changeEach(getDemoScenesForTemplate(template.id), (scene) =>
+        state.inputSourceMode === 'article' ? patched(scene, { isSoundbite: false }) : scene,
+      )
+    : arrangeScenes(changeEach(present, adapt), template.id)
+  return {
+    ...followed,
+    mode: template.mode,
+    brandKit: inTemplateColors(state.brandKit, template),
+    scenes,
+    selectedSceneId: firstSceneId(scenes, state),
+  }
+}
+
+/** Changes the shape of the video. The demo video only exists upright. */
+export function setAspectRatio(state: StudioState, ratio: string): Change {
+  const aspectRatio = normalizeVideoAspectRatio(ratio)
+  if (aspectRatio === state.aspectRatio) return null
+  return onScreen(state, { aspectRatio, demoVideoOpen: state.demoVideoOpen && aspectRatio === '9:16' })
+}
+
+export function setExportQuality(_state: StudioState, quality: string): Change {
+  return { exportQuality: normalizeVideoExportQuality(quality) }
+}
+
+/** Takes the list of kits that the back end keeps; the project's own kit follows its entry there. */
+export function setBrandKits(state: StudioState, kits: BrandKit[]): Change {
+  const template = getTemplateById(state.selectedTemplateId)
+  const isFirstLook = state.isDemoProject && template.id === 'news_60giay'
+  // Kits stored by the first releases carry the red of a former template.
+  const brandKits = changeEach(kits, (kit) =>
+    isFirstLook && kit.id === 'lumetra-breaking' && kit.primaryColorHex.toUpperCase() === '#E11D48'
+      ? patched(kit, { primaryColorHex: template.primaryColorHex })
+      : kit,
+  )
+  const listed = brandKits.find((kit) => kit.id === state.brandKit.id)
+  return { brandKits, ...(listed && { brandKit: copyBrandKitForProject(listed) }) }
+}
+
+export function selectBrandKit(state: StudioState, kitId: string): Change {
+  const kit = state.brandKits.find(({ id }) => id === kitId)
+  return kit ? { brandKit: copyBrandKitForProject(kit) } : null
+}
+
+/** Changes the project's kit, and its entry in the list. */
+export function updateBrandKit(state: StudioState, patch: Partial<BrandKit>): Change {
+  const brandKit = patched(state.brandKit, patch)
+  // The entry must not learn the source that was credited for this project alone.
+  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, patch)) }
+}

@@ -1,0 +1,241 @@
+import { describe, expect, it } from 'vitest'
+import type { VoiceCatalogBundle, VoiceRecord } from '../../../shared/index.ts'
+import type { StudioActions } from '../actions.ts'
+import { getPublicTtsEngineLabel, inferBgmCategory } from '../index.ts'
+import type { StudioState } from '../state.ts'
+import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
+import { resolveValidBgmId } from './music-choice.ts'
+
+const gpuVoice = (id: string, language: string, scope = 'builtin'): VoiceRecord =>
+  ({ id, language, scope, engine: 'omnivoice' }) as VoiceRecord
+
+const GPU_VOICES = [gpuVoice('omni_vi', 'vi'), gpuVoice('omni_en', 'en'), gpuVoice('clone_toi', 'vi', 'user')]
+
+/** A studio with one voiced scene. */
+function voicedStudio(...before: ((now: StudioState & StudioActions) => void)[]): TestStudio {
+  const studio = openTestStudio()
+  studio.now.setVoiceCatalogBundle({ omniVoices: GPU_VOICES } as VoiceCatalogBundle)
+  for (const step of before) step(studio.now)
+  studio.now.setScenes([testScene('a', 'Lời.', { audioWavPath: '/a.wav', measuredAudioSec: 3 })])
+  return studio
+}
+
+const hasAudio = (studio: TestStudio): boolean => Boolean(studio.now.scenes[0]!.audioWavPath)
+
+type Step = (now: StudioState & StudioActions) => void
+const HOAI_MY = 'vi-VN-HoaiMyNeural'
+
+describe('choosing a voice', () => {
+  const cases: [string, Step[], Step, Partial<StudioState>, boolean][] = [
+    [
+      'an online voice brings its engine',
+      [],
+      (now) => now.setVoiceId(HOAI_MY),
+      { ttsEngine: 'edge', targetLanguage: 'vi-VN' },
+      false,
+    ],
+    [
+      'the same voice keeps the audio',
+      [(now) => now.setVoiceId(HOAI_MY)],
+      (now) => now.setVoiceId(HOAI_MY),
+      { ttsEngine: 'edge' },
+      true,
+    ],
+    [
+      'a CPU voice stays with the GPU engine',
+      [(now) => now.setTtsEngine('omnivoice')],
+      (now) => now.setVoiceId('Nhật Minh'),
+      { ttsEngine: 'omnivoice' },
+      false,
+    ],
+    [
+      'unless the CPU engine is asked for',
+      [(now) => now.setTtsEngine('omnivoice')],
+      (now) => now.setVoiceId('Nhật Minh', 'vieneu'),
+      { ttsEngine: 'vieneu', targetLanguage: 'vi-VN' },
+      false,
+    ],
+    [
+      'a clone goes to the GPU engine',
+      [],
+      (now) => now.setVoiceId('clone_toi'),
+      { ttsEngine: 'omnivoice' },
+      false,
+    ],
+    [
+      'a clone chosen on the CPU engine stays there',
+      [],
+      (now) => now.setVoiceId('clone_toi', 'vieneu'),
+      { ttsEngine: 'vieneu' },
+      false,
+    ],
+    [
+      'and stays when the CPU engine is chosen again',
+      [(now) => now.setVoiceId('clone_toi', 'vieneu')],
+      (now) => now.setTtsEngine('vieneu'),
+      { voiceId: 'clone_toi' },
+      true,
+    ],
+    [
+      'a hardly different speed sounds the same',
+      [],
+      (now) => now.setVoiceSpeed(now.voiceSpeed + 0.004),
+      {},
+      true,
+    ],
+    ['an audible one does not', [], (now) => now.setVoiceSpeed(now.voiceSpeed + 0.01), {}, false],
+    ['another recording is another voice', [], (now) => now.setCustomVoiceWavPath('/toi.wav'), {}, false],
+  ]
+  it.each(cases)('%s', (_name, before, choose, expected, keepsAudio) => {
+    const studio = voicedStudio(...before)
+    choose(studio.now)
+    expect(studio.now).toMatchObject({ ...expected, voiceCustomizedByUser: true })
+    expect(hasAudio(studio)).toBe(keepsAudio)
+  })
+})
+
+describe('choosing a language', () => {
+  it('leads engine, voice, breaking tag and waiting jobs along', () => {
+    const studio = openTestStudio()
+    studio.now.enqueueJob(testJob('a'))
+    studio.now.setTargetLanguage('en-US')
+    const english = {
+      ttsEngine: 'edge',
+      voiceId: 'en-US-AvaNeural',
+      newsVisualConfig: { breakingTagText: 'BREAKING' },
+      queue: [{ targetLanguage: 'en-US' }],
+    }
+    expect(studio.now).toMatchObject(english)
+    studio.now.setTtsEngine('vieneu')
+    expect(studio.now).toMatchObject(english)
+    studio.now.updateNewsVisualConfig({ breakingTagText: 'ĐỘC QUYỀN' })
+    studio.now.setTargetLanguage('vi-VN')
+    expect(studio.now).toMatchObject({ voiceId: HOAI_MY, newsVisualConfig: { breakingTagText: 'ĐỘC QUYỀN' } })
+  })
+
+  it('keeps a clone in every language and finds a GPU voice for the others', () => {
+    const studio = voicedStudio((now) => now.setVoiceId('clone_toi'))
+    studio.now.setTargetLanguage('en-US')
+    expect(studio.now.voiceId).toBe('clone_toi')
+    studio.now.setVoiceId('omni_vi')
+    studio.now.setTargetLanguage('en-GB')
+    expect(studio.now.voiceId).toBe('omni_en')
+    studio.now.setTargetLanguage('ja-JP')
+    expect(studio.now.voiceId).toBe('omni_en')
+  })
+})
+
+it.each([
+  ['a new voice', (studio: TestStudio) => studio.now.setVoiceId(HOAI_MY)],
+  ['an undo', (studio: TestStudio) => studio.now.undo()],
+  [
+    'a preset',
+    (studio: TestStudio) => {
+      const preset = studio.now.buildCurrentConfigPreset('Nhanh')
+      studio.now.applyConfigPreset({ ...preset, voiceSpeed: 2 })
+    },
+  ],
+  [
+    'an opened job',
+    (studio: TestStudio) => {
+      const snapshot = { scenes: [testScene('b', 'Lời.')], voiceSpeed: 2 }
+      studio.now.enqueueJob(testJob('clip', { inputSourceMode: 'video', snapshot }))
+      studio.now.selectQueueJobForEditing('clip')
+    },
+  ],
+])('%s takes the former voice from the waiting workspace too', (_name, change) => {
+  const studio = openTestStudio()
+  studio.now.setInputSourceMode('video')
+  studio.now.setVoiceSpeed(1.4)
+  studio.now.setInputSourceMode('article')
+  studio.now.setScenes([testScene('a', 'Lời.', { audioWavPath: '/a.wav', measuredAudioSec: 3 })])
+  studio.now.setInputSourceMode('video')
+  change(studio)
+  studio.now.setInputSourceMode('article')
+  expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+})
+
+describe('music', () => {
+  const tracks = ['breaking-chase-pulse', 'tech-voxel'].map((id) => ({ id, fileName: `${id}.mp3` }))
+
+  it('keeps the user’s own file through a pause, until a track is chosen', () => {
+    const studio = openTestStudio()
+    studio.now.setBgmId('none')
+    studio.now.setCustomBgmPath(' /nhac.mp3 ')
+    expect(studio.now).toMatchObject({ customBgmPath: '/nhac.mp3', bgmCustomizedByUser: true })
+    expect(studio.now.bgmId).not.toBe('none')
+    studio.now.setBgmIds([])
+    expect(studio.now.bgmId).toBe('custom')
+    studio.now.setBgmId('none')
+    expect(studio.now.customBgmPath).toBe('/nhac.mp3')
+    studio.now.setBgmId('tech-voxel')
+    expect(studio.now).toMatchObject({ customBgmPath: '', bgmIds: ['tech-voxel'] })
+    studio.now.setBgmIds([])
+    expect(studio.now.bgmId).toBe('none')
+  })
+
+  it('leads tracks that left the library to their successors', () => {
+    const studio = openTestStudio()
+    studio.now.setBgmIds(['dramatic-breaking-01', 'breaking-chase-pulse', 'tech-pulse'])
+    studio.now.setBgms(tracks)
+    expect(studio.now).toMatchObject({
+      bgmId: 'breaking-chase-pulse',
+      bgmIds: ['breaking-chase-pulse', 'tech-voxel'],
+    })
+  })
+
+  it.each([
+    ['none', tracks, '', 'none'],
+    ['', [], '', 'none'],
+    ['lạ', [], '', 'lạ'],
+    ['lạ', tracks, 'tech-voxel', 'tech-voxel'],
+    ['lạ', tracks, 'tech-pulse', 'tech-voxel'],
+    ['custom', tracks, 'lạ', 'breaking-chase-pulse'],
+    ['constructor', tracks, '', 'breaking-chase-pulse'],
+  ])('the id "%s" becomes a track that is there', (id, listed, fallback, expected) => {
+    expect(resolveValidBgmId(id, listed, fallback)).toBe(expected)
+  })
+
+  it.each([
+    [{ id: 'x', mood: 'Piano nhẹ' }, 'emotional'],
+    [{ id: 'x', mood: 'Piano', category: 'epic' }, 'epic'],
+    [{ id: 'x', category: 'khác' }, 'tech'],
+  ])('%o stands on the shelf "%s"', (track, shelf) => expect(inferBgmCategory(track)).toBe(shelf))
+})
+
+describe('length and narration', () => {
+  it('of the user’s choice end the studio’s own', () => {
+    const studio = openTestStudio()
+    studio.now.setVideoNarrationMode('hook_then_original')
+    expect(studio.now).toMatchObject({ smartEditorialAuto: false, subtitleConfig: { enabled: false } })
+    studio.now.setSmartEditorialAuto(true)
+    expect(studio.now).toMatchObject({ smartEditorialAuto: true, targetDurationPreset: 'standard' })
+    studio.now.addAssets([testAsset('/1.jpg'), testAsset('/2.jpg')])
+    studio.now.applyEditorialRecommendation()
+    expect(studio.now).toMatchObject({
+      subtitleConfig: { enabled: true },
+      videoNarrationMode: 'hook_then_original',
+    })
+  })
+
+  it('reaches waiting jobs without a script', () => {
+    const studio = openTestStudio()
+    const scenes = [testScene('s', 'Lời.')]
+    studio.now.enqueueJob(testJob('trong', { inputSourceMode: 'video' }))
+    studio.now.enqueueJob(testJob('anh', { inputSourceMode: 'video', snapshot: { scenes: [] } }))
+    studio.now.enqueueJob(testJob('viet', { inputSourceMode: 'video', snapshot: { scenes } }))
+    studio.now.setTargetDurationPreset('short')
+    studio.now.setRecreateVideoParams(true)
+    expect(studio.now.queue.map((job) => [job.targetDurationPreset, job.recreateVideoParams])).toEqual([
+      ['short', true],
+      ['short', false],
+      ['standard', false],
+    ])
+  })
+})
+
+it('names engines as users know them', () => {
+  expect(getPublicTtsEngineLabel('edge')).toBe('Giọng Edge')
+  expect(getPublicTtsEngineLabel('omnivoice', 'en')).toBe('GPU Voice')
+  expect(getPublicTtsEngineLabel('lạ', 'en', 'short')).toBe('CPU')
+})

@@ -1,0 +1,168 @@
+import {
+  DEFAULT_BREAKING_TAGS_SET,
+  getDefaultEdgeVoiceForLanguage,
+  getLanguageSpec,
+  getTemplateById,
+  inferLanguageFromEdgeVoiceId,
+  isEdgeVoiceId,
+  normalizeTargetLanguage,
+  normalizeTtsEngine,
+  type TtsEngineId,
+  toShortLangCode,
+  type VoiceRecord,
+} from '../../../shared/index.ts'
+import type { Change } from '../action-row.ts'
+import { isOtherSpeed } from '../jobs/voice-settings.ts'
+import { followInWaitingJobs } from '../jobs/waiting-jobs.ts'
+import { dropVoicedAudio } from '../scenes/scene-list.ts'
+import type { StudioState } from '../state.ts'
+
+const gpuVoices = (state: StudioState): VoiceRecord[] => state.voiceCatalogBundle?.omniVoices ?? []
+
+const hasGpuVoiceId = (voiceId: string): boolean => /^(?:omni|clone)_/.test(voiceId)
+
+/** Whether a voice was cloned from the user's own recording; both local engines can speak with it. */
+function isClonedVoice(state: StudioState, voiceId: string): boolean {
+  return (
+    voiceId.startsWith('clone_') ||
+    gpuVoices(state).some(({ id, scope }) => id === voiceId && scope === 'user')
+  )
+}
+
+/** The change of voice fields, without the audio of the former voice when they differ audibly. */
+function changeVoice(
+  state: StudioState,
+  voice: Partial<Pick<StudioState, 'voiceId' | 'ttsEngine' | 'targetLanguage'>>,
+): Partial<StudioState> {
+  const next = { ...state, ...voice }
+  const sameAudio =
+    next.voiceId === state.voiceId &&
+    next.ttsEngine === state.ttsEngine &&
+    next.targetLanguage === state.targetLanguage
+  return {
+    ...voice,
+    voiceCustomizedByUser: true,
+    scenes: sameAudio ? state.scenes : dropVoicedAudio(state.scenes),
+  }
+}
+
+/** Chooses a voice; engine and language follow it. */
+export function setVoiceId(state: StudioState, voiceId: string, engineOverride?: TtsEngineId): Change {
+  const staysOnCpu = engineOverride === 'vieneu' && isClonedVoice(state, voiceId)
+  const isEdge = isEdgeVoiceId(voiceId)
+  const isGpu =
+    !staysOnCpu &&
+    (engineOverride === 'omnivoice' ||
+      gpuVoices(state).some((voice) => voice.id === voiceId) ||
+      hasGpuVoiceId(voiceId) ||
+      (!engineOverride && state.ttsEngine === 'omnivoice' && !isEdge))
+  const ttsEngine = isGpu ? 'omnivoice' : (engineOverride ?? (isEdge ? 'edge' : 'vieneu'))
+  const inferred = isEdge ? inferLanguageFromEdgeVoiceId(voiceId) : undefined
+  const spoken = inferred ?? (ttsEngine === 'vieneu' ? 'vi-VN' : state.targetLanguage)
+  return changeVoice(state, { voiceId, ttsEngine, targetLanguage: isGpu ? state.targetLanguage : spoken })
+}
+
+/** The GPU voice for a language: a cloned one and one of the language itself stay. */
+function gpuVoiceForLanguage(state: StudioState, language: string): string {
+  const short = toShortLangCode(language)
+  const current = gpuVoices(state).find((voice) => voice.id === state.voiceId)
+  if (current && (current.scope === 'user' || current.language === short)) return current.id
+  return gpuVoices(state).find((voice) => voice.language === short)?.id ?? state.voiceId
+}
+
+/** Chooses the language of the narration; engine, voice, breaking tag and waiting jobs follow. */
+export function setTargetLanguage(state: StudioState, value: string): Change {
+  const targetLanguage = normalizeTargetLanguage(value)
+  const ttsEngine = state.ttsEngine === 'omnivoice' || targetLanguage === 'vi-VN' ? state.ttsEngine : 'edge'
+
+  let { voiceId } = state
+  const isEdge = isEdgeVoiceId(voiceId)
+  if (ttsEngine === 'omnivoice') voiceId = gpuVoiceForLanguage(state, targetLanguage)
+  else if (ttsEngine === 'edge') {
+    const fits = isEdge && inferLanguageFromEdgeVoiceId(voiceId) === targetLanguage
+    if (!fits) voiceId = getDefaultEdgeVoiceForLanguage(targetLanguage)
+  } else if (isEdge) voiceId = getTemplateById(state.selectedTemplateId).defaultVoiceId
+
+  const tag = state.newsVisualConfig.breakingTagText.trim().toUpperCase()
+  const hasOwnTag = tag !== '' && !DEFAULT_BREAKING_TAGS_SET.has(tag)
+  return {
+    ...changeVoice(state, { voiceId, ttsEngine, targetLanguage }),
+    newsVisualConfig: hasOwnTag
+      ? state.newsVisualConfig
+      : { ...state.newsVisualConfig, breakingTagText: getLanguageSpec(targetLanguage).defaultBreakingTag },
+    queue: followInWaitingJobs(state.queue, { targetLanguage }),
+  }
+}
+
+/** Chooses the engine; a voice that it cannot speak gives way to one of its own. */
+export function setTtsEngine(state: StudioState, value: TtsEngineId): Change {
+  const requested = normalizeTtsEngine(value)
+  const ttsEngine = requested !== 'omnivoice' && state.targetLanguage !== 'vi-VN' ? 'edge' : requested
+  const isEdge = isEdgeVoiceId(state.voiceId)
+
+  let { voiceId } = state
+  if (ttsEngine === 'omnivoice') {
+    const voices = gpuVoices(state)
+    const short = toShortLangCode(state.targetLanguage)
+    if (!voices.some((voice) => voice.id === voiceId)) {
+      voiceId = (voices.find((voice) => voice.language === short) ?? voices[0])?.id ?? voiceId
+    }
+  } else if (ttsEngine === 'edge') {
+    if (!isEdge) voiceId = getDefaultEdgeVoiceForLanguage(state.targetLanguage)
+  } else {
+    const keepsClone = state.ttsEngine === 'vieneu' && isClonedVoice(state, voiceId)
+    const fits = !isEdge && !hasGpuVoiceId(voiceId)
+    if (!fits && !keepsClone) voiceId = getTemplateById(state.selectedTemplateId).defaultVoiceId
+  }
+  return changeVoice(state, { voiceId, ttsEngine })
+}
+
+/** Chooses how fast the narration is spoken. */
+export function setVoiceSpeed(state: StudioState, voiceSpeed: number): Change {
+  return {
+    voiceSpeed,
+    voiceCustomizedByUser: true,
+    scenes: isOtherSpeed(voiceSpeed, state.voiceSpeed) ? dropVoicedAudio(state.scenes) : state.scenes,
+  }
+}
+
+/** Chooses the recording that a cloned voice imitates. */
+export function setCustomVoiceWavPath(state: StudioState, customVoiceWavPath: string): Change {
+  return {
+    customVoiceWavPath,
+    voiceCustomizedByUser: state.voiceCustomizedByUser || customVoiceWavPath !== '',
+    scenes: customVoiceWavPath === state.customVoiceWavPath ? state.scenes : dropVoicedAudio(state.scenes),
+  }
+}
+
+/** Takes voice and music from the template again; from now on they follow a change of template. */
+export function applyTemplateRecommendedAudio(state: StudioState): Change {
+  const template = getTemplateById(state.selectedTemplateId)
+  const isOtherVoice =
+    template.defaultVoiceId !== state.voiceId || isOtherSpeed(template.defaultVoiceSpeed, state.voiceSpeed)
+  return {
+    voiceId: template.defaultVoiceId,
+    voiceSpeed: template.defaultVoiceSpeed,
+    bgmId: template.defaultBgmId,
+    bgmIds: [template.defaultBgmId],
+    bgmPlayMode: 'sequential',
+    customBgmPath: '',
+    bgmVolumeDb: template.bgmDuckDb,
+    voiceCustomizedByUser: false,
+    bgmCustomizedByUser: false,
+    scenes: isOtherVoice ? dropVoicedAudio(state.scenes) : state.scenes,
+  }
+}
+
+const ENGINE_LABELS: Record<TtsEngineId, string> = { edge: 'Edge', omnivoice: 'GPU', vieneu: 'CPU' }
+
+/** The name under which users know an engine. */
+export function getPublicTtsEngineLabel(
+  engine: string,
+  uiLang: string = 'vi',
+  variant: 'full' | 'short' = 'full',
+): string {
+  const short = ENGINE_LABELS[normalizeTtsEngine(engine)]
+  if (variant === 'short') return short
+  return uiLang === 'en' ? `${short} Voice` : `Giọng ${short}`
+}
