@@ -29,8 +29,8 @@ export interface BridgeOperations {
   synthesizeScenesBatchTts(request: R.BatchTtsRequest): R.TtsBatchResult
 
   selectCloneAudioFile(): string | null
-  processCloneAudio(path: string): { ok: boolean; errorMessage?: string; [field: string]: unknown }
-  saveCloneVoice(draft: Record<string, unknown>): { ok: true; voice: R.VoiceRecord } | Failure
+  processCloneAudio(path: string): R.CloneSampleResult
+  saveCloneVoice(draft: R.ClonedVoiceDraft): { ok: true; voice: R.VoiceRecord } | Failure
   deleteCloneVoice(voiceId: string): { ok: true } | Failure
 
   getPronunciationDict(): R.PronunciationDictResult
@@ -66,35 +66,16 @@ export interface BridgeOperations {
   openExternalUrl(address: string): boolean
 
   harvestSourceFromUrl(request: R.HarvestUrlRequest): R.SourceBundle
-  detectSubtitlesOcr(request: Record<string, unknown>): {
-    ok: boolean
-    errorMessage?: string
-    [field: string]: unknown
-  }
-  searchWebBroll(request: Record<string, unknown>): R.MediaAsset[]
-  enrichScenesWebImages(request: Record<string, unknown>): {
-    ok: boolean
-    scenes?: R.Scene[]
-    allAssets?: R.MediaAsset[]
-    enrichedAssets?: R.MediaAsset[]
-    filledCount?: number
-    errorMessage?: string
-  }
+  detectSubtitlesOcr(request: R.SubtitleOcrRequest): R.SubtitleOcrResult
+  searchWebBroll(request: R.WebBrollSearchRequest): R.MediaAsset[]
+  enrichScenesWebImages(request: R.EnrichScenesRequest): R.EnrichScenesResult
 
   generateDirectorScript(request: R.DirectorRequest): R.DirectorResult
-  discoverWebsiteArticles(request: Record<string, unknown>): {
-    ok: boolean
-    errorMessage?: string
-    [field: string]: unknown
-  }
+  discoverWebsiteArticles(request: R.NewsDiscoveryRequest): R.NewsDiscoveryResult
   batchHarvestArticles(request: R.BatchHarvestRequest): R.BatchHarvestResult
   cancelNewsCrawl(): void
   exportStudioProject(request: R.StudioExportRequest): R.StudioExportResult
-  runBatchQueue(request: { jobs: R.QueueJob[]; defaults: Record<string, unknown> }): {
-    ok: boolean
-    errorMessage?: string
-    [field: string]: unknown
-  }
+  runBatchQueue(request: R.BatchRunRequest): R.BatchRunResult
   /** Stops the export with this id; without an id, all of them. */
   cancelActiveRender(jobId?: string): void
   exportScriptAndSrt(request: {
@@ -121,13 +102,13 @@ export type BridgeOperation = keyof BridgeOperations
 /** What the back end pushes to the page. */
 export interface BridgeEvents {
   onUpdaterAvailable: R.UpdateCheckResult
-  onUpdaterProgress: Record<string, unknown>
-  onOcrProgress: Record<string, unknown>
+  onUpdaterProgress: R.UpdateInstallProgress
+  onOcrProgress: R.OcrProgressEvent
   onTtsProgress: R.TtsBatchProgressEvent
   onRenderProgress: R.RenderProgressEvent
   onBatchJobUpdate: R.BatchJobUpdate
   onNewsCrawlProgress: R.NewsCrawlProgress
-  onRenderOverlaysRequest: { requestId: string; scenes: R.Scene[]; [field: string]: unknown }
+  onRenderOverlaysRequest: R.OverlayPngRequest
 }
 
 export type BridgeEvent = keyof BridgeEvents

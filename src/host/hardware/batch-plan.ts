@@ -1,5 +1,5 @@
 import { cpus, totalmem } from 'node:os'
-import { getOmniVoiceGpuProfile, type HardwareInfo } from '../../shared/index.ts'
+import { type BatchExecutionPlan, getOmniVoiceGpuProfile, type HardwareInfo } from '../../shared/index.ts'
 
 /** How many jobs a computer carries at once. */
 export interface WorkerRecommendation {
@@ -14,18 +14,6 @@ export interface BatchPlanOptions {
   modelChoice: string
   /** The user's fixed number of renders; 0 or nothing leaves the choice to the plan. */
   concurrencyOverride?: number
-}
-
-/** The sizes of a batch run's stages. */
-export interface BatchExecutionPlan {
-  encoder: string
-  gpuAccelerated: boolean
-  renderConcurrency: number
-  aiScriptConcurrency: number
-  ttsConcurrency: number
-  ffmpegThreadsPerJob: number
-  performanceTier: string
-  summaryLabel: string
 }
 
 interface MachineClass {

@@ -1,7 +1,16 @@
 import type { BrandKit } from './catalog.ts'
-import type { AspectRatioId, BgmPlayMode, ExportQuality, TemplateMode } from './ids.ts'
-import type { NewsVisualConfig, PartialOverlayConfig, SubtitleConfig } from './look.ts'
-import type { DelogoRect, Scene } from './media.ts'
+import type {
+  AspectRatioId,
+  BgmPlayMode,
+  ExportQuality,
+  GeminiModelChoice,
+  TemplateMode,
+  TtsEngineId,
+  ViralFormulaId,
+} from './ids.ts'
+import type { CustomOverlayConfig, NewsVisualConfig, PartialOverlayConfig, SubtitleConfig } from './look.ts'
+import type { DelogoRect, MediaAsset, Scene } from './media.ts'
+import type { QueueJob } from './workspace.ts'
 
 /** One scene's overlay picture as the page draws it. */
 export interface SceneOverlayPng {
@@ -60,4 +69,70 @@ export interface RenderProgressEvent {
   activeEncoder?: string
   outputPath?: string
   errorMessage?: string
+}
+
+/** The sizes of a batch run's stages. */
+export interface BatchExecutionPlan {
+  encoder: string
+  gpuAccelerated: boolean
+  renderConcurrency: number
+  aiScriptConcurrency: number
+  ttsConcurrency: number
+  ffmpegThreadsPerJob: number
+  performanceTier: string
+  summaryLabel: string
+}
+
+/** The studio's settings at the start of a batch run; they hold where an item says nothing. */
+export interface BatchQueueDefaults {
+  modelChoice: GeminiModelChoice
+  brandKit: BrandKit
+  voiceId: string
+  ttsEngine: TtsEngineId
+  targetLanguage: string
+  viralFormula: ViralFormulaId
+  voiceSpeed: number
+  customRefWavPath?: string
+  bgmId: string
+  bgmIds: string[]
+  bgmPlayMode: BgmPlayMode
+  customBgmPath?: string
+  bgmVolumeDb: number
+  sfxEnabled: boolean
+  outputDir: string
+  /** The user's own pictures and clips, for items that have none. */
+  fallbackAssets: MediaAsset[]
+  customOverlay: CustomOverlayConfig
+  subtitleConfig: SubtitleConfig
+  newsVisualConfig: NewsVisualConfig
+  smartEditorialAuto: boolean
+  recreateVideoParams: boolean
+  enrichRelatedMedia: boolean
+  autoOcrOnHarvest: boolean
+  /** Films rendered at once; 0 leaves the choice to the plan. */
+  concurrencyOverride: number
+  aspectRatio: AspectRatioId
+  exportQuality: ExportQuality
+}
+
+export interface BatchRunRequest {
+  jobs: QueueJob[]
+  defaults: BatchQueueDefaults
+}
+
+export interface BatchRunResult {
+  completedCount: number
+  totalCount: number
+  plan: BatchExecutionPlan
+}
+
+/** Asks the page for the overlay pictures of a film that is made in the background. */
+export interface OverlayPngRequest {
+  requestId: string
+  templateId: string
+  aspectRatio: AspectRatioId
+  scenes: Scene[]
+  brandKit: BrandKit
+  customOverlay: CustomOverlayConfig
+  newsVisualConfig: NewsVisualConfig
 }

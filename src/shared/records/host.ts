@@ -1,3 +1,4 @@
+import type { SubtitleCue } from '../subtitles/subtitle-cues.ts'
 import type { Gender } from './ids.ts'
 
 export interface HardwareInfo {
@@ -55,10 +56,19 @@ export interface BundledVoicePreview {
   voiceId: string
 }
 
+/** What is told about one demo film. */
+export interface DemoVideoFacts {
+  /** Its subtitles, in seconds of the film. */
+  cues?: SubtitleCue[]
+  /** Names the voice that is heard, with its engine. */
+  voiceLabelVi?: string
+  voiceLabelEn?: string
+}
+
 export interface DemoVideoPaths {
   video: string | null
   article: string | null
-  metadata: Record<string, unknown> | null
+  metadata: { video?: DemoVideoFacts; article?: DemoVideoFacts } | null
 }
 
 /** A preset voice of the CPU engine. */
@@ -104,4 +114,15 @@ export interface UpdateCheckResult {
   releaseNotes?: string
   checkedAt: string
   error?: string
+}
+
+export interface UpdateInstallProgress {
+  stage: 'downloading' | 'verifying' | 'installing' | 'done' | 'error'
+  /** 0 to 100. */
+  percent: number
+  message: string
+  transferredBytes?: number
+  /** 0 when the server announced no size. */
+  totalBytes?: number
+  speedBps?: number
 }

@@ -15,6 +15,37 @@ export interface DelogoRect extends FractionRect {
   id: string
 }
 
+/** Asks for the bands of subtitles that are burnt into a clip. */
+export interface SubtitleOcrRequest {
+  videoPath: string
+  maxRegions?: number
+  durationSec?: number
+  /** Looks again even if the clip was read before. */
+  forceRescan?: boolean
+  searchRegion?: FractionRect
+}
+
+export interface SubtitleOcrResult {
+  ok: boolean
+  videoPath: string
+  regions: DelogoRect[]
+  frameWidth?: number
+  frameHeight?: number
+  durationSec?: number
+  fps?: number
+  engine: string
+  message?: string
+  /** Why the clip could not be read; absent when it was read and has no subtitles. */
+  errorMessage?: string
+}
+
+export interface OcrProgressEvent {
+  videoPath: string
+  /** 0 to 100. */
+  progress: number
+  message: string
+}
+
 /** The measured facts of one media file. */
 export interface MediaProbeInfo {
   path: string

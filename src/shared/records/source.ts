@@ -1,4 +1,4 @@
-import type { DelogoRect, MediaAsset } from './media.ts'
+import type { DelogoRect, MediaAsset, Scene } from './media.ts'
 
 export type SourceKind = 'article' | 'direct_video' | 'video_platform' | 'article_video'
 
@@ -76,4 +76,89 @@ export interface NewsCrawlProgress {
     localThumbnailPath?: string
     errorMessage?: string
   }
+}
+
+/** Asks for pictures from the web, for one scene or for the project's bin. */
+export interface WebBrollSearchRequest {
+  query: string
+  maxImages?: number
+  articleTitle?: string
+  sourceUrl?: string
+  /** Pictures that must not come again. */
+  excludePaths?: string[]
+  sceneSpokenText?: string
+  sceneHeadline?: string
+  referenceImagePaths?: string[]
+  /** Answers only the picture that fits the scene best. */
+  selectBestOne?: boolean
+}
+
+/** Asks for a fitting picture of its own for every scene. */
+export interface EnrichScenesRequest {
+  scenes: Scene[]
+  assets?: MediaAsset[]
+  articleTitle?: string
+  sourceUrl?: string
+  templateId?: string
+  /** Gives also those scenes a new picture that have one. */
+  forceReplaceAll?: boolean
+}
+
+export interface EnrichScenesResult {
+  ok: boolean
+  scenes: Scene[]
+  allAssets: MediaAsset[]
+  /** Only the pictures that were found now. */
+  enrichedAssets: MediaAsset[]
+  filledCount: number
+  errorMessage?: string
+}
+
+export type NewsSortOrder = 'latest' | 'most_viewed'
+
+/** Asks for the newest or most read stories of one site. */
+export interface NewsDiscoveryRequest {
+  /** Domain, section or feed, as typed. */
+  siteUrl: string
+  topic?: string
+  sortBy?: NewsSortOrder
+  timeframe?: string
+  limit?: number
+  keywordFilter?: string
+}
+
+export interface DiscoveredArticle {
+  id: string
+  url: string
+  title: string
+  summary: string
+  thumbnailUrl?: string
+  siteName: string
+  domain: string
+  topicLabel: string
+  publishedAtIso?: string
+  publishedAtMs?: number
+  publishedLabel: string
+  popularityScore: number
+  popularityBadge?: string
+  viewsCount?: number
+  commentsCount?: number
+  /** From 1. */
+  rankIndex: number
+  discoverySource: string
+}
+
+export interface NewsDiscoveryResult {
+  ok: boolean
+  siteUrl: string
+  domain: string
+  siteName: string
+  topic: string
+  sortBy: NewsSortOrder
+  timeframe: string
+  totalScanned: number
+  articles: DiscoveredArticle[]
+  sourcesUsed: string[]
+  errorMessage?: string
+  note?: string
 }

@@ -17,6 +17,8 @@ export interface TtsSceneResult {
   wavPath?: string
   durationSec?: number
   cached?: boolean
+  /** The voice that read the scene, when it isn't the chosen one. */
+  usedVoice?: string
   errorMessage?: string
 }
 
@@ -92,6 +94,8 @@ export interface VoiceRecord {
 export interface VoiceEngineStatus {
   edgeReady: boolean
   vieneuReady: boolean
+  /** The CPU voices speak naturally; else the simple machine voice reads for them. */
+  vieneuNatural?: boolean
   omniVoiceReady: boolean
   cudaAvailable: boolean
   edgeCount: number
@@ -105,6 +109,32 @@ export interface VoiceCatalogBundle {
   vieneuVoices: VoiceRecord[]
   omniVoices: VoiceRecord[]
   status: VoiceEngineStatus
+}
+
+/** A recording that was trimmed and cleaned for cloning. */
+export interface CloneSample {
+  ok: true
+  tempAudioPath: string
+  /** The automatic transcript; "" when there is none. */
+  text: string
+  /** Seconds of the prepared recording, one decimal. */
+  duration: number
+  /** Seconds of the chosen recording, one decimal. */
+  origDuration: number
+  trimmed: boolean
+}
+
+export type CloneSampleResult = CloneSample | { ok: false; errorMessage: string }
+
+/** What the user gives for a cloned voice. */
+export interface ClonedVoiceDraft {
+  name: string
+  refText: string
+  /** Short code, such as "vi". */
+  language: string
+  gender: Gender
+  sourceAudioPath: string
+  engine: TtsEngineId | string
 }
 
 export interface PronunciationEntry {
