@@ -2,50 +2,24 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { createDirector } from '../director/index.ts'
 import { type NetworkSteps, setInstallation, setNetworkSteps } from '../host/index.ts'
-import { createIntake, getHarvestDirForJob } from '../intake/index.ts'
-import { startRender } from '../render/index.ts'
-import { BRIDGE_PATH, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
-import { startSpeech } from '../speech/index.ts'
-import { LocalMedia } from './addresses/media-local.ts'
-import { NewsThumbs } from './addresses/news-thumb.ts'
+import { BRIDGE_PATH } from '../shared/index.ts'
 import { BridgeServer } from './bridge-server.ts'
-import { OutputFolder } from './files/output-folder.ts'
-import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
-import { dictionaryHandlers } from './handlers/dictionary.ts'
-import { directorHandlers } from './handlers/director.ts'
-import { exportHandlers } from './handlers/export.ts'
-import { fileHandlers } from './handlers/files.ts'
-import { afterReady, createAnswerer } from './handlers/index.ts'
-import { intakeHandlers } from './handlers/intake.ts'
-import { keyHandlers } from './handlers/keys.ts'
-import { machineHandlers } from './handlers/machine.ts'
-import { sessionHandlers } from './handlers/session.ts'
-import { speechHandlers } from './handlers/speech.ts'
-import { storeHandlers } from './handlers/stores.ts'
+import { createAnswerer } from './handlers/index.ts'
 import { windowHandlers } from './handlers/window.ts'
 import { takeLockOrShow } from './instance-lock.ts'
 import { Lifecycle } from './lifecycle.ts'
 import { PageAccess } from './page-access.ts'
-import { type Route, startPageServer } from './page-server.ts'
+import { startPageServer } from './page-server.ts'
 import { builtPage, livePage } from './page-source.ts'
 import { releaseProfile } from './platform/browser-profile.ts'
-import { FileDialogs } from './platform/file-dialogs.ts'
 import { findBrowser } from './platform/find-browser.ts'
 import { utf8Locale } from './platform/locale.ts'
-import { PowerSaveBlocker } from './platform/power-save.ts'
 import { StudioWindow } from './platform/studio-window.ts'
 import { userDataFolder } from './platform/user-data.ts'
 import { onQuitRequest } from './quit-requests.ts'
 import { runSmokeTestProbe } from './self-check.ts'
-import { BrandKits } from './stores/brand-kits.ts'
-import { ConfigPresets } from './stores/config-presets.ts'
-import { CredentialStoreCodec } from './stores/key-codec.ts'
-import { loadMasterKey, systemSecretStore } from './stores/master-key.ts'
-import { Preferences } from './stores/preferences.ts'
-import { SessionFile } from './stores/workspace-session.ts'
-import { getCurrentVersion } from './version.ts'
+import { startServices } from './services.ts'
 
 const APP_PATH = fileURLToPath(new URL('../../', import.meta.url))
 const NO_BROWSER =
@@ -56,56 +30,6 @@ export interface StartOptions {
   live?: boolean
   /** The steps below the guard of all requests to the internet; tests lead them to their own servers. */
   network?: NetworkSteps
-}
-
-interface Services {
-  handlers: BridgeHandlers[]
-  routes: Record<string, Route>
-}
-
-/** Makes every service once and hands each the others that it needs. */
-function startServices(context: StartContext): Services {
-  const { userDataDir } = context
-  const preferences = new Preferences(userDataDir)
-  const sessions = new SessionFile(userDataDir)
-
-  const openStore = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
-  const codec = new CredentialStoreCodec(() => loadMasterKey(userDataDir, openStore))
-
-  const media = new LocalMedia()
-  const thumbs = new NewsThumbs()
-  context.onStop(STOP_RANK.openFiles, 'open files', () => media.destroyActiveMediaStreams())
-
-  const speech = startSpeech()
-  context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
-
-  const render = startRender({
-    synthesizeScenesBatch: speech.synthesizeScenesBatch,
-    powerSaveBlocker: new PowerSaveBlocker(),
-  })
-  context.onStop(STOP_RANK.render, 'render', () => render.stop())
-
-  return {
-    handlers: [
-      { getAppVersion: getCurrentVersion },
-      machineHandlers(context),
-      afterReady(() => codec.ready(), keyHandlers(context, codec)),
-      speechHandlers(speech),
-      dictionaryHandlers(),
-      exportHandlers(render),
-      intakeHandlers(createIntake()),
-      afterReady(() => codec.ready(), directorHandlers(createDirector({ getHarvestDirForJob }))),
-      storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
-      sessionHandlers(context, sessions, preferences),
-      fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
-    ],
-    routes: {
-      '/media-local/': (request) => media.handleMediaLocalRequest(request),
-      '/news-thumb/': (request) => thumbs.handleNewsThumbRequest(request),
-      [SESSION_POST_PATH]: async (request) =>
-        Response.json(await sessions.saveWorkspaceSessionToDisk((await request.json()) as WorkspaceSession)),
-    },
-  }
 }
 
 /** Starts the whole program: the services, the bridge to them, and the window. */
@@ -150,6 +74,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     onStop: (...stop) => lifecycle.onStop(...stop),
     pushToWindow: (event, payload) => bridge.push(event, payload),
     pageGone: () => bridge.pageGone(),
+    requestQuit: quit,
   })
   const access = new PageAccess()
   const bridge: BridgeServer = new BridgeServer({

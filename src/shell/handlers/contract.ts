@@ -53,4 +53,6 @@ export interface StartContext {
   pushToWindow<E extends BridgeEvent>(event: E, payload: BridgeEvents[E]): void
   /** Settles when the window's page is gone and everything that it sent has arrived. */
   pageGone(): Promise<void>
+  /** Ends the whole program, as closing its window does. */
+  requestQuit(): void
 }

@@ -1,0 +1,105 @@
+import { createDirector } from '../director/index.ts'
+import { createIntake, getHarvestDirForJob } from '../intake/index.ts'
+import { startRender } from '../render/index.ts'
+import { SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
+import { startSpeech } from '../speech/index.ts'
+import { LocalMedia } from './addresses/media-local.ts'
+import { NewsThumbs } from './addresses/news-thumb.ts'
+import { OutputFolder } from './files/output-folder.ts'
+import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
+import { dictionaryHandlers } from './handlers/dictionary.ts'
+import { directorHandlers } from './handlers/director.ts'
+import { exportHandlers } from './handlers/export.ts'
+import { fileHandlers } from './handlers/files.ts'
+import { afterReady } from './handlers/index.ts'
+import { intakeHandlers } from './handlers/intake.ts'
+import { keyHandlers } from './handlers/keys.ts'
+import { machineHandlers } from './handlers/machine.ts'
+import { sessionHandlers } from './handlers/session.ts'
+import { speechHandlers } from './handlers/speech.ts'
+import { storeHandlers } from './handlers/stores.ts'
+import type { Route } from './page-server.ts'
+import { FileDialogs } from './platform/file-dialogs.ts'
+import { PowerSaveBlocker } from './platform/power-save.ts'
+import { BrandKits } from './stores/brand-kits.ts'
+import { ConfigPresets } from './stores/config-presets.ts'
+import { CredentialStoreCodec } from './stores/key-codec.ts'
+import { loadMasterKey, systemSecretStore } from './stores/master-key.ts'
+import { Preferences } from './stores/preferences.ts'
+import { SessionFile } from './stores/workspace-session.ts'
+import { getCurrentVersion } from './version.ts'
+
+/** What the program serves to its page. */
+export interface Services {
+  handlers: BridgeHandlers[]
+  routes: Record<string, Route>
+}
+
+/** Makes every service once and hands each the others that it needs. */
+export function startServices(context: StartContext): Services {
+  const { userDataDir } = context
+  const preferences = new Preferences(userDataDir)
+  const codec = openKeyCodec(userDataDir)
+  const speech = openSpeech(context)
+  const intake = createIntake()
+  const director = createDirector({ getHarvestDirForJob })
+  const render = openRender(context, speech)
+  const session = openSession(context, preferences)
+  return {
+    handlers: [
+      { getAppVersion: getCurrentVersion },
+      machineHandlers(context),
+      afterReady(() => codec.ready(), keyHandlers(context, codec)),
+      speechHandlers(speech),
+      dictionaryHandlers(),
+      exportHandlers(render),
+      intakeHandlers(intake),
+      afterReady(() => codec.ready(), directorHandlers(director)),
+      storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
+      session.handlers,
+      fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
+    ],
+    routes: { ...openPictureAddresses(context), ...session.routes },
+  }
+}
+
+function openKeyCodec(userDataDir: string) {
+  const openStore = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
+  return new CredentialStoreCodec(() => loadMasterKey(userDataDir, openStore))
+}
+
+function openSpeech(context: StartContext) {
+  const speech = startSpeech()
+  context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
+  return speech
+}
+
+function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>) {
+  const render = startRender({
+    synthesizeScenesBatch: speech.synthesizeScenesBatch,
+    powerSaveBlocker: new PowerSaveBlocker(),
+  })
+  context.onStop(STOP_RANK.render, 'render', () => render.stop())
+  return render
+}
+
+/** The addresses under which the page shows local files and pictures of the news. */
+function openPictureAddresses(context: StartContext): Services['routes'] {
+  const media = new LocalMedia()
+  const thumbs = new NewsThumbs()
+  context.onStop(STOP_RANK.openFiles, 'open files', () => media.destroyActiveMediaStreams())
+  return {
+    '/media-local/': (request) => media.handleMediaLocalRequest(request),
+    '/news-thumb/': (request) => thumbs.handleNewsThumbRequest(request),
+  }
+}
+
+function openSession(context: StartContext, preferences: Preferences) {
+  const sessions = new SessionFile(context.userDataDir)
+  const save: Route = async (request) =>
+    Response.json(await sessions.saveWorkspaceSessionToDisk((await request.json()) as WorkspaceSession))
+  return {
+    handlers: sessionHandlers(context, sessions, preferences),
+    routes: { [SESSION_POST_PATH]: save },
+  }
+}
