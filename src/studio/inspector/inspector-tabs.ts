@@ -1,5 +1,14 @@
 import { Layers, type LucideIcon, Mic, Type } from 'lucide-react'
-import type { InspectorTab } from '../store/index.ts'
+import type { InspectorTab, StageTarget } from '../store/index.ts'
+import type { InspectorSection } from './stage-targets.ts'
+
+/** What every card of a tab gets from the panel. */
+export interface InspectorTabProps {
+  isOpen: (section: InspectorSection) => boolean
+  onToggle: (section: InspectorSection) => void
+  /** What was just picked on the stage; its card shows a mark. */
+  marked: StageTarget | null
+}
 
 type Words = readonly [vi: string, en: string]
 

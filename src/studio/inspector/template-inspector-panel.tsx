@@ -5,19 +5,13 @@ import { Dot, Icon, IconButton, Panel, PanelBody, PanelHead, Tabs } from '../ui/
 import { ExportBlock } from './export/export-block.tsx'
 import './inspector.css'
 import { InspectorRail } from './inspector-rail.tsx'
-import { INSPECTOR_TABS, resolveShownTab } from './inspector-tabs.ts'
+import { INSPECTOR_TABS, type InspectorTabProps, resolveShownTab } from './inspector-tabs.ts'
 import { LayoutTab } from './layout/layout-tab.tsx'
 import { ScriptVoiceTab } from './script/script-voice-tab.tsx'
 import type { InspectorSection } from './stage-targets.ts'
 import { areSubtitlesOn, isBackdropOn, TabSwitch } from './tab-switches.tsx'
 import { TextTab } from './text/text-tab.tsx'
 import { useStageTarget } from './use-stage-target.ts'
-
-/** What every tab gets from the panel. */
-export interface InspectorTabProps {
-  isOpen: (section: InspectorSection) => boolean
-  onToggle: (section: InspectorSection) => void
-}
 
 /** The right column: how the video is written, voiced, laid out and exported. */
 export function TemplateInspectorPanel() {
@@ -38,6 +32,7 @@ export function TemplateInspectorPanel() {
 
   if (isCollapsed) return <InspectorRail tab={tab} />
   const sections: InspectorTabProps = {
+    marked,
     isOpen: (section) => !closed.includes(section),
     onToggle: (section) => (closed.includes(section) ? open(section) : setClosed([...closed, section])),
   }
@@ -74,8 +69,8 @@ export function TemplateInspectorPanel() {
       </div>
       <PanelBody ref={body}>
         {tab === 'audio' && <ScriptVoiceTab {...sections} />}
-        {tab === 'template' && <LayoutTab {...sections} marked={marked} />}
-        {tab === 'graphics' && <TextTab {...sections} marked={marked} />}
+        {tab === 'template' && <LayoutTab {...sections} />}
+        {tab === 'graphics' && <TextTab {...sections} />}
       </PanelBody>
       <ExportBlock />
     </Panel>

@@ -1,12 +1,15 @@
 import { Pause, Play } from 'lucide-react'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes, Icon } from '../ui/index.ts'
+import { useStageClicks } from './use-stage-clicks.ts'
 
 /** The round button in the middle of the stage; while the video plays it hides until the mouse comes. */
 export function PlayButton() {
   const { t } = useUiLang()
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  const takesClicks = useStageClicks()
   const togglePlayback = useLumetraStore((studio) => studio.togglePlayback)
+  if (!takesClicks) return null
   const label = isPlaying
     ? t('Tạm dừng xem trước (Space)', 'Pause preview (Space)')
     : t('Phát xem trước (Space)', 'Play preview (Space)')

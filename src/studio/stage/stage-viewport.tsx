@@ -21,6 +21,7 @@ import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
 import './stage.css'
 import { startStageKeys } from './stage-keys.ts'
 import { fitStage, type PixelSize } from './stage-size.ts'
+import { useStageClicks } from './use-stage-clicks.ts'
 
 /** The border that the kit draws around the stage, on both sides together. */
 const BORDER = 2
@@ -72,6 +73,7 @@ export function StageViewport() {
     (studio) => studio.selectedStageTarget === 'background' && !studio.isPlaying,
   )
   const selectStageTarget = useLumetraStore((studio) => studio.selectStageTarget)
+  const takesClicks = useStageClicks()
   const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
   const metric = findActiveMetric(metrics, selectedSceneId)
   const { wrap, room } = useRoom()
@@ -116,6 +118,7 @@ export function StageViewport() {
           )}
           onClick={(event) => {
             event.stopPropagation()
+            if (!takesClicks) return
             const isBare = pressed.current?.closest('[data-stage-target], button, .stage')?.matches('.stage')
             if (isBare) selectStageTarget('background')
           }}

@@ -57,7 +57,8 @@ export type StageTarget =
   | 'scene_media'
 
 export type InspectorTab = 'audio' | 'template' | 'graphics'
-export type StageToolMode = 'preview' | 'delogo' | 'redx'
+/** What a press on the stage does: choose elements, or draw a blur box. */
+export type StageToolMode = 'preview' | 'delogo'
 export type DelogoScope = 'scene' | 'project'
 
 /** The settings that decide how a narration sounds. */

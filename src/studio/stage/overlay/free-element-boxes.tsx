@@ -2,6 +2,7 @@ import type { PointerEvent } from 'react'
 import type { OverlayBoxBounds, SceneOverlayRenderResult } from '../../overlay/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
+import { useStageClicks } from '../use-stage-clicks.ts'
 import { dragCentre, dragLogoCorner, dragTextSide, type Travel } from './drag-rules.ts'
 import { keepSpace, placeLabel } from './hit-regions.tsx'
 import type { StageDrag } from './use-stage-drag.ts'
@@ -95,6 +96,8 @@ export function FreeElementBoxes({ places, drag }: { places: SceneOverlayRenderR
   const logo = useLumetraStore((studio) => studio.customOverlay.staticLogo)
   const text = useLumetraStore((studio) => studio.customOverlay.staticText)
   const { updateStaticLogo, updateStaticText } = useLumetraStore.getState()
+  const takesClicks = useStageClicks()
+  if (!takesClicks) return null
   const textGrip = (side: 'left' | 'right'): Grip => ({
     side,
     title: t('Kéo để chỉnh độ rộng khung chữ', 'Drag to resize text box width'),

@@ -3,6 +3,7 @@ import { STAGE_HIT_LABEL_EN } from '../../../shared/index.ts'
 import type { OverlayHitRegion } from '../../overlay/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
+import { useStageClicks } from '../use-stage-clicks.ts'
 import { dragElement, isDraggableTemplateTarget } from './drag-rules.ts'
 import type { StageDrag } from './use-stage-drag.ts'
 
@@ -95,6 +96,7 @@ function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag
 /** The areas over the elements that the painter has drawn, while the video stands still. */
 export function HitRegions({ regions, drag }: { regions: readonly OverlayHitRegion[]; drag: StageDrag }) {
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
-  if (isPlaying) return null
+  const takesClicks = useStageClicks()
+  if (isPlaying || !takesClicks) return null
   return regions.map((region) => <HitRegion key={region.target} region={region} drag={drag} />)
 }

@@ -4,6 +4,7 @@ import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
 import { resolveClipGain } from '../playback/scene-sound.ts'
 import type { SceneMetric } from '../scene-times.ts'
+import { useStageClicks } from '../use-stage-clicks.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
 import { BlurredPicture } from './blurred-picture.tsx'
 import { USUAL_BLUR } from './compose-stage.ts'
@@ -47,6 +48,7 @@ function PictureWindow({
   const isMarked = useLumetraStore(
     (studio) => studio.selectedStageTarget === 'scene_media' && !studio.isPlaying,
   )
+  const takesClicks = useStageClicks()
   const { setReady, isActive } = useContext(ScenePresenceContext)
   const { isSplit, isStill } = media.composition
   const isPrimary = window.slot === 'primary'
@@ -61,6 +63,7 @@ function PictureWindow({
       style={placeOf(window)}
       title={`Nhấn để mở tùy chỉnh ${kind} & Chuyển động của cảnh bên phải`}
       onClick={(event) => {
+        if (!takesClicks) return
         event.stopPropagation()
         selectStageTarget('scene_media')
       }}

@@ -1,0 +1,42 @@
+import { Move } from 'lucide-react'
+import type { MotionStyle } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Field, FoldingSection, Select } from '../../ui/index.ts'
+import { useActiveScene } from '../active-scene.ts'
+import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { sectionOf } from '../stage-targets.ts'
+import { listMotionStyles } from '../text/motion-styles.ts'
+
+/** How the selected scene is framed. */
+export function FramingCard({ isOpen, onToggle, marked }: InspectorTabProps) {
+  const { t } = useUiLang()
+  const scene = useActiveScene()
+  const { updateScene } = useLumetraStore.getState()
+  if (!scene) return null
+  return (
+    <FoldingSection
+      icon={Move}
+      heading={t(
+        `Khung Hình & Chuyển Động (Cảnh #${scene.index + 1})`,
+        `Framing & Motion (Scene #${scene.index + 1})`,
+      )}
+      open={isOpen('framing')}
+      onToggle={() => onToggle('framing')}
+      target={marked === 'scene_media'}
+      {...sectionOf('scene_media')}
+    >
+      <Field label={t('Kiểu Khung & Chuyển Động', 'Frame & Motion Style')}>
+        <Select
+          value={scene.motionStyle}
+          onChange={(event) => updateScene(scene.id, { motionStyle: event.target.value as MotionStyle })}
+        >
+          {listMotionStyles(scene.motionStyle).map(([style, ...words]) => (
+            <option key={style} value={style}>
+              {t(...words)}
+            </option>
+          ))}
+        </Select>
+      </Field>
+    </FoldingSection>
+  )
+}

@@ -1,0 +1,47 @@
+import { SlidersHorizontal } from 'lucide-react'
+import { VIRAL_FORMULA_EN, VIRAL_NEWS_FORMULAS, type ViralFormulaId } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Checkbox, Field, FoldingSection, Select } from '../../ui/index.ts'
+import type { InspectorTabProps } from '../inspector-tabs.ts'
+
+function AdvancedOptions() {
+  const { t, isEn } = useUiLang()
+  const formula = useLumetraStore((studio) => studio.viralFormula)
+  const asksForComments = useLumetraStore((studio) => studio.autoCtaEnding)
+  const hasEffects = useLumetraStore((studio) => studio.sfxEnabled)
+  const { setViralFormula, setAutoCtaEnding, setSfxEnabled } = useLumetraStore.getState()
+  return (
+    <>
+      <Field label={t('Công thức mở đầu Viral (3 giây đầu)', 'Viral Hook Formula (First 3s)')}>
+        <Select value={formula} onChange={(event) => setViralFormula(event.target.value as ViralFormulaId)}>
+          {VIRAL_NEWS_FORMULAS.map(({ id, label }) => (
+            <option key={id} value={id}>
+              {(isEn && VIRAL_FORMULA_EN.get(id)?.label) || label}
+            </option>
+          ))}
+        </Select>
+      </Field>
+      <Checkbox checked={asksForComments} onChange={setAutoCtaEnding}>
+        {t('Chèn câu hỏi mời bình luận ở cảnh kết (CTA)', 'Append engaging comment CTA at closing scene')}
+      </Checkbox>
+      <Checkbox checked={hasEffects} onChange={setSfxEnabled}>
+        {t('Hiệu ứng chuyển cảnh Whoosh & Slide (SFX)', 'Whoosh & Slide transition SFX')}
+      </Checkbox>
+    </>
+  )
+}
+
+/** What is chosen once and then left alone. */
+export function AdvancedCard({ isOpen, onToggle }: InspectorTabProps) {
+  const { t } = useUiLang()
+  return (
+    <FoldingSection
+      icon={SlidersHorizontal}
+      heading={t('Tùy chọn nâng cao (Hook · CTA · SFX)', 'Advanced Options (Hook · CTA · SFX)')}
+      open={isOpen('advanced')}
+      onToggle={() => onToggle('advanced')}
+    >
+      <AdvancedOptions />
+    </FoldingSection>
+  )
+}

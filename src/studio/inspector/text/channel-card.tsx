@@ -1,0 +1,84 @@
+import { Stamp } from 'lucide-react'
+import { type StageTarget, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Field, FoldingSection, Input, Toggle } from '../../ui/index.ts'
+import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { fieldOf, sectionOf } from '../stage-targets.ts'
+
+function ChannelFields() {
+  const { t } = useUiLang()
+  const channel = useLumetraStore((studio) => studio.brandKit.channelBadge)
+  const date = useLumetraStore((studio) => studio.brandKit.dateBadgeText)
+  const source = useLumetraStore((studio) => studio.brandKit.sourceLabel)
+  const showsSource = useLumetraStore((studio) => studio.newsVisualConfig.showSourceLabel !== false)
+  const { updateBrandKit, updateNewsVisualConfig } = useLumetraStore.getState()
+  const sourceLabel = t('Nguồn / Dòng góc', 'Source / Credit Line')
+  return (
+    <>
+      <div className="halves">
+        <Field label={t('Tên kênh (Badge)', 'Channel Badge')}>
+          <Input
+            value={channel}
+            onChange={(event) => updateBrandKit({ channelBadge: event.target.value })}
+            {...fieldOf('brand_channel')}
+          />
+        </Field>
+        <Field label={t('Ngày / Nhãn phụ', 'Date / Sub-tag')}>
+          <Input
+            value={date}
+            onChange={(event) => updateBrandKit({ dateBadgeText: event.target.value })}
+            {...fieldOf('brand_date')}
+          />
+        </Field>
+      </div>
+      <div className="field">
+        <span className="line">
+          <span className="field-label">{sourceLabel}</span>
+          <span className="hint push">{showsSource ? t('Đang hiện', 'Visible') : t('Đã tắt', 'Hidden')}</span>
+          <Toggle
+            label={sourceLabel}
+            checked={showsSource}
+            title={
+              showsSource
+                ? t(
+                    'Bấm để ẩn dòng Nguồn / Dòng góc trên video',
+                    'Click to hide Source / Credit line on video',
+                  )
+                : t(
+                    'Bấm để hiện lại dòng Nguồn / Dòng góc trên video',
+                    'Click to show Source / Credit line on video',
+                  )
+            }
+            onChange={(isOn) => updateNewsVisualConfig({ showSourceLabel: isOn })}
+          />
+        </span>
+        <Input
+          aria-label={sourceLabel}
+          value={source}
+          disabled={!showsSource}
+          placeholder={t('VD: NGUỒN: VTV / BÁO CHÍNH THỐNG', 'e.g. SOURCE: REUTERS / CNBC')}
+          onChange={(event) => updateBrandKit({ sourceLabel: event.target.value })}
+          {...fieldOf('brand_source')}
+        />
+      </div>
+    </>
+  )
+}
+
+const CHANNEL_TARGETS: readonly StageTarget[] = ['brand_channel', 'brand_source', 'brand_date']
+
+/** Who speaks in the video, and what it credits. */
+export function ChannelCard({ isOpen, onToggle, marked }: InspectorTabProps) {
+  const { t } = useUiLang()
+  return (
+    <FoldingSection
+      icon={Stamp}
+      heading={t('Thông Tin Kênh', 'Channel Branding')}
+      open={isOpen('branding')}
+      onToggle={() => onToggle('branding')}
+      target={marked !== null && CHANNEL_TARGETS.includes(marked)}
+      {...sectionOf(...CHANNEL_TARGETS)}
+    >
+      <ChannelFields />
+    </FoldingSection>
+  )
+}
