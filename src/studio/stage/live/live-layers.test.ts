@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest'
-import type { SubtitleConfig, SubtitleCue } from '../../../shared/index.ts'
-import { isWordLit, resolveSubtitleFill } from './subtitle-look.ts'
+import {
+  isWordLit,
+  resolveSubtitleFill,
+  type SubtitleConfig,
+  type SubtitleCue,
+} from '../../../shared/index.ts'
 import { resolveTickerOffset } from './ticker-motion.ts'
 import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
 

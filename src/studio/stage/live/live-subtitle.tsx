@@ -4,7 +4,9 @@ import {
   completeSubtitleConfig,
   findActiveSubtitleCueAtTime,
   getTemplateById,
+  isWordLit,
   resolveStageDimensions,
+  resolveSubtitleFill,
   resolveSubtitleScaledFontSize,
   resolveSubtitleTopPercent,
   type SubtitleConfig,
@@ -13,7 +15,6 @@ import {
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { StageTargetBox } from '../stage-target-box.tsx'
-import { isWordLit, resolveSubtitleFill } from './subtitle-look.ts'
 
 /** Faces for the scripts that the chosen family lacks. */
 const OTHER_SCRIPTS =

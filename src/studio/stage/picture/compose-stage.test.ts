@@ -3,11 +3,11 @@ import {
   type AspectRatioId,
   DEFAULT_CUSTOM_OVERLAY_CONFIG,
   type HookLayout,
+  type Medium,
   type OverlayBackgroundConfig,
   type Scene,
 } from '../../../shared/index.ts'
 import { composeStage } from './compose-stage.ts'
-import type { Medium } from './media-windows.ts'
 
 type Case = Partial<Pick<Scene, 'phase' | 'isSoundbite' | 'motionStyle'>> & {
   shape?: AspectRatioId

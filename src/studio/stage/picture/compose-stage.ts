@@ -2,9 +2,12 @@ import {
   type AspectRatioId,
   buildBottomToTopCssMaskGradient,
   clamp,
-  getDualStackSpecForTemplate,
   type HookLayout,
   isBottomFadeDeckBackground,
+  layOutMedia,
+  type MediaLayout,
+  type MediaWindow,
+  type Medium,
   type OverlayBackgroundConfig,
   resolveSceneMediaParams,
   resolveStageLayoutMetrics,
@@ -14,20 +17,6 @@ import {
   type StageMediaContainerParams,
   type StageRect,
 } from '../../../shared/index.ts'
-import {
-  layOutAcrossTop,
-  layOutByMotionStyle,
-  layOutHalves,
-  layOutInFrame,
-  layOutOffer,
-  layOutOpeningWindow,
-  layOutSoundbite,
-  layOutWideOpening,
-  type MediaLayout,
-  type MediaWindow,
-  type Medium,
-  type Shot,
-} from './media-windows.ts'
 
 export interface StageInput {
   scene: Pick<Scene, 'phase' | 'isSoundbite' | 'motionStyle'>
@@ -124,27 +113,6 @@ function composeBackdrop(
   return params.isBroadcastTvFrame ? { blur: USUAL_BLUR, dim: 0 } : null
 }
 
-function layOut(shot: Shot, params: StageMediaContainerParams): MediaLayout {
-  const { stage } = shot
-  const { templateId, isCleanSoundbiteBody } = params
-  const halves = getDualStackSpecForTemplate(templateId)
-  if (halves) return layOutHalves(shot, halves)
-  if (params.useSoundbiteCopyrightFrame) return layOutSoundbite(shot)
-  if (params.isHeadlineTopLayout) return layOutInFrame(shot, stage.headlineTop.mediaRect)
-  if (params.isBroadcastTvFrame) return layOutInFrame(shot, stage.broadcastTv.tvRect)
-  if (params.isEditorialCardLayout) return layOutInFrame(shot, stage.editorialCard.mediaRect)
-  if (templateId === 'sales_split_shin' && !isCleanSoundbiteBody) return layOutOffer(shot)
-  if (templateId === 'sales_blue_map' && !isCleanSoundbiteBody) {
-    return layOutAcrossTop(shot, stage.salesBlueMap.mediaH)
-  }
-  if (params.isPhase1 && ['news_60giay', 'news_dantri', 'news_vireo28'].includes(templateId)) {
-    if (params.isFullBleedFadeHook || params.isFadeDeck) return layOutWideOpening(shot, params.isFadeDeck)
-    const { cutoutRect, customCutoutRect } = stage.phase1News
-    return layOutOpeningWindow(shot, params.useCustomBg ? customCutoutRect : cutoutRect)
-  }
-  return layOutByMotionStyle(shot)
-}
-
 /** The area of the stage that belongs to the media. */
 function mediaAreaOf(params: StageMediaContainerParams, { width, height }: StageLayoutMetrics): StageRect {
   const box = resolveStageMediaContainerCssStyle(params)
@@ -164,7 +132,7 @@ export function composeStage(input: StageInput): StageComposition {
   const params = resolveSceneMediaParams(scene, { aspectRatio, templateId, hookLayout, customOverlay })
   const stage = resolveStageLayoutMetrics(aspectRatio)
   const { windows, hasCopy }: MediaLayout = primary
-    ? layOut(
+    ? layOutMedia(
         {
           stage,
           primary,

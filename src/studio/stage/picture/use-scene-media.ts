@@ -3,6 +3,7 @@ import {
   getTemplateById,
   isVideoPath,
   type MediaAsset,
+  type Medium,
   resolveEffectiveNewsVisual,
   type Scene,
   shareClips,
@@ -11,7 +12,6 @@ import { useLumetraStore } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { timeFirstClip, timeSecondClip } from './clip-timings.ts'
 import { composeStage, type StageComposition } from './compose-stage.ts'
-import type { Medium } from './media-windows.ts'
 import { findSceneAsset } from './scene-asset.ts'
 import type { MediumSize, MediumSource } from './stage-medium.tsx'
 import type { ClipTiming } from './synced-video.tsx'

@@ -1,18 +1,16 @@
-import {
-  clamp,
-  type DualStackSpec,
-  ensureEvenInt as even,
-  isMediaNativeFullBleedForStage,
-  type MotionStyle,
-  resolveBodyWindowSizeForCustomBg,
-  SECOND_HALF_LEAD_SEC,
-  type StageLayoutMetrics,
-  type StageRect,
-} from '../../../shared/index.ts'
+import { clamp } from '../numbers.ts'
+import type { MotionStyle, StageRect } from '../records/index.ts'
+import { resolveBodyWindowSizeForCustomBg } from './body-window.ts'
+import { SECOND_HALF_LEAD_SEC } from './clip-timing.ts'
+import { ensureEvenInt as even } from './dimensions.ts'
+import type { StageLayoutMetrics } from './layout-types.ts'
+import type { StageMediaContainerParams } from './media-box.ts'
+import { isMediaNativeFullBleedForStage } from './media-rules.ts'
+import { type DualStackSpec, getDualStackSpecForTemplate } from './template-rules.ts'
 
 /*
- * Where the MP4 shows the pictures of a scene. The render composes them with filters, the stage with boxes; the
- * figures here are those of the render, so that both show the same part of a picture at the same place.
+ * Where the pictures of a scene stand. The render composes them with filters, the stage with boxes; both read the
+ * places here, so that they show the same part of a picture at the same place.
  */
 
 /** A picture or clip as the layouts see it; sides of 0 are not known yet. */
@@ -41,7 +39,7 @@ export interface MediaLayout {
 }
 
 /** What decides the windows of one scene. */
-export interface Shot {
+export interface SceneMediaShot {
   stage: StageLayoutMetrics
   primary: Medium
   secondary: Medium
@@ -90,17 +88,17 @@ const stageRect = ({ width: w, height: h }: StageLayoutMetrics): StageRect => ({
 const inLowerBand = (stage: StageLayoutMetrics, size: Size): StageRect =>
   standIn(stageRect(stage), size, stage.isLandscape ? 0.238 : 0.38)
 
-const isNative = ({ stage, primary }: Shot): boolean =>
+const isNative = ({ stage, primary }: SceneMediaShot): boolean =>
   isMediaNativeFullBleedForStage(primary.width, primary.height, stage.width, stage.height)
 
 /** A clip that speaks for itself, whole. */
-export function layOutSoundbite({ stage, primary }: Shot): MediaLayout {
+function layOutSoundbite({ stage, primary }: SceneMediaShot): MediaLayout {
   const area = stageRect(stage)
   return alone(fill(standIn(area, sizeInside(primary, area), 0.5), primary, { fit: 'whole' }))
 }
 
 /** Two pictures that fill the stage in equal halves. */
-export function layOutHalves({ stage, primary, secondary }: Shot, spec: DualStackSpec): MediaLayout {
+function layOutHalves({ stage, primary, secondary }: SceneMediaShot, spec: DualStackSpec): MediaLayout {
   const { slotW: w, slotH: h, orientation } = stage.dualStack
   const half = (zoom: number) => ({ zoom, cutY: zoom > 1.05 ? 0.34 : 0.35 })
   const second = orientation === 'horizontal' ? { x: w, y: 0 } : { x: 0, y: h }
@@ -111,7 +109,7 @@ export function layOutHalves({ stage, primary, secondary }: Shot, spec: DualStac
 }
 
 /** Two pictures side by side above the offer. */
-export function layOutOffer({ stage, primary, secondary }: Shot): MediaLayout {
+function layOutOffer({ stage, primary, secondary }: SceneMediaShot): MediaLayout {
   const { leftW, dividerW, rightW, mediaH: h } = stage.salesSplitShin
   return pair(
     fill({ x: 0, y: 0, w: leftW, h }, primary),
@@ -121,17 +119,17 @@ export function layOutOffer({ stage, primary, secondary }: Shot): MediaLayout {
 }
 
 /** One picture in a template's own window. */
-export function layOutInFrame({ primary }: Shot, rect: StageRect): MediaLayout {
+function layOutInFrame({ primary }: SceneMediaShot, rect: StageRect): MediaLayout {
   return alone(fill(rect, primary, { cutY: FACE_CUT }))
 }
 
 /** One picture across the top of the stage. */
-export function layOutAcrossTop({ stage, primary }: Shot, h: number): MediaLayout {
+function layOutAcrossTop({ stage, primary }: SceneMediaShot, h: number): MediaLayout {
   return alone(fill({ x: 0, y: 0, w: stage.width, h }, primary))
 }
 
 /** The opening from edge to edge, above its headline or under a deck that fades into it. */
-export function layOutWideOpening(shot: Shot, isFadeDeck: boolean): MediaLayout {
+function layOutWideOpening(shot: SceneMediaShot, isFadeDeck: boolean): MediaLayout {
   const { stage, primary } = shot
   const { fadeTopImgH, fadeTopMediaH } = stage.phase1News
   const area = { ...stageRect(stage), h: isFadeDeck ? stage.height : fadeTopMediaH }
@@ -148,7 +146,7 @@ export function layOutWideOpening(shot: Shot, isFadeDeck: boolean): MediaLayout 
 }
 
 /** The opening's picture in a window above the headline; an upright one keeps its shape in it. */
-export function layOutOpeningWindow({ stage, primary }: Shot, rect: StageRect): MediaLayout {
+function layOutOpeningWindow({ stage, primary }: SceneMediaShot, rect: StageRect): MediaLayout {
   const isUpright = isKnown(primary) && primary.height >= primary.width * 1.15
   if (!isUpright || stage.isLandscape) return alone(fill(rect, primary))
   const window = primary.isVideo
@@ -158,7 +156,7 @@ export function layOutOpeningWindow({ stage, primary }: Shot, rect: StageRect): 
 }
 
 /** The picture in a band of its own shape; one that has the stage's shape fills the stage. */
-function layOutInBand(shot: Shot): MediaLayout {
+function layOutInBand(shot: SceneMediaShot): MediaLayout {
   const { stage, primary, hasBackdrop } = shot
   if (isNative(shot) && !hasBackdrop) return alone(fill(stageRect(stage), primary))
   const isPunchIn = shot.motionStyle === 'punch_in'
@@ -186,7 +184,7 @@ function layOutInBand(shot: Shot): MediaLayout {
 }
 
 /** Two strips, one above the other. */
-function layOutCollage({ stage, primary, secondary, hasBackdrop }: Shot): MediaLayout {
+function layOutCollage({ stage, primary, secondary, hasBackdrop }: SceneMediaShot): MediaLayout {
   const { width, height, isLandscape } = stage
   const strip = hasBackdrop
     ? { w: even(width * 0.9), h: even((height * 400) / 1920) }
@@ -200,7 +198,7 @@ function layOutCollage({ stage, primary, secondary, hasBackdrop }: Shot): MediaL
   )
 }
 
-function layOutSideBySide({ stage, primary, secondary, hasBackdrop }: Shot): MediaLayout {
+function layOutSideBySide({ stage, primary, secondary, hasBackdrop }: SceneMediaShot): MediaLayout {
   const window = resolveBodyWindowSizeForCustomBg(stage, 'split_horizontal_async')
   const gap = hasBackdrop ? 8 : 4
   const left = hasBackdrop
@@ -215,14 +213,14 @@ function layOutSideBySide({ stage, primary, secondary, hasBackdrop }: Shot): Med
   )
 }
 
-function layOutMoving({ stage, primary, hasBackdrop, motionStyle }: Shot): MediaLayout {
+function layOutMoving({ stage, primary, hasBackdrop, motionStyle }: SceneMediaShot): MediaLayout {
   if (!hasBackdrop) return alone(fill(stageRect(stage), primary))
   const { fgW: w, fgH: h } = resolveBodyWindowSizeForCustomBg(stage, motionStyle ?? '')
   return alone(fill(inLowerBand(stage, { w, h }), primary))
 }
 
 /** The windows of a scene that only its motion style lays out. */
-export function layOutByMotionStyle(shot: Shot): MediaLayout {
+function layOutByMotionStyle(shot: SceneMediaShot): MediaLayout {
   switch (shot.motionStyle) {
     case 'split_vertical_collage':
       return layOutCollage(shot)
@@ -234,4 +232,26 @@ export function layOutByMotionStyle(shot: Shot): MediaLayout {
     default:
       return layOutInBand(shot)
   }
+}
+
+/** Where a scene shows its media, whatever its template, look and motion style. */
+export function layOutMedia(shot: SceneMediaShot, params: StageMediaContainerParams): MediaLayout {
+  const { stage } = shot
+  const { templateId, isCleanSoundbiteBody } = params
+  const halves = getDualStackSpecForTemplate(templateId)
+  if (halves) return layOutHalves(shot, halves)
+  if (params.useSoundbiteCopyrightFrame) return layOutSoundbite(shot)
+  if (params.isHeadlineTopLayout) return layOutInFrame(shot, stage.headlineTop.mediaRect)
+  if (params.isBroadcastTvFrame) return layOutInFrame(shot, stage.broadcastTv.tvRect)
+  if (params.isEditorialCardLayout) return layOutInFrame(shot, stage.editorialCard.mediaRect)
+  if (templateId === 'sales_split_shin' && !isCleanSoundbiteBody) return layOutOffer(shot)
+  if (templateId === 'sales_blue_map' && !isCleanSoundbiteBody) {
+    return layOutAcrossTop(shot, stage.salesBlueMap.mediaH)
+  }
+  if (params.isPhase1 && ['news_60giay', 'news_dantri', 'news_vireo28'].includes(templateId)) {
+    if (params.isFullBleedFadeHook || params.isFadeDeck) return layOutWideOpening(shot, params.isFadeDeck)
+    const { cutoutRect, customCutoutRect } = stage.phase1News
+    return layOutOpeningWindow(shot, params.useCustomBg ? customCutoutRect : cutoutRect)
+  }
+  return layOutByMotionStyle(shot)
 }

@@ -1,4 +1,6 @@
-import { clamp, type SubtitleConfig, type SubtitleCue } from '../../../shared/index.ts'
+import { clamp } from '../numbers.ts'
+import type { SubtitleConfig } from '../records/index.ts'
+import type { SubtitleCue } from './subtitle-cues.ts'
 
 /** The box behind a subtitle line as a CSS colour; undefined without one. */
 export function resolveSubtitleFill({
