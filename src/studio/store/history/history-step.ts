@@ -1,65 +1,8 @@
 import { clamp, computeScenePlaybackDurationSec, type QueueJob, type Scene } from '../../../shared/index.ts'
+import { HISTORY_TRACKED_KEYS, WORKSPACE_KEYS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 
-/** The fields whose change makes an undo step. */
-export const HISTORY_TRACKED_KEYS = [
-  'mode',
-  'aspectRatio',
-  'selectedTemplateId',
-  'isDemoProject',
-  'projectTitle',
-  'brandKit',
-  'sourceUrl',
-  'topicPrompt',
-  'enrichRelatedMedia',
-  'commentaryStyle',
-  'targetLanguage',
-  'ttsEngine',
-  'viralFormula',
-  'videoNarrationMode',
-  'smartEditorialAuto',
-  'targetDurationPreset',
-  'customDurationSec',
-  'autoCtaEnding',
-  'autoOcrOnHarvest',
-  'recreateVideoParams',
-  'activeConfigPresetId',
-  'customOverlay',
-  'subtitleConfig',
-  'newsVisualConfig',
-  'assets',
-  'scenes',
-  'selectedSceneId',
-  'projectDelogoRegions',
-  'queue',
-  'activeQueueJobId',
-  'voiceId',
-  'voiceSpeed',
-  'customVoiceWavPath',
-  'geminiModel',
-  'bgmId',
-  'bgmVolumeDb',
-  'sfxEnabled',
-  'voiceCustomizedByUser',
-  'bgmCustomizedByUser',
-] as const satisfies readonly (keyof StudioState)[]
-
 type TrackedKey = (typeof HISTORY_TRACKED_KEYS)[number]
-
-/** Those of them that belong to one workspace. The others are settings, which both workspaces share. */
-const WORKSPACE_KEYS: readonly string[] = [
-  'aspectRatio',
-  'isDemoProject',
-  'projectTitle',
-  'sourceUrl',
-  'topicPrompt',
-  'assets',
-  'scenes',
-  'selectedSceneId',
-  'projectDelogoRegions',
-  'queue',
-  'activeQueueJobId',
-] satisfies TrackedKey[]
 
 /** Settings that only fit one another come back together. */
 const INSEPARABLE_SETTINGS: readonly TrackedKey[][] = [

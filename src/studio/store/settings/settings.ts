@@ -1,47 +1,11 @@
 import type { OverlayBackgroundConfig } from '../../../shared/index.ts'
 import type { StudioEnvironment } from '../environment.ts'
+import { REMEMBERED_FIELDS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf, withoutNulls } from '../stored-values.ts'
 
 export const STUDIO_PREFS_STORAGE_KEY = 'lumetra.studio.prefs.v2'
 const QUIET_BEFORE_WRITE_MS = 250
-
-const REMEMBERED_FIELDS = [
-  'theme',
-  'language',
-  'aspectRatio',
-  'exportQuality',
-  'selectedTemplateId',
-  'voiceId',
-  'ttsEngine',
-  'targetLanguage',
-  'viralFormula',
-  'voiceSpeed',
-  'bgmId',
-  'bgmIds',
-  'bgmPlayMode',
-  'customBgmPath',
-  'bgmVolumeDb',
-  'sourcePanelCollapsed',
-  'inspectorCollapsed',
-  'commentaryStyle',
-  'videoNarrationMode',
-  'smartEditorialAuto',
-  'targetDurationPreset',
-  'customDurationSec',
-  'autoCtaEnding',
-  'autoOcrOnHarvest',
-  'recreateVideoParams',
-  'enrichRelatedMedia',
-  'subtitleConfig',
-  'newsVisualConfig',
-  'customBackground',
-  'customBackgroundLibrary',
-  'voiceCustomizedByUser',
-  'bgmCustomizedByUser',
-  'geminiModel',
-  'uiComplexityMode',
-] as const satisfies readonly (keyof StudioState | 'customBackground')[]
 
 type RememberedField = (typeof REMEMBERED_FIELDS)[number]
 
