@@ -4,13 +4,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createDirector } from '../src/director/index.ts'
-import {
-  createAssetThumbnailBase64,
-  extractVideoMultimodalAnalysisBundle,
-} from '../src/director/media/media-digest.ts'
+import { extractVideoMultimodalAnalysisBundle } from '../src/director/media/media-digest.ts'
 import { buildOfflineDirectorScript } from '../src/director/offline/offline-director.ts'
 import { mapDirectorScenes } from '../src/director/scene-mapping.ts'
 import { getFfmpegPath, runChild } from '../src/host/index.ts'
+import { createAssetThumbnailBase64 } from '../src/intake/index.ts'
 import type { DirectorRequest, MediaAsset } from '../src/shared/index.ts'
 import { startFakeGemini } from '../test/fakes/gemini.ts'
 

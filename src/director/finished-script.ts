@@ -1,6 +1,7 @@
+import { type DirectorAnswer, textIn } from '../host/index.ts'
 import type { DirectorResult, Scene } from '../shared/index.ts'
 import { cannedTextsFor } from './canned/index.ts'
-import { type DirectorAnswer, type DirectorReply, scenesIn, textIn } from './gemini/director-answer.ts'
+import { type DirectorReply, scenesIn } from './gemini/director-answer.ts'
 import { buildHookThenOriginalScenes } from './hook-scenes.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
 import { normalizeVideoSceneTimestamps } from './media/clip-times.ts'

@@ -1,3 +1,4 @@
+import { isTestRun } from '../host/index.ts'
 import {
   analyzeEditorialStrategy,
   clamp,
@@ -6,7 +7,6 @@ import {
   estimateArticleFullDurationSec,
   getLanguageSpec,
 } from '../shared/index.ts'
-import { isTestRun } from './test-run.ts'
 
 /** Shorter clips don't count towards the length of the source. */
 const SHORTEST_COUNTED_CLIP_SEC = 0.5

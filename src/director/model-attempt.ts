@@ -1,13 +1,8 @@
-import type { GeminiClient } from '../host/index.ts'
+import { type DirectorAnswer, type GeminiClient, parseDirectorJson, refusesKey } from '../host/index.ts'
 import { type DirectorResult, errorText, normalizeTargetLanguage } from '../shared/index.ts'
 import { finishHookScript, finishSceneScript } from './finished-script.ts'
-import { type DirectorAnswer, type DirectorReply, parseDirectorJson } from './gemini/director-answer.ts'
-import {
-  type ModelFallback,
-  refusesKey,
-  requestDirectorInteraction,
-  requestNewsResearch,
-} from './gemini/gemini-calls.ts'
+import type { DirectorReply } from './gemini/director-answer.ts'
+import { type ModelFallback, requestDirectorInteraction, requestNewsResearch } from './gemini/gemini-calls.ts'
 import { DIRECTOR_HOOK_ONLY_SCHEMA } from './gemini/response-schema.ts'
 import type { PreparedRun } from './preparation.ts'
 import { buildDirectorPrompt, RETRY_NOTE, type ShownMedia } from './prompt/index.ts'

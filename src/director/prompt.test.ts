@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { parseDirectorJson } from '../host/index.ts'
 import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
-import { parseDirectorJson } from './gemini/director-answer.ts'
 import type { ContentPart } from './gemini/gemini-calls.ts'
 import { buildDirectorPrompt, type ShownMedia } from './prompt/index.ts'
 

@@ -1,3 +1,4 @@
+import { type DirectorAnswer, textIn } from '../host/index.ts'
 import {
   clamp,
   type DirectorRequest,
@@ -7,7 +8,7 @@ import {
   type Scene,
 } from '../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
-import { type DirectorAnswer, scenesIn, textIn } from './gemini/director-answer.ts'
+import { scenesIn } from './gemini/director-answer.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
 import { secondMediumShown, showing } from './media/scene-media.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'

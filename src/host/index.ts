@@ -9,8 +9,11 @@ export {
   getCredentialService,
   initCredentialService,
 } from './gemini/credential-service.ts'
+export { RATE_LIMIT_RE, refusesKey, statusOf, withoutKeys } from './gemini/failures.ts'
 export { createGeminiClient, type GeminiClient } from './gemini/gemini-client.ts'
 export type { KeyCodec } from './gemini/key-file.ts'
+export { type DirectorAnswer, isRecord, parseDirectorJson, textIn } from './gemini/model-answer.ts'
+export { PRIMARY_MODEL, STABLE_MODEL } from './gemini/models.ts'
 export { computeBatchExecutionPlan } from './hardware/batch-plan.ts'
 export { detectHardwareEncoders } from './hardware/hardware.ts'
 export { readImageDimensionsFast } from './media/image-header.ts'
@@ -73,3 +76,4 @@ export { inspectResourceHealth, listLocalVieNeuVoices } from './resources/resour
 export { getSfxFilePath } from './resources/sound-effects.ts'
 export { resolveBundledVoicePreview, slugifyVoiceName } from './resources/voice-previews.ts'
 export { SharedEcosystem } from './shared-ecosystem.ts'
+export { isTestRun } from './test-run.ts'

@@ -13,4 +13,6 @@ export {
   TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
 } from './pictures/picture-addresses.ts'
 export { pictureInput } from './pictures/picture-files.ts'
+export { fileStamp, makeFile, onePicture, tempFile } from './pictures/short-lived-files.ts'
+export { createAssetThumbnailBase64 } from './pictures/thumbnail.ts'
 export { createIntake, type Intake } from './start.ts'

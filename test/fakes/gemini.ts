@@ -28,16 +28,39 @@ export interface FakeGemini {
   stop(): Promise<void>
 }
 
-/** Starts the service. The last answer of a list serves all further requests. */
-export async function startFakeGemini(
-  answers: readonly FakeAnswer[] | ((request: FakeRequest) => FakeAnswer),
-  port = 0,
-): Promise<FakeGemini> {
+type Answers = FakeAnswer | readonly FakeAnswer[] | ((request: FakeRequest) => FakeAnswer)
+
+/** Whether a request wants an answer with this field, by its schema or, without one, by its instructions. */
+export const asksFor = ({ body }: FakeRequest, field: string): boolean =>
+  (JSON.stringify(body.response_format?.schema) ?? String(body.system_instruction)).includes(`"${field}"`)
+
+/**
+ * Answers each kind of request in its own way. A kind is named by a field of the answer that it asks for, such as
+ * "scenes"; "research" is a web search. A request of no kind listed here fails.
+ */
+export function answerByKind(kinds: Readonly<Record<string, Answers>>): (request: FakeRequest) => FakeAnswer {
+  const given = new Map<string, number>()
+  return (request) => {
+    const kind = request.body.tools
+      ? 'research'
+      : Object.keys(kinds).find((field) => field !== 'research' && asksFor(request, field))
+    if (kind === undefined || !kinds[kind]) return { status: 500, message: 'no answer for this request' }
+    const count = (given.get(kind) ?? 0) + 1
+    given.set(kind, count)
+    return answerOf(kinds[kind], request, count)
+  }
+}
+
+/** The answer to the n-th request; the last one of a list serves all further ones. */
+function answerOf(answers: Answers, request: FakeRequest, count: number): FakeAnswer {
+  if (typeof answers === 'function') return answers(request)
+  const list = [answers].flat()
+  return list[Math.min(count, list.length) - 1] ?? { status: 500 }
+}
+
+/** Starts the service. */
+export async function startFakeGemini(answers: Answers, port = 0): Promise<FakeGemini> {
   const requests: FakeRequest[] = []
-  const answerTo = (request: FakeRequest) =>
-    typeof answers === 'function'
-      ? answers(request)
-      : (answers[Math.min(requests.length, answers.length) - 1] ?? { status: 500 })
 
   const server = createServer(async (incoming, outgoing) => {
     const send = (status: number, record: unknown) =>
@@ -48,7 +71,12 @@ export async function startFakeGemini(
     for await (const chunk of incoming.setEncoding('utf8')) sent += chunk
     const request = { key: String(incoming.headers['x-goog-api-key']), body: JSON.parse(sent) }
     requests.push(request)
-    const { text = '', status = 200, message = 'fake failure', delayMs = 0 } = answerTo(request)
+    const {
+      text = '',
+      status = 200,
+      message = 'fake failure',
+      delayMs = 0,
+    } = answerOf(answers, request, requests.length)
     await wait(delayMs)
     if (status !== 200) return send(status, { error: { code: status, status: 'FAKE', message } })
     const content = [{ type: 'text', text: typeof text === 'string' ? text : JSON.stringify(text) }]
@@ -95,33 +123,69 @@ const LINES: [headline: string, spoken: string, query: string][] = [
   ],
 ]
 
-/** A script about the same story for every request, in the form that was asked for. */
-function answerByHand({ body }: FakeRequest): FakeAnswer {
-  console.log(`${new Date().toLocaleTimeString()} ${body.model}${body.tools ? ', research' : ''}`)
-  const [first] = LINES
-  if (body.tools) return { text: LINES.map(([, spoken]) => spoken).join('\n'), delayMs: 800 }
-  const head = {
-    projectTitle: 'Hà Nội khởi công metro số 5',
-    suggestedSourceLabel: 'NGUỒN: Báo Thủ Đô',
-    suggestedDateBadge: '',
-  }
-  const isHook = String(body.system_instruction).includes('hookStartSec')
-  const text = isHook
-    ? { ...head, displayHeadline: first![0], ttsSpokenText: first![1], hookStartSec: 0, hookEndSec: 5 }
-    : {
-        ...head,
-        scenes: LINES.map(([displayHeadline, ttsSpokenText, imageSearchQuery], assetIndex) => ({
-          phase: assetIndex === 0 ? 'hook' : 'body',
-          displayHeadline,
-          ttsSpokenText,
-          imageSearchQuery,
-          assetIndex,
-          motionStyle: 'full_bleed_kenburns',
-          isSoundbite: false,
-          safetyRedX: false,
-        })),
-      }
-  return { text, delayMs: 1500 }
+const HEAD = {
+  projectTitle: 'Hà Nội khởi công metro số 5',
+  suggestedSourceLabel: 'NGUỒN: Báo Thủ Đô',
+  suggestedDateBadge: '',
+}
+
+/** The numbers that a request gives to the pictures it shows. */
+const shownPictures = ({ body }: FakeRequest): number[] =>
+  [...JSON.stringify(body.input).matchAll(/"text":"\[[^\]"]*?(\d+)[^\]"]*\]"/g)].map(([, number]) =>
+    Number(number),
+  )
+
+/** Scripts about the same story, and a good word for every picture, in the form that was asked for. */
+const ANSWERS_BY_HAND = answerByKind({
+  research: { text: LINES.map(([, spoken]) => spoken).join('\n'), delayMs: 800 },
+  evaluations: (request) => ({
+    text: {
+      evaluations: shownPictures(request).map((candidateIndex) => ({
+        candidateIndex,
+        keep: true,
+        relevanceScore: 7,
+        bestSceneIndex: candidateIndex,
+      })),
+    },
+    delayMs: 800,
+  }),
+  rankedValidIndices: (request) => ({
+    text: { rankedValidIndices: shownPictures(request), bestScore: 8 },
+    delayMs: 800,
+  }),
+  hookStartSec: {
+    text: {
+      ...HEAD,
+      displayHeadline: LINES[0]![0],
+      ttsSpokenText: LINES[0]![1],
+      hookStartSec: 0,
+      hookEndSec: 5,
+    },
+    delayMs: 1500,
+  },
+  scenes: {
+    text: {
+      ...HEAD,
+      scenes: LINES.map(([displayHeadline, ttsSpokenText, imageSearchQuery], assetIndex) => ({
+        phase: assetIndex === 0 ? 'hook' : 'body',
+        displayHeadline,
+        ttsSpokenText,
+        imageSearchQuery,
+        assetIndex,
+        motionStyle: 'full_bleed_kenburns',
+        isSoundbite: false,
+        safetyRedX: false,
+      })),
+    },
+    delayMs: 1500,
+  },
+})
+
+function answerByHand(request: FakeRequest): FakeAnswer {
+  const { model, tools, response_format } = request.body
+  const kind = tools ? 'research' : Object.keys(response_format?.schema?.properties ?? {}).at(-1)
+  console.log(`${new Date().toLocaleTimeString()} ${model}, ${kind ?? 'without a schema'}`)
+  return ANSWERS_BY_HAND(request)
 }
 
 if (import.meta.main) {

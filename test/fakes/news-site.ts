@@ -51,10 +51,14 @@ export interface NewsSite {
   stop(): Promise<void>
 }
 
-/** The steps that lead to sites on a port of this machine. All names under ".example" are known. */
-export function networkTo(port: number): NetworkSteps {
+/**
+ * The steps that lead to sites on a port of this machine. All names under ".example" are known, and the further
+ * ones that are given, each with the names below it.
+ */
+export function networkTo(port: number, furtherNames: readonly string[] = []): NetworkSteps {
+  const names = ['example', ...furtherNames]
   const lookup: LookupFunction = (name, _options, callback) => {
-    const isKnown = name.endsWith('.example') && !name.includes('khong-co')
+    const isKnown = names.some((known) => `.${name}`.endsWith(`.${known}`)) && !name.includes('khong-co')
     if (isKnown) callback(null, [{ address: ADDRESSES[name] ?? PUBLIC_ADDRESS, family: 4 }])
     else callback(Object.assign(new Error(`${name} is unknown`), { code: 'ENOTFOUND' }), [])
   }

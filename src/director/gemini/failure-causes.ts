@@ -1,13 +1,6 @@
-import { RATE_LIMIT_RE } from './gemini-calls.ts'
+import { RATE_LIMIT_RE, withoutKeys } from '../../host/index.ts'
 
-const KEY_IN_TEXT_RE =
-  /\b(?:AIza|AQ\.)[\w-]{6,}|(?<![\w-])(?=[\w-]*\d)(?=[\w-]*[a-z])(?=[\w-]*[A-Z])[\w-]{24,}/g
 const QUOTED_CHARS = 140
-
-/** A text in which nobody can read an API key. */
-export function withoutKeys(text: string): string {
-  return text.replace(KEY_IN_TEXT_RE, '••••••')
-}
 
 /** What the user reads when no attempt gave a script: why, and what helps. */
 export function failureWarning(error: string): string {

@@ -1,14 +1,16 @@
-import type { GeminiClient } from '../../host/index.ts'
+import {
+  type GeminiClient,
+  PRIMARY_MODEL,
+  RATE_LIMIT_RE,
+  refusesKey,
+  STABLE_MODEL,
+  statusOf,
+} from '../../host/index.ts'
 import { compactShapeOf, type JsonSchema } from './response-schema.ts'
-
-const PRIMARY_MODEL = 'gemini-3.5-flash-lite'
-/** Knows no schema and no thinking level; the shape of its answer stands in its instructions. */
-const STABLE_MODEL = 'gemini-3.1-flash-lite'
 
 const RESEARCH_TIMEOUT_MS = 15_000
 const DIRECTOR_TIMEOUT_MS = 20_000
 
-export const RATE_LIMIT_RE = /429|RESOURCE_EXHAUSTED|rate.?limit|quota/i
 const MODEL_FAILURE_RE =
   /404|not found|not supported|unknown model|models\/|timeout|timed out|aborted|abort|500|502|503|504|unavailable|overloaded/i
 
@@ -64,11 +66,6 @@ export function createModelFallback(choice: unknown): ModelFallback {
   }
 }
 
-/** Whether a key is refused or used up, which no other request with it would change. */
-export function refusesKey(error: unknown): boolean {
-  return [401, 403, 429].includes(statusOf(error))
-}
-
 /** Whether another model may succeed; a matter of key, quota or request it can't help. */
 function isModelFailure(error: unknown): boolean {
   const status = statusOf(error)
@@ -76,11 +73,6 @@ function isModelFailure(error: unknown): boolean {
   if (status === 404 || status >= 500) return true
   const text = error instanceof Error ? `${error.name} ${error.message}` : String(error)
   return !RATE_LIMIT_RE.test(text) && MODEL_FAILURE_RE.test(text)
-}
-
-/** The HTTP status of a failed call; 0 when it got no answer. */
-function statusOf(error: unknown): number {
-  return error instanceof Error && 'status' in error ? Number(error.status) || 0 : 0
 }
 
 /** Asks for the latest news on a topic, found with the service's web search. */

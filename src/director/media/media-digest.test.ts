@@ -4,13 +4,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { getFfmpegPath } from '../../host/index.ts'
+import { createAssetThumbnailBase64 } from '../../intake/index.ts'
 import { makeTestClip } from '../test-clip.ts'
-import {
-  createAssetThumbnailBase64,
-  extractVideoMultimodalAnalysisBundle,
-  formatMmSs,
-  keyframeTimes,
-} from './media-digest.ts'
+import { extractVideoMultimodalAnalysisBundle, formatMmSs, keyframeTimes } from './media-digest.ts'
 
 // Other programs may keep the machine busy.
 vi.setConfig({ testTimeout: 60_000 })
@@ -44,7 +40,7 @@ test('a clip is seen and heard', async () => {
   expect(sizeOf(keyframes[0]!.base64)).toBe('640x360')
   expect(audio).toMatchObject({ mimeType: 'audio/mp3', durationSec: 10 })
   expect(durationSec).toBe(10)
-  expect(sizeOf((await createAssetThumbnailBase64(asset, made))!)).toBe('360x202')
+  expect(sizeOf((await createAssetThumbnailBase64(asset, made))!)).toBe('320x180')
   expect(made.length).toBeGreaterThanOrEqual(6)
 })
 

@@ -1,14 +1,10 @@
-import { readFile, stat } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { existingMediaPath, getFfmpegPath, randomText, runChild, shortRuns } from '../../host/index.ts'
-import { pictureInput } from '../../intake/index.ts'
+import { existingMediaPath } from '../../host/index.ts'
+import { fileStamp, makeFile, onePicture, tempFile } from '../../intake/index.ts'
 import { clamp, type MediaAsset, roundToDecimals } from '../../shared/index.ts'
 
 /*
- * What a model can look at and listen to: small pictures of the media, and frames and the first seconds of sound
- * of a clip. Whatever can't be made is missing, and the script is written without it. The caller deletes all
- * files of its list; each path enters the list before its file exists.
+ * What a model can look at and listen to: frames and the first seconds of sound of a clip. Whatever can't be made
+ * is missing, and the script is written without it. The caller deletes all files of its list.
  */
 
 interface VideoKeyframe {
@@ -34,15 +30,12 @@ type Clip = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'duration' | 'ha
 
 const FRAME_TIMEOUT_MS = 12_000
 const AUDIO_TIMEOUT_MS = 15_000
-const THUMBNAIL_TIMEOUT_MS = 6000
 const UNKNOWN_LENGTH_SEC = 12
 /** Frames come from this much of a clip. */
 const WATCHED_SEC = 180
 const MOST_FRAMES = 8
 /** Eight decoders that each want all cores would hinder one another. */
 const FEW_THREADS = ['-threads', '2']
-/** An empty picture or sound is smaller. */
-const SMALLEST_FILE = 400
 const SMALLEST_WAV = 1000
 const LARGEST_AUDIO = 2 * 1024 * 1024
 
@@ -90,76 +83,22 @@ export async function extractVideoMultimodalAnalysisBundle(
   return { keyframes, ...(audio ? { audio } : {}), durationSec }
 }
 
-/** A small picture of a medium. */
-export async function createAssetThumbnailBase64(
-  asset: Clip & Pick<MediaAsset, 'kind'>,
-  tempPaths: string[],
-): Promise<string | undefined> {
-  const path = existingMediaPath(asset.path)
-  if (!path) return undefined
-  const file = tempFile(`lm_thumb_${fileStamp()}.jpg`, tempPaths)
-  const duration = Number(asset.duration)
-  // The first frame of a clip is often black.
-  const input =
-    asset.kind === 'video'
-      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', '-i', path]
-      : pictureInput(path)
-  const args = ['-hide_banner', '-y', ...input, ...onePicture(360, 6), file]
-  return makeFile(args, THUMBNAIL_TIMEOUT_MS, file, 1)
-}
-
 async function openingSound(
   path: string,
   durationSec: number,
   stamp: string,
   tempPaths: string[],
 ): Promise<VideoAudioClip | undefined> {
-  const record = async (seconds: number, extension: string, format: string[], smallest: number) => {
+  const record = async (seconds: number, extension: string, format: string[], smallest?: number) => {
     const file = tempFile(`lm_vaudio_${stamp}.${extension}`, tempPaths)
     const input = ['-y', '-i', path, '-vn', '-t', seconds.toFixed(2), '-ac', '1', '-ar', '16000']
     return makeFile([...input, ...format, file], AUDIO_TIMEOUT_MS, file, smallest, LARGEST_AUDIO)
   }
   const mp3Sec = Math.min(durationSec, 32)
-  const mp3 = await record(mp3Sec, 'mp3', ['-b:a', '48k'], SMALLEST_FILE)
+  const mp3 = await record(mp3Sec, 'mp3', ['-b:a', '48k'])
   if (mp3) return { base64: mp3, mimeType: 'audio/mp3', durationSec: mp3Sec }
   // Some builds of ffmpeg can't write MP3.
   const wavSec = Math.min(durationSec, 28)
   const wav = await record(wavSec, 'wav', ['-c:a', 'pcm_s16le', '-f', 'wav'], SMALLEST_WAV)
   return wav ? { base64: wav, mimeType: 'audio/wav', durationSec: wavSec } : undefined
 }
-
-const onePicture = (width: number, quality: number) => [
-  ...['-frames:v', '1', '-vf', `scale=${width}:-2`],
-  ...['-q:v', String(quality)],
-]
-
-/** The file that an ffmpeg run made, in Base64; nothing when the run failed or the file has no fitting size. */
-async function makeFile(
-  args: readonly string[],
-  timeoutMs: number,
-  file: string,
-  smallest = SMALLEST_FILE,
-  largest = Infinity,
-): Promise<string | undefined> {
-  if (!(await runFfmpegQuick(args, timeoutMs))) return undefined
-  const size = await stat(file).then(
-    (facts) => facts.size,
-    () => 0,
-  )
-  if (size < smallest || size > largest) return undefined
-  return readFile(file, 'base64').catch(() => undefined)
-}
-
-/** Runs ffmpeg when its turn has come; whether it succeeded in time. */
-async function runFfmpegQuick(args: readonly string[], timeoutMs = 15_000): Promise<boolean> {
-  const result = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs }))
-  return result.outcome === 'ended' && result.code === 0
-}
-
-function tempFile(name: string, tempPaths: string[]): string {
-  const path = join(tmpdir(), name)
-  tempPaths.push(path)
-  return path
-}
-
-const fileStamp = () => `${Date.now()}_${randomText(4)}`
