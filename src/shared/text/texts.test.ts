@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
 import { ENTITY_HASHTAG_CANDIDATES, TOPIC_HASHTAG_RULES_VI } from '../catalog/hashtag-rules.ts'
+import {
+  matchInternationalNewsSourceByUrl,
+  matchOpenLicenseSourceByUrl,
+} from '../catalog/news-source-lookups.ts'
 import { INTERNATIONAL_NEWS_SOURCES, OPEN_LICENSE_NEWS_SOURCES } from '../catalog/news-sources.ts'
 import { getNewsTopicOption, NEWS_TOPIC_OPTIONS } from '../catalog/news-topics.ts'
 import {
@@ -68,6 +72,19 @@ test('news sources name topics that exist', () => {
       source.label,
     ).toEqual([])
   }
+})
+
+test('an address names its outlet', () => {
+  const cases: [address: string, outlet: string | undefined][] = [
+    ['https://www.CNBC.com/2026/12/05/gia-vang.html', 'CNBC'],
+    ['edition.dw.com', 'DW'],
+    ['abcnews.com/US', 'ABC News'],
+    ['notcnbc.com', undefined],
+    ['', undefined],
+  ]
+  for (const [address, outlet] of cases)
+    expect(matchInternationalNewsSourceByUrl(address)?.label, address).toBe(outlet)
+  expect(matchOpenLicenseSourceByUrl('http://user@science.nasa.gov:80?x')?.label).toBe('NASA')
 })
 
 test('times of the script editors', () => {
