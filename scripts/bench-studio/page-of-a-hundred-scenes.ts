@@ -9,8 +9,8 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { CDPSession, Page } from 'playwright-core'
-import { launchPageBrowser } from '../test/page-browser.ts'
-import { startBuiltPage } from '../test/page-server.ts'
+import { launchPageBrowser } from '../../test/page-browser.ts'
+import { startBuiltPage } from '../../test/page-server.ts'
 
 const SCENES = 100
 const JOBS = 50

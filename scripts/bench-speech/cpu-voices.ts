@@ -1,9 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { getVieNeuWorkerScriptPath, JsonLinesWorker, setInstallation } from '../src/host/index.ts'
-import { type Scene, VOICE_ROLES } from '../src/shared/index.ts'
-import { startSpeech } from '../src/speech/index.ts'
+import { getVieNeuWorkerScriptPath, JsonLinesWorker, setInstallation } from '../../src/host/index.ts'
+import { type Scene, VOICE_ROLES } from '../../src/shared/index.ts'
+import { startSpeech } from '../../src/speech/index.ts'
 
 /*
  * How long 100 scenes take: sent straight to the shipped speech program, and by the whole road from the scenes
@@ -51,7 +51,7 @@ const round = (value: number) => value.toFixed(2)
 for (const slots of SLOTS) {
   const folder = mkdtempSync(join(tmpdir(), 'bench-speech-'))
   process.env.VIENEU_SLOTS = String(slots)
-  const root = join(import.meta.dirname, '..')
+  const root = join(import.meta.dirname, '../..')
   setInstallation({
     packaged: false,
     appPath: root,

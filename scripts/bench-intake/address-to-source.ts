@@ -15,12 +15,12 @@ import {
   setInstallation,
   setNetworkSteps,
   startChild,
-} from '../src/host/index.ts'
-import { extractArticleContentAndImagesFromHtml } from '../src/intake/article/article-pictures.ts'
-import { createIntake } from '../src/intake/index.ts'
-import { computeImageFingerprint } from '../src/intake/pictures/image-fingerprint.ts'
-import { drawPhoto } from '../test/fakes/news-media.ts'
-import { networkTo, startNewsSite } from '../test/fakes/news-site.ts'
+} from '../../src/host/index.ts'
+import { extractArticleContentAndImagesFromHtml } from '../../src/intake/article/article-pictures.ts'
+import { createIntake } from '../../src/intake/index.ts'
+import { computeImageFingerprint } from '../../src/intake/pictures/image-fingerprint.ts'
+import { drawPhoto } from '../../test/fakes/news-media.ts'
+import { networkTo, startNewsSite } from '../../test/fakes/news-site.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-bench-'))
 const site = await startNewsSite()
