@@ -51,6 +51,12 @@ export {
   startChild,
 } from './programs/child-runner.ts'
 export {
+  EngineWorker,
+  type SendCommand,
+  type WorkerLimits,
+  type WorkerProgram,
+} from './programs/engine-worker.ts'
+export {
   JsonLinesWorker,
   nextCommandId,
   WorkerEndedError,

@@ -1,4 +1,21 @@
-import type { SceneTtsRequest, TtsSceneResult } from '../shared/index.ts'
+import type { AuditionRequest, AuditionResult, SceneTtsRequest, TtsSceneResult } from '../shared/index.ts'
+
+/** Where a batch stands when a scene begins. */
+export interface SceneStart {
+  /** Place of the scene among the spoken ones, from 1. */
+  number: number
+  total: number
+  /** Scenes finished so far. */
+  completed: number
+  /** How many are spoken at the same time. */
+  atOnce: number
+}
+
+/** What the user reads while a batch is spoken. */
+export interface ProgressSentences {
+  speaking(start: SceneStart): string
+  spoken(completed: number, total: number): string
+}
 
 /** What turns a narration into a WAV file. */
 export interface SpeechEngine {
@@ -11,6 +28,10 @@ export interface SpeechEngine {
   batchOrder?(lengths: number[]): number[]
   /** What the user should know about this voice setting, said with the progress. */
   batchNote?(options: { voiceId: string; customRefWavPath?: string }): string | undefined
+  /** Its own progress sentences; otherwise the common ones. */
+  progress?: ProgressSentences
+  /** Speaks a sample of a voice. */
+  audition?(request: AuditionRequest): Promise<AuditionResult>
 }
 
 export interface Engines {

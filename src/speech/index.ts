@@ -1,4 +1,4 @@
-export type { WorkerLimits } from './cpu/cpu-worker.ts'
+export type { WorkerLimits } from '../host/index.ts'
 export type { Engines, SpeechEngine } from './engines.ts'
 export { type Speech, startSpeech } from './start.ts'
 export {

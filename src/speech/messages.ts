@@ -1,3 +1,5 @@
+import type { ProgressSentences } from './engines.ts'
+
 /** What the user reads when speech goes wrong, and while it is being made. */
 export const SPEECH_MESSAGES = {
   nothingToSpeak: 'Lời đọc của cảnh này không có chữ hay số nào để đọc.',
@@ -14,11 +16,15 @@ export const SPEECH_MESSAGES = {
   lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',
   stopped: 'Đã dừng.',
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
-  speaking: (number: number, total: number, atOnce: number) =>
-    `Đang đọc cảnh ${number}/${total}${atOnce > 1 ? ` (${atOnce} cảnh cùng lúc)` : ''}…`,
-  spoken: (count: number, total: number) => `Đã đọc ${count}/${total} cảnh`,
   allSpoken: (total: number) => `Đã đọc xong ${total} cảnh.`,
 } as const
+
+/** The progress of engines that have no sentences of their own. */
+export const COMMON_PROGRESS: ProgressSentences = {
+  speaking: ({ number, total, atOnce }) =>
+    `Đang đọc cảnh ${number}/${total}${atOnce > 1 ? ` (${atOnce} cảnh cùng lúc)` : ''}…`,
+  spoken: (completed, total) => `Đã đọc ${completed}/${total} cảnh`,
+}
 
 /** A failure whose message is already a sentence for the user. */
 export class SpeechError extends Error {

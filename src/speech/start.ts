@@ -1,8 +1,8 @@
-import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices } from '../host/index.ts'
+import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices, type WorkerLimits } from '../host/index.ts'
 import { ensureTtsCacheDir } from './audio/speech-files.ts'
 import { CpuSpeechEngine } from './cpu/cpu-engine.ts'
 import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu/cpu-program.ts'
-import { CpuSpeechWorker, type WorkerLimits } from './cpu/cpu-worker.ts'
+import { createCpuWorker } from './cpu/cpu-worker.ts'
 import type { Engines } from './engines.ts'
 import { createSceneBatch } from './scenes/scene-batch.ts'
 import { createSceneSpeech, type SpokenTextRules } from './scenes/scene-speech.ts'
@@ -27,7 +27,7 @@ export function startSpeech(parts: SpeechParts = {}) {
   const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
   const shipped = () => isShippedProgram(workerScript())
   const cpu = new CpuSpeechEngine({
-    worker: new CpuSpeechWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
+    worker: createCpuWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
     // A real engine that is installed later speaks everything anew.
     cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
     pauseAfter: SPOKEN_TEXT.pauseAfter,

@@ -37,16 +37,20 @@ export function ensureTtsCacheDir(...subfolders: string[]): string {
   return folder
 }
 
-/** File name of a spoken text. */
-export function speechFileName({ text, voice, ref, speed, tailPadSec }: SpokenText): string {
-  // The order of the keys is part of the name.
-  const key = { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+/** What a spoken text's file is named after, when its engine changes the speed itself or has it changed here. */
+export function spokenTextKey({ text, voice, ref, speed, tailPadSec }: SpokenText): object {
+  return { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+}
+
+/** File name for what `key` describes; the order of its members is part of the name. */
+export function speechFileName(key: object): string {
   const digest = createHash('sha256').update(JSON.stringify(key)).digest('hex')
   return `lm_tts_${digest.slice(0, 24)}.wav`
 }
 
-/** Whether a file holds speech. */
-export const isFinishedAudio = (path: string) => fileSize(path) > LARGEST_EMPTY_AUDIO
+/** Whether a file holds speech: it is larger than what a broken one has. */
+export const isFinishedAudio = (path: string, largestEmpty = LARGEST_EMPTY_AUDIO) =>
+  fileSize(path) > largestEmpty
 
 /** Deletes unfinished files that a crash of the program left behind; another studio's fresh ones stay. */
 export async function removeAbandonedFiles(folder: string): Promise<void> {

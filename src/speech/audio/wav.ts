@@ -83,29 +83,44 @@ export async function applyFfmpegSpeed(
     buildSpeedChain(speed),
     `apad=pad_dur=${pause}`,
   ].join(',')
-  await writeWithFfmpeg(output, ['-i', input, '-af', chain], RETIME_LIMIT_MS)
+  await writeWithFfmpeg(output, ['-i', input, '-af', chain], { timeoutMs: RETIME_LIMIT_MS })
 }
 
 /** Joins WAV files one after the other; they may differ in their formats. */
 export async function joinAudio(inputs: readonly string[], output: string): Promise<void> {
   const parts = inputs.flatMap((input) => ['-i', input])
   const filter = `concat=n=${inputs.length}:v=0:a=1`
-  await writeWithFfmpeg(output, [...parts, '-filter_complex', filter], JOIN_LIMIT_MS)
+  await writeWithFfmpeg(output, [...parts, '-filter_complex', filter], { timeoutMs: JOIN_LIMIT_MS })
 }
 
-async function writeWithFfmpeg(output: string, args: readonly string[], timeoutMs: number): Promise<void> {
+export interface WavOptions {
+  timeoutMs: number
+  /** Channels and samples a second; otherwise as the sound comes. */
+  channels?: number
+  sampleRate?: number
+  /** Size in bytes up to which the result counts as empty. */
+  largestEmpty?: number
+}
+
+/** Has ffmpeg write a 16-bit WAV, which gets its name only when it is complete. */
+export async function writeWithFfmpeg(
+  output: string,
+  args: readonly string[],
+  { timeoutMs, channels, sampleRate, largestEmpty }: WavOptions,
+): Promise<void> {
   const temporary = temporaryName(output)
+  const form = [...(channels ? ['-ac', `${channels}`] : []), ...(sampleRate ? ['-ar', `${sampleRate}`] : [])]
   try {
     const run = await shortRuns.run(() =>
       runChild(
         getFfmpegPath(),
-        ['-hide_banner', '-y', ...args, '-c:a', 'pcm_s16le', '-f', 'wav', temporary],
+        ['-hide_banner', '-y', ...args, ...form, '-c:a', 'pcm_s16le', '-f', 'wav', temporary],
         { timeoutMs },
       ),
     )
     if (run.outcome === 'timeout') throw new Error(`FFmpeg did not finish within ${timeoutMs / 1000} s`)
     if (run.outcome === 'missing') throw new Error(`FFmpeg could not be started: ${run.errorTail}`)
-    if (run.code !== 0 || !isFinishedAudio(temporary))
+    if (run.code !== 0 || !isFinishedAudio(temporary, largestEmpty))
       throw new Error(`FFmpeg failed (${run.code}): ${run.errorTail.slice(-260)}`)
     await publishAudio(temporary, output)
   } finally {

@@ -1,5 +1,6 @@
 import { rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import type { EngineWorker, SendCommand } from '../../host/index.ts'
 import type { SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
 import {
   isFinishedAudio,
@@ -7,20 +8,21 @@ import {
   removeAbandonedFiles,
   type SpokenText,
   speechFileName,
+  spokenTextKey,
   temporaryName,
 } from '../audio/speech-files.ts'
 import { applyFfmpegSpeed, getAccurateAudioDuration } from '../audio/wav.ts'
 import type { SpeechEngine } from '../engines.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
 import { referenceRecording } from '../voices/voice-store.ts'
-import type { CpuSpeechWorker, SendInferCommand } from './cpu-worker.ts'
+import { sendInferCommand } from './cpu-worker.ts'
 import { calculateRamSafeVieNeuSlots } from './cpu-worker-size.ts'
 
 /** Below this difference from normal speed, a change of tempo cannot be heard. */
 const UNHEARD_SPEED_CHANGE = 0.015
 
 interface CpuEngineSetup {
-  worker: CpuSpeechWorker
+  worker: EngineWorker
   /** The folder of finished speech; the speech of different programs lies apart. */
   cacheDir(): string
   /** Seconds of silence after a text. */
@@ -51,7 +53,7 @@ export class CpuSpeechEngine implements SpeechEngine {
       speed: request.speed ?? 1,
       tailPadSec: this.#setup.pauseAfter(preparedText),
     }
-    const target = join(this.#setup.cacheDir(), speechFileName(spoken))
+    const target = join(this.#setup.cacheDir(), speechFileName(spokenTextKey(spoken)))
     let synthesis = this.inFlightVieNeuSyntheses.get(target)
     if (!synthesis && isFinishedAudio(target)) {
       const durationSec = await getAccurateAudioDuration(target)
@@ -66,7 +68,7 @@ export class CpuSpeechEngine implements SpeechEngine {
 
   /** As many scenes as the worker speaks at once. */
   batchWidth(sceneCount: number): number {
-    return Math.min(sceneCount, Math.max(this.#setup.worker.workerActiveSlots, calculateRamSafeVieNeuSlots()))
+    return Math.min(sceneCount, Math.max(this.#setup.worker.width, calculateRamSafeVieNeuSlots()))
   }
 
   /** Says that a recording was chosen which the installed program cannot imitate. */
@@ -76,14 +78,14 @@ export class CpuSpeechEngine implements SpeechEngine {
 
   /** Ends the worker for good, and settles when every scene in flight has its answer. */
   async stop(): Promise<void> {
-    this.#setup.worker.shutdownVieNeuDaemon()
+    this.#setup.worker.stop()
     await Promise.all(this.inFlightVieNeuSyntheses.values())
   }
 
   async #synthesise(spoken: SpokenText, target: string): Promise<Spoken> {
     try {
       this.#tidied ??= removeAbandonedFiles(dirname(target)).catch(reportSpeechFailure)
-      await this.#setup.worker.speak((send) => this.#attempt(send, spoken, target))
+      await this.#setup.worker.run((send) => this.#attempt(send, spoken, target))
       const durationSec = await getAccurateAudioDuration(target)
       return { ok: true, wavPath: target, durationSec, cached: false }
     } catch (error) {
@@ -91,11 +93,11 @@ export class CpuSpeechEngine implements SpeechEngine {
     }
   }
 
-  async #attempt(send: SendInferCommand, spoken: SpokenText, target: string): Promise<void> {
+  async #attempt(send: SendCommand, spoken: SpokenText, target: string): Promise<void> {
     const { text, voice, ref, speed, tailPadSec } = spoken
     const temporary = temporaryName(target)
     try {
-      const reply = await send({
+      const reply = await sendInferCommand(send, {
         text,
         outputPath: temporary,
         voiceId: voice,

@@ -6,9 +6,9 @@ import {
   resolvePythonExecutable,
   resolveSharedVieNeuRoot,
   runChild,
+  type WorkerProgram,
 } from '../../host/index.ts'
 import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
-import type { WorkerProgram } from './cpu-worker.ts'
 
 const SYSTEM_PYTHON: readonly [string, ...string[]] =
   process.platform === 'win32' ? ['py', '-3'] : ['python3']

@@ -1,6 +1,6 @@
 import { dirname, join } from 'node:path'
 import type { SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
-import { isFinishedAudio, speechFileName } from '../audio/speech-files.ts'
+import { isFinishedAudio, speechFileName, spokenTextKey } from '../audio/speech-files.ts'
 import { getAccurateAudioDuration, joinAudio } from '../audio/wav.ts'
 import type { SpeechEngine } from '../engines.ts'
 import { chunkTextForOmniVoice } from './text-chunks.ts'
@@ -22,14 +22,14 @@ export async function speakInPieces(
   const failed = results.find((result) => !result.ok)
   if (failed) return failed
   const parts = results.map((result) => result.wavPath!)
-  const name = speechFileName({
+  const key = spokenTextKey({
     text,
     voice: request.voiceId,
     ref: request.customRefWavPath ?? '',
     speed: request.speed ?? 1,
     tailPadSec: pauseAfter(text),
   })
-  const whole = join(dirname(parts[0]!), name)
+  const whole = join(dirname(parts[0]!), speechFileName(key))
   const cached = isFinishedAudio(whole)
   if (!cached) await joinAudio(parts, whole)
   return {

@@ -9,7 +9,7 @@ import {
   type TtsSceneResult,
 } from '../../shared/index.ts'
 import type { Engines } from '../engines.ts'
-import { SPEECH_MESSAGES } from '../messages.ts'
+import { COMMON_PROGRESS, SPEECH_MESSAGES } from '../messages.ts'
 import { chooseSpeechEngine } from './engine-choice.ts'
 import { pluggedEngine } from './scene-speech.ts'
 
@@ -50,6 +50,7 @@ export function createSceneBatch(
     const engine = pluggedEngine(engines, ttsEngine)
     const width = total > 1 && engine ? Math.max(1, engine.batchWidth(total)) : 1
     const note = engine?.batchNote?.(options)
+    const progress = engine?.progress ?? COMMON_PROGRESS
     const lengths = narrated.map((scene) => scene.ttsSpokenText.trim().length)
     const order = (total > 1 && engine?.batchOrder?.(lengths)) || [...narrated.keys()]
 
@@ -66,7 +67,7 @@ export function createSceneBatch(
       for (const index of waiting) {
         if (shouldStop?.()) return
         const scene = narrated[index]!
-        const start = SPEECH_MESSAGES.speaking(index + 1, total, width)
+        const start = progress.speaking({ number: index + 1, total, completed, atOnce: width })
         report(scene.id, note ? `${start} ${note}` : start)
         results[index] = await synthesizeSpeech({
           ...options,
@@ -76,7 +77,7 @@ export function createSceneBatch(
           text: scene.ttsSpokenText,
         })
         completed += 1
-        if (total > 1) report(scene.id, SPEECH_MESSAGES.spoken(completed, total))
+        if (total > 1) report(scene.id, progress.spoken(completed, total))
       }
     }
     await Promise.all(Array.from({ length: width }, speakUntilNoneIsLeft))
@@ -84,7 +85,7 @@ export function createSceneBatch(
     const spoken = results.filter((result) => result.ok).length
     report(
       narrated.at(-1)?.id ?? '',
-      spoken === total ? SPEECH_MESSAGES.allSpoken(total) : SPEECH_MESSAGES.spoken(spoken, total),
+      spoken === total ? SPEECH_MESSAGES.allSpoken(total) : progress.spoken(spoken, total),
     )
     const outcome = new Map(narrated.map((scene, index) => [scene, results[index]]))
     return {

@@ -1,0 +1,202 @@
+import {
+  JsonLinesWorker,
+  nextCommandId,
+  WorkerEndedError,
+  type WorkerLine,
+  WorkerTimeoutError,
+} from './json-lines-worker.ts'
+import { WorkerSlots } from './worker-slots.ts'
+
+/*
+ * The one worker process of an engine: started by the first task that needs it, kept while tasks come, stopped
+ * after a pause. A task that breaks the worker takes it down; the tasks that were inside with it learn that it
+ * was not their fault.
+ */
+
+/** In milliseconds: for a start, for an answer to a sent command, and without any command. */
+export interface WorkerLimits {
+  start: number
+  answer: number
+  idle: number
+}
+
+export interface WorkerProgram {
+  program: string
+  args: readonly string[]
+  env: NodeJS.ProcessEnv
+}
+
+/** What one engine's worker has of its own. */
+export interface EngineWorkerSetup {
+  /** Tells what to start; throws a sentence for the user when something is missing. */
+  findProgram(): Promise<WorkerProgram>
+  limits: WorkerLimits
+  /** How the ids of its commands begin. */
+  idPrefix: string
+  /** How much of its error output is kept for messages. */
+  errorTailChars?: number
+  /** How many commands go in at once: by the line with which it says that it is ready, or before the first start. */
+  width(ready?: WorkerLine): number
+  /** What the user reads. */
+  errors: {
+    stopped(): Error
+    slowStart(): Error
+  }
+  /** Whether a failed attempt is repeated, once and on a fresh worker; without this rule it always is. */
+  isWorthFreshWorker?(error: unknown): boolean
+}
+
+/** Sends one command and yields the worker's reply, whatever it says. */
+export type SendCommand = (command: WorkerLine, answerMs?: number) => Promise<WorkerLine>
+
+/** After two failed starts in a row, the tasks that follow at once share their message. */
+const FAILED_START_HOLDS_MS = 2000
+
+/** The worker went away under a task that need not have caused it; the task may try again. */
+class WorkerLostError extends Error {
+  override name = 'WorkerLostError'
+  /** One of the tasks inside made the worker crash, perhaps this one. */
+  readonly suspect: boolean
+
+  constructor(message: string, suspect: boolean) {
+    super(message)
+    this.suspect = suspect
+  }
+}
+
+export class EngineWorker {
+  /** How many commands are inside at most. */
+  width: number
+  readonly #setup: EngineWorkerSetup
+  readonly #slots: WorkerSlots
+  #process: JsonLinesWorker | undefined
+  #starting: Promise<JsonLinesWorker> | undefined
+  #idleTimer: NodeJS.Timeout | undefined
+  #failedStarts = { count: 0, at: 0, error: undefined as unknown }
+  #shutDown = false
+
+  constructor(setup: EngineWorkerSetup) {
+    this.#setup = setup
+    this.width = setup.width()
+    this.#slots = new WorkerSlots(this.width)
+  }
+
+  /** The running worker, or a start that all callers share. */
+  start(): Promise<JsonLinesWorker> {
+    if (this.#shutDown) return Promise.reject(this.#setup.errors.stopped())
+    if (this.#starting) return this.#starting
+    if (this.#process?.alive) return Promise.resolve(this.#process)
+    this.#starting = this.#start().finally(() => {
+      this.#starting = undefined
+    })
+    return this.#starting
+  }
+
+  /**
+   * Does one task with `attempt`, which sends its command and takes the result over. A failed attempt is repeated
+   * once, on a fresh worker. A task that lost its worker to another one has not used an attempt; after a crash
+   * with several inside, each goes in alone, so that the guilty one fails by itself.
+   */
+  async run<T>(attempt: (send: SendCommand) => Promise<T>): Promise<T> {
+    let failures = 0
+    let alone = false
+    for (;;) {
+      let process: JsonLinesWorker | undefined
+      const send: SendCommand = async (command, answerMs) => {
+        // The start tells how many commands go in.
+        await this.start()
+        return this.#slots.run(alone, async () => {
+          process = await this.start()
+          return this.#send(process, command, answerMs)
+        })
+      }
+      try {
+        return await attempt(send)
+      } catch (error) {
+        if (error instanceof WorkerLostError) {
+          alone ||= error.suspect
+          continue
+        }
+        failures += 1
+        const again = this.#setup.isWorthFreshWorker?.(error) ?? true
+        if (failures === 2 || this.#shutDown || !again) throw error
+        if (process) this.#retire(process)
+      }
+    }
+  }
+
+  /** Ends the worker for good: commands in flight fail, and no further one starts. */
+  stop(): void {
+    this.#shutDown = true
+    clearTimeout(this.#idleTimer)
+    this.#process?.stop()
+  }
+
+  async #send(process: JsonLinesWorker, command: WorkerLine, answerMs = this.#setup.limits.answer) {
+    try {
+      return await process.request({ id: nextCommandId(this.#setup.idPrefix), ...command }, answerMs)
+    } catch (error) {
+      // The task that got no answer still holds its slot in the worker.
+      if (error instanceof WorkerTimeoutError) this.#retire(process)
+      // Only when the process is gone can nothing write to the output file any more.
+      if (!process.alive) await process.ended
+      throw error instanceof WorkerEndedError ? this.#whoseFault(error) : error
+    } finally {
+      this.#liveOn()
+    }
+  }
+
+  /** Ends this process if it is still the current one; the next command starts a new one. */
+  #retire(process: JsonLinesWorker): void {
+    if (process === this.#process) process.stop()
+  }
+
+  /** Lets the worker live for another while. */
+  #liveOn(): void {
+    clearTimeout(this.#idleTimer)
+    this.#idleTimer = setTimeout(() => {
+      if (this.#process?.pending === 0) this.#process.stop()
+    }, this.#setup.limits.idle).unref()
+  }
+
+  #whoseFault(error: WorkerEndedError): Error {
+    if (this.#shutDown) return this.#setup.errors.stopped()
+    if (!error.stopped && error.lostCommands === 1) return error
+    return new WorkerLostError(error.message, !error.stopped && error.lostCommands > 1)
+  }
+
+  async #start(): Promise<JsonLinesWorker> {
+    const failed = this.#failedStarts
+    if (failed.count >= 2) {
+      if (Date.now() - failed.at < FAILED_START_HOLDS_MS) throw failed.error
+      failed.count = 0
+    }
+    try {
+      const process = await this.#launch()
+      failed.count = 0
+      return process
+    } catch (error) {
+      this.#failedStarts = { count: failed.count + 1, at: Date.now(), error }
+      throw error
+    }
+  }
+
+  async #launch(): Promise<JsonLinesWorker> {
+    const { findProgram, errors, errorTailChars, limits } = this.#setup
+    const { program, args, env } = await findProgram()
+    if (this.#shutDown) throw errors.stopped()
+    const process = new JsonLinesWorker(program, args, { env, errorTailChars })
+    this.#process = process
+    try {
+      const ready = await process.whenReady(limits.start)
+      this.width = this.#setup.width(ready)
+      this.#slots.width = this.width
+      this.#liveOn()
+      return process
+    } catch (error) {
+      process.stop()
+      if (this.#shutDown) throw errors.stopped()
+      throw error instanceof WorkerTimeoutError ? errors.slowStart() : error
+    }
+  }
+}
