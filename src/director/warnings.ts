@@ -1,6 +1,7 @@
 /** Notes for the user. The page puts a sentence behind them, so none ends in a full stop. */
 export const WARNINGS = {
   noKey: 'Chưa có Key Gemini nên kịch bản được viết ngoại tuyến, hãy thêm Key để AI viết bám sát nguồn hơn',
+  keysLocked: 'Kho khóa của máy đang khóa nên kịch bản được viết không có AI. Hãy mở khóa rồi tạo lại',
   noFurtherKey: 'AI đang bận, bộ biên kịch ngoại tuyến đã viết thay',
   noClip: 'Nguồn chỉ có ảnh tĩnh, không có video, nên lời dẫn đã chuyển sang bình luận toàn bộ',
   noClipOffline: 'Nguồn hiện tại không có video gốc dùng được, đã chuyển sang bình luận toàn bộ',

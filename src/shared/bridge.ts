@@ -109,6 +109,8 @@ export interface BridgeEvents {
   onBatchJobUpdate: R.BatchJobUpdate
   onNewsCrawlProgress: R.NewsCrawlProgress
   onRenderOverlaysRequest: R.OverlayPngRequest
+  /** The keys have changed by themselves: the system's key store has opened, or keeps the user waiting. */
+  onCredentialStatus: R.CredentialPoolStatus
 }
 
 export type BridgeEvent = keyof BridgeEvents
@@ -196,6 +198,7 @@ export const EVENT_CHANNELS: Readonly<Record<BridgeEvent, string>> = {
   onBatchJobUpdate: 'batch:job-update',
   onNewsCrawlProgress: 'crawler:progress',
   onRenderOverlaysRequest: 'overlays:request',
+  onCredentialStatus: 'credentials:status',
 }
 
 type Requests = {

@@ -11,7 +11,6 @@ import { dictionaryHandlers } from './handlers/dictionary.ts'
 import { directorHandlers } from './handlers/director.ts'
 import { exportHandlers } from './handlers/export.ts'
 import { fileHandlers } from './handlers/files.ts'
-import { afterReady } from './handlers/index.ts'
 import { intakeHandlers } from './handlers/intake.ts'
 import { keyHandlers } from './handlers/keys.ts'
 import { machineHandlers } from './handlers/machine.ts'
@@ -39,7 +38,6 @@ export interface Services {
 export function startServices(context: StartContext): Services {
   const { userDataDir } = context
   const preferences = new Preferences(userDataDir)
-  const codec = openKeyCodec(userDataDir)
   const speech = openSpeech(context)
   const intake = createIntake()
   const director = createDirector({ getHarvestDirForJob })
@@ -49,12 +47,12 @@ export function startServices(context: StartContext): Services {
     handlers: [
       { getAppVersion: getCurrentVersion },
       machineHandlers(context),
-      afterReady(() => codec.ready(), keyHandlers(context, codec)),
+      keyHandlers(context, openKeyCodec(userDataDir)),
       speechHandlers(speech),
       dictionaryHandlers(),
       exportHandlers(render),
       intakeHandlers(intake),
-      afterReady(() => codec.ready(), directorHandlers(director)),
+      directorHandlers(director),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       session.handlers,
       fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
@@ -64,8 +62,8 @@ export function startServices(context: StartContext): Services {
 }
 
 function openKeyCodec(userDataDir: string) {
-  const openStore = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
-  return new CredentialStoreCodec(() => loadMasterKey(userDataDir, openStore))
+  const store = process.env.LUMETRA_USER_DATA ? undefined : systemSecretStore
+  return new CredentialStoreCodec(() => loadMasterKey(userDataDir, store))
 }
 
 function openSpeech(context: StartContext) {

@@ -19,10 +19,14 @@ const REST_MS: Readonly<Record<KeyFailureKind, number>> = {
   transient: 3000,
 }
 const SHORTEST_KEY = 11
+/** A key store that needs no password answers sooner. */
+const QUICK_ANSWER_MS = 1500
 const MASK = '••••••'
 
 const SAVE_FAILED =
   'Chưa lưu được Key vào máy: Key sẽ mất khi đóng chương trình. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa.'
+const NOT_SAVED_YET =
+  'Thay đổi về Key sẽ được lưu khi bạn mở khóa kho khóa của máy. Nếu đóng chương trình trước đó, thay đổi sẽ mất.'
 const REMOVE_FAILED =
   'Chưa xóa được Key khỏi máy: Key sẽ hiện lại khi mở chương trình. Hãy kiểm tra quyền ghi của ổ đĩa.'
 
@@ -62,6 +66,11 @@ export class CredentialService {
   readonly #rests = new Map<string, { until: number; kind: KeyFailureKind }>()
   /** What the user must know about a change that did not reach the disk. */
   #unsaved?: string
+  /** The question to the key store, until it is answered. */
+  #opening?: Promise<boolean>
+  #opensQuickly = false
+  /** Called when the status has changed by itself, because the key store has answered or keeps her waiting. */
+  onStatusChange?: (status: CredentialPoolStatus) => void
 
   constructor(storageFilePath?: string, codec: KeyCodec = PLAIN_CODEC) {
     this.#file = storageFilePath
@@ -69,6 +78,7 @@ export class CredentialService {
     this.#unread = storageFilePath !== undefined
     this.#unlock()
     if (this.#keys.length === 0) this.#keys = parseKeys(process.env.GEMINI_API_KEY)
+    if (this.#locked.length > 0) void this.#open()
   }
 
   /** Replaces all keys. */
@@ -78,7 +88,7 @@ export class CredentialService {
     this.#rests.clear()
     this.#forgetRemoved()
     if (persist) this.#locked = []
-    this.#save(persist, this.#keys.length > 0 ? SAVE_FAILED : REMOVE_FAILED)
+    this.#keep(persist, this.#keys.length > 0 ? SAVE_FAILED : REMOVE_FAILED)
   }
 
   /** Adds the keys that are new. */
@@ -86,7 +96,7 @@ export class CredentialService {
     const added = parseKeys(input)
     if (added.length === 0) return
     this.#keys = [...new Set([...this.#keys, ...added])]
-    this.#save(persist, SAVE_FAILED)
+    this.#keep(persist, SAVE_FAILED)
   }
 
   removeGeminiApiKeyAt(index: number, persist = true): void {
@@ -94,7 +104,7 @@ export class CredentialService {
     this.#keys.splice(index, 1)
     if (this.#cursor >= this.#keys.length) this.#cursor = 0
     this.#forgetRemoved()
-    this.#save(persist, REMOVE_FAILED)
+    this.#keep(persist, REMOVE_FAILED)
   }
 
   clearGeminiApiKeys(persist = true): void {
@@ -102,7 +112,7 @@ export class CredentialService {
     this.#locked = []
     this.#cursor = 0
     this.#forgetRemoved()
-    this.#save(persist, REMOVE_FAILED)
+    this.#keep(persist, REMOVE_FAILED)
   }
 
   /** All keys, in their order. */
@@ -167,18 +177,25 @@ export class CredentialService {
   getPoolStatus(): CredentialPoolStatus {
     this.#unlock()
     if (this.#unsaved) this.#save(true, this.#unsaved)
-    const locked = this.#locked.length
-    const warningMessage =
-      this.#unsaved ??
-      (locked > 0
-        ? `Có ${locked} Key đã lưu nhưng máy chưa giải mã được. Chúng vẫn được giữ; hãy nhập lại nếu cần dùng ngay.`
-        : undefined)
+    const warningMessage = this.#warning()
     return {
       totalKeys: this.#keys.length,
       hasActiveKey: this.#keys.length > 0,
       maskedKeys: this.#keys.map(maskApiKey),
       ...(warningMessage ? { warningMessage } : {}),
     }
+  }
+
+  /** Waits for stored keys while there is no other; whether the key store still holds them back after that. */
+  async waitForStoredKeys(limitMs: number): Promise<boolean> {
+    if (this.getRawKeys().length > 0 || this.#locked.length === 0) return false
+    const opening = this.#open()
+    if (!opening) return false
+    const late = Promise.withResolvers<false>()
+    const timer = setTimeout(() => late.resolve(false), limitMs)
+    const isOpen = await Promise.race([opening, late.promise])
+    clearTimeout(timer)
+    return !isOpen
   }
 
   /** Tries one key with Gemini; never fails. */
@@ -198,6 +215,15 @@ export class CredentialService {
   /** Tries all keys at once. */
   testAllKeys(): Promise<ApiKeyTestResult[]> {
     return Promise.all(this.#keys.map((_, index) => this.testKeyAt(index)))
+  }
+
+  #warning(): string | undefined {
+    if (this.#opensQuickly) return undefined
+    if (this.#unsaved) return this.#opening ? NOT_SAVED_YET : this.#unsaved
+    const locked = this.#locked.length
+    return locked > 0
+      ? `Có ${locked} Key đã lưu nhưng máy chưa giải mã được. Chúng vẫn được giữ; hãy nhập lại nếu cần dùng ngay.`
+      : undefined
   }
 
   #callsOf(key: string): number {
@@ -259,6 +285,31 @@ export class CredentialService {
     })
     // At the end, because the page names a key by its position.
     this.#keys = [...new Set([...this.#keys, ...opened])]
+  }
+
+  /** Asks the key store to open, one question at a time; what waited for the answer is then made up for. */
+  #open(): Promise<boolean> | undefined {
+    if (this.#opening) return this.#opening
+    const opening = this.#codec.open?.()
+    if (!opening) return undefined
+    const tell = () => {
+      this.#opensQuickly = false
+      this.onStatusChange?.(this.getPoolStatus())
+    }
+    this.#opensQuickly = true
+    const slow = setTimeout(tell, QUICK_ANSWER_MS).unref()
+    this.#opening = opening.finally(() => {
+      clearTimeout(slow)
+      this.#opening = undefined
+      tell()
+    })
+    return this.#opening
+  }
+
+  /** Stores a change of the user's; a key store that is still closed is asked for it. */
+  #keep(persist: boolean, failure: string): void {
+    this.#save(persist, failure)
+    if (persist && this.#unsaved) void this.#open()
   }
 
   /** Writes the key file; a failure is kept for the user and logged without any key. */

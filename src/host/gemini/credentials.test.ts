@@ -169,6 +169,46 @@ test('a locked key store costs no key', () => {
   expect(new CredentialService(file, codec).getRawKeys()).toEqual([ENV, A, B])
 })
 
+test('a key store that asks for a password holds nobody up: what waits for it is made up for', async () => {
+  const file = join(folderWith(), 'keys.json')
+  new CredentialService(file, reversing()).setGeminiApiKeys(A)
+  vi.useFakeTimers()
+  const codec = reversing()
+  codec.locked = true
+  const answers: ((isOpen: boolean) => void)[] = []
+  const answer = (isOpen: boolean) => {
+    codec.locked = !isOpen
+    answers.shift()!(isOpen)
+  }
+  const open = vi.fn(() =>
+    codec.locked ? new Promise<boolean>((resolve) => answers.push(resolve)) : undefined,
+  )
+  const pool = new CredentialService(file, { ...codec, open })
+  const told = vi.fn()
+  pool.onStatusChange = told
+  expect(pool.getPoolStatus()).toEqual({ totalKeys: 0, hasActiveKey: false, maskedKeys: [] })
+  const script = pool.waitForStoredKeys(20_000)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await script).toBe(true)
+  expect(told.mock.calls).toEqual([
+    [expect.objectContaining({ warningMessage: expect.stringMatching(/^Có 1 Key/) })],
+  ])
+
+  pool.addGeminiApiKeys(B)
+  expect(pool.getPoolStatus().warningMessage).toMatch(/^Thay đổi về Key sẽ được lưu khi bạn mở khóa/)
+  expect(open).toHaveBeenCalledTimes(1)
+  answer(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(told).toHaveBeenLastCalledWith({
+    totalKeys: 2,
+    hasActiveKey: true,
+    maskedKeys: [B, A].map(maskApiKey),
+  })
+  expect(new CredentialService(file, reversing()).getRawKeys()).toEqual([B, A])
+  expect(await pool.waitForStoredKeys(20_000)).toBe(false)
+  vi.useRealTimers()
+})
+
 test('entries that stay unreadable are written back until all keys are replaced', () => {
   const file = join(folderWith({ 'keys.json': '{"encryptedKeys":["broken"]}' }), 'keys.json')
   const codec: KeyCodec = {

@@ -5,6 +5,11 @@ import { putAsideAsBad, writeFileAtomicSync } from '../files/atomic-file.ts'
 export interface KeyCodec {
   encrypt(key: string): string
   decrypt(stored: string): string
+  /**
+   * Asks the key store to open, unless it is open; settles with its answer, for which the user may have to type a
+   * password.
+   */
+  open?(): Promise<boolean> | undefined
 }
 
 /** The entries of the key file, in their stored form; a damaged file is put aside. */

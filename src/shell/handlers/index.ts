@@ -46,22 +46,6 @@ function answerWithoutHandler(operation: BridgeOperation): unknown {
   throw new Error(NOT_BUILT)
 }
 
-/** The same handlers, each answering only when something they all need is there. */
-export function afterReady(ready: () => Promise<void>, handlers: BridgeHandlers): BridgeHandlers {
-  const wait =
-    (handler: (...args: unknown[]) => unknown) =>
-    async (...args: unknown[]) => {
-      await ready()
-      return handler(...args)
-    }
-  return Object.fromEntries(
-    Object.entries(handlers).map(([operation, handler]) => [
-      operation,
-      wait(handler as (...args: unknown[]) => unknown),
-    ]),
-  ) as BridgeHandlers
-}
-
 /** Puts the families together and answers requests by their channel. */
 export function createAnswerer(...families: BridgeHandlers[]) {
   const handlers: BridgeHandlers = Object.assign({}, ...families)

@@ -6,6 +6,7 @@ import type { BridgeHandlers, StartContext } from './contract.ts'
 /** Opens the user's Gemini keys and answers the key dialog. */
 export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandlers {
   const keys = initCredentialService(join(context.userDataDir, API_KEYS_FILENAME), codec)
+  keys.onStatusChange = (status) => context.pushToWindow('onCredentialStatus', status)
   const changed = (change: (keys: CredentialService) => void) => {
     change(keys)
     return keys.getPoolStatus()

@@ -13,8 +13,8 @@ beforeEach(() => {
 afterEach(() => rmSync(folder, { recursive: true }))
 
 async function openCodec(store?: SecretStore) {
-  const codec = new CredentialStoreCodec(() => loadMasterKey(folder, store && (async () => store)))
-  await codec.ready()
+  const codec = new CredentialStoreCodec(() => loadMasterKey(folder, store))
+  await codec.open()
   return codec
 }
 const locked: SecretStore = {

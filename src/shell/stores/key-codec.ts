@@ -14,20 +14,23 @@ const LOCKED = 'Kho khóa của máy đang bị khóa. Hãy mở khóa rồi th�
 export class CredentialStoreCodec implements KeyCodec {
   readonly #load: () => Promise<Buffer>
   #masterKey: Buffer | undefined
-  #loading: Promise<void> | undefined
+  #loading: Promise<boolean> | undefined
 
   constructor(loadMasterKey: () => Promise<Buffer>) {
     this.#load = loadMasterKey
   }
 
-  /** Settles when the key store has answered; a prompt to unlock it may take the user's time. */
-  ready(): Promise<void> {
-    if (this.#masterKey) return Promise.resolve()
+  open(): Promise<boolean> | undefined {
+    if (this.#masterKey) return undefined
     this.#loading ??= this.#load()
       .then((key) => {
         this.#masterKey = key
+        return true
       })
-      .catch((error: unknown) => console.error('[lumetra] key store:', error))
+      .catch((error: unknown) => {
+        console.error('[lumetra] key store:', error instanceof Error ? error.message : error)
+        return false
+      })
       .finally(() => {
         // A store that was locked may be open at the next try.
         this.#loading = undefined

@@ -22,6 +22,7 @@ export function startBackEndEvents(api: LumetraApi): () => void {
       if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)
     }),
     api.onRenderOverlaysRequest(drawRequestedOverlays),
+    api.onCredentialStatus((status) => studio().setCredentialStatus(status)),
   ]
   return () => {
     for (const end of ends) end()
