@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { isAbsolute, join } from 'node:path'
 import {
-  foldVietnamese,
+  foldLower,
   type ResourceHealthReport,
   VIENEU_BASE_VOICES,
   type VieNeuPresetVoice,
@@ -60,11 +60,10 @@ export async function inspectResourceHealth(): Promise<ResourceHealthReport> {
 export function listLocalVieNeuVoices(): VieNeuPresetVoice[] {
   const localRoot = getLocalVieNeuRoot()
   const folder = localRoot && getLocalVieNeuVoiceDir(localRoot)
-  const fold = (text: string) => foldVietnamese(text).toLowerCase()
   const files = folder ? listNames(folder).filter((name) => WAV.test(name)) : []
   return VIENEU_BASE_VOICES.map((voice) => {
-    const key = fold(voice.id).replace(/\s+/g, '_')
-    const file = files.find((name) => fold(name).includes(key))
+    const key = foldLower(voice.id).replace(/\s+/g, '_')
+    const file = files.find((name) => foldLower(name).includes(key))
     return {
       ...voice,
       wavPresetExists: file !== undefined,

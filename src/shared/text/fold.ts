@@ -6,6 +6,9 @@ export function foldVietnamese(text: string): string {
     .replace(/đ/gi, 'd')
 }
 
+/** The text without Vietnamese marks, in small letters: what searches compare. */
+export const foldLower = (text: string): string => foldVietnamese(text).toLowerCase()
+
 /** A hashtag's body: at most 28 ASCII letters and digits. */
 export function foldToAsciiTag(raw: string | null | undefined): string {
   return foldVietnamese(String(raw ?? ''))

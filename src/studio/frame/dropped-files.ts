@@ -1,17 +1,10 @@
-import { errorText, type MediaAsset, type UiLanguage } from '../../shared/index.ts'
+import { createUiLang, errorText, type MediaAsset } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
-
-type Say = (vi: string, en: string) => string
-
-const sayIn =
-  (language: UiLanguage): Say =>
-  (vi, en) =>
-    language === 'en' ? en : vi
 
 /** Puts dropped media where they belong in the mode on screen, and answers what was done in one sentence or two. */
 export function takeDroppedMedia(media: MediaAsset[]): string {
   const studio = useLumetraStore.getState()
-  const say = sayIn(studio.language)
+  const { t: say } = createUiLang(studio.language)
   const videos = media.filter((one) => one.kind === 'video')
   const pictures = media.filter((one) => one.kind === 'image')
   const sounds = media.length - videos.length - pictures.length

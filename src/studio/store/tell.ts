@@ -1,8 +1,9 @@
+import { createUiLang } from '../../shared/index.ts'
 import type { StatusToast } from './state.ts'
 import { useLumetraStore } from './use-lumetra-store.ts'
 
 /** Shows a message in the studio's language as it is now. */
 export function tell(kind: StatusToast['kind'], vi: string, en = vi): void {
   const { language, setStatusToast } = useLumetraStore.getState()
-  setStatusToast({ kind, message: language === 'en' ? en : vi })
+  setStatusToast({ kind, message: createUiLang(language).t(vi, en) })
 }

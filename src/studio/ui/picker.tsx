@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react'
-import { foldVietnamese } from '../../shared/index.ts'
+import { foldLower } from '../../shared/index.ts'
 import { classes } from './classes.ts'
 import { Input } from './field.tsx'
 import { Icon } from './icon.tsx'
@@ -43,9 +43,8 @@ export type PickerProps<Value extends string> = Omit<
 
 /** The options whose text holds every typed word, whatever their case and marks. */
 export function searchOptions<Value extends string>(options: readonly PickerOption<Value>[], typed: string) {
-  const plain = (text: string) => foldVietnamese(text).toLowerCase()
-  const words = plain(typed).split(/\s+/).filter(Boolean)
-  return options.filter((option) => words.every((word) => plain(option.text).includes(word)))
+  const words = foldLower(typed).split(/\s+/).filter(Boolean)
+  return options.filter((option) => words.every((word) => foldLower(option.text).includes(word)))
 }
 
 /** A button that opens a list of its own, for choices that need more than one word (voices, languages, fonts). */
