@@ -77,6 +77,30 @@ test('a picker finds a voice by its plain letters and takes it with Enter', asyn
   expect(await picker.textContent()).toContain('Thùy Dương')
 })
 
+test("buttons in a picker's row leave the choice alone; the chosen entry can be chosen again", async () => {
+  await page.getByRole('button', { name: 'Giọng đọc' }).click()
+  await page.getByRole('button', { name: 'Yêu thích nam-minh' }).click()
+  await page.keyboard.press('Enter')
+  expect(await page.getByRole('button', { name: 'Yêu thích nam-minh', pressed: true }).count()).toBe(1)
+  await page.getByRole('option', { name: 'Hoài My' }).click()
+  expect(await page.getByRole('listbox').count()).toBe(0)
+  expect(await page.getByText('Đã chọn 1 lần').count()).toBe(1)
+})
+
+test('a dialog that takes no Escape closes on a press on its own backdrop, never on one on a toast', async () => {
+  await page.getByRole('button', { name: 'Cửa sổ rộng' }).click()
+  const dialog = page.getByRole('dialog')
+  const box = (await dialog.boundingBox())!
+  expect([box.width, box.height]).toEqual([900, 520])
+  await page.keyboard.press('Escape')
+  await page.evaluate(`document.body.insertAdjacentHTML('beforeend',
+    '<div class="toast" id="said" style="position:fixed;left:0;bottom:0;z-index:var(--layer-toast)">Xong</div>')`)
+  await page.locator('#said').click()
+  expect(await dialog.count()).toBe(1)
+  await page.mouse.click(10, 100)
+  expect(await dialog.count()).toBe(0)
+})
+
 test('a number is taken over when the field is left, inside its limits, and only when something was typed', async () => {
   const field = page.getByRole('textbox', { name: 'Giây' })
   for (const [typed, key, shown] of [

@@ -59,8 +59,27 @@ async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
   return { browser, page }
 }
 
-/** Starts the real program and takes hold of its page. */
-export async function startStudio(
+/** Leaves the first day behind, as its user would: accepts the terms and closes the demo. */
+async function settle(page: Page): Promise<void> {
+  await page.locator('.topbar').waitFor()
+  const accept = page.getByRole('button', { name: /^(Đồng ý & Bắt đầu sử dụng|Accept & Continue)$/ })
+  if (await accept.isVisible()) {
+    await page.getByRole('dialog').getByRole('checkbox').check()
+    await accept.click()
+  }
+  const demo = page.getByTitle(/(bấm để tắt|click to close)$/)
+  if (await demo.isVisible()) await demo.click()
+}
+
+/** Starts the real program for somebody who isn't new to it, and takes hold of its page. */
+export async function startStudio(...start: Parameters<typeof startNewStudio>): Promise<Studio> {
+  const studio = await startNewStudio(...start)
+  await settle(studio.page)
+  return studio
+}
+
+/** The same on the first day: the terms stand before everything, and the demo is open. */
+export async function startNewStudio(
   userData: string,
   env: Record<string, string> = {},
   entry?: string,

@@ -1,5 +1,7 @@
 // The whole studio on a prepared back end. Tests and the console steer it through `fakeBridge` and `studio`;
-// `?theme=light&language=en&mode=video` choose how it opens.
+// `?theme=light&language=en&mode=video` choose how it opens. Its user isn't new: the terms are accepted and the demo is
+// closed, unless the address says `?new`.
+
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import type { InputSourceMode, ThemeMode, UiLanguage, WorkspaceSession } from '../../src/shared/index.ts'
@@ -8,6 +10,7 @@ import { useLumetraStore } from '../../src/studio/store/index.ts'
 import { drawProjectOverlays } from '../../src/studio/workflows/index.ts'
 import { FakeBridge } from './fake-bridge.ts'
 import { preparedAnswers } from './prepared-answers.ts'
+import { isNew } from './settled.ts'
 
 const fakeBridge = new FakeBridge(preparedAnswers())
 Object.assign(window, {
@@ -25,6 +28,17 @@ if (savedSession) {
     session: savedSession,
     missingFilesCount: 0,
   }))
+}
+
+if (!isNew) {
+  const { article, video } = useLumetraStore.getState().modeWorkspaces
+  useLumetraStore.setState({
+    demoVideoOpen: false,
+    modeWorkspaces: {
+      article: { ...article, demoVideoOpen: false },
+      video: { ...video, demoVideoOpen: false },
+    },
+  })
 }
 
 const wishes = new URLSearchParams(location.search)

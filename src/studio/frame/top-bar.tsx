@@ -1,10 +1,10 @@
 import { FileVideo, KeyRound, Minus, Newspaper, Redo2, Square, Undo2, X } from 'lucide-react'
-import type { InputSourceMode, ThemeMode, UiLanguage } from '../../shared/index.ts'
+import { type InputSourceMode, MAKER_DOMAIN, type ThemeMode, type UiLanguage } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Badge, Button, classes, Divider, Icon, IconButton, Tabs } from '../ui/index.ts'
 import { closeStudioWindow } from './close-window.ts'
 import { LumetraLogo } from './lumetra-logo.tsx'
-import { MAKER_DOMAIN, openWebPage } from './maker.ts'
+import { openWebPage } from './web-page.ts'
 
 /** The strip across the top: who made it, undo and redo, the two modes, looks and language, the window. */
 export function TopBar() {

@@ -21,12 +21,20 @@ export type DialogProps = Omit<ComponentProps<'div'>, 'title'> & {
   closeLabel: string
   /** Buttons at the bottom; the main action comes last. */
   foot?: ReactNode
-  /** Controls between the title and the X. */
+  /** Controls between the title and the X; a field among them takes the room that the title leaves. */
   head?: ReactNode
   /** Width in pixels; it shrinks with the window. */
   width?: number
+  /** Height in pixels whatever it holds; it shrinks with the window. */
+  height?: number
   /** Whether a press beside the dialog closes it. Leave it false where that would lose typed text. */
   closesOutside?: boolean
+  /** Whether Escape closes the dialog. */
+  closesOnEscape?: boolean
+  /** For a dialog that can't be closed now, or never by an X. */
+  closeButton?: 'disabled' | 'none'
+  /** Leaves the top bar in view and in reach. */
+  belowTopBar?: boolean
 }
 
 const focusable =
@@ -42,7 +50,11 @@ export function Dialog({
   foot,
   head,
   width,
+  height,
   closesOutside = false,
+  closesOnEscape = true,
+  closeButton,
+  belowTopBar,
   className,
   style,
   children,
@@ -50,7 +62,7 @@ export function Dialog({
 }: DialogProps) {
   const box = useRef<HTMLDivElement>(null)
   const id = useId()
-  useLayer(box, { onClose, outside: closesOutside })
+  useLayer(box, { onClose, outside: closesOutside && 'backdrop', onEscape: closesOnEscape })
   useLayoutEffect(() => {
     const first = box.current?.querySelector<HTMLElement>('[data-autofocus]')
     ;(first ?? box.current)?.focus()
@@ -69,11 +81,11 @@ export function Dialog({
   }
 
   return createPortal(
-    <div className="scrim">
+    <div className={classes('scrim', belowTopBar && 'below-topbar')}>
       <div
         ref={box}
-        className={classes('dialog', className)}
-        style={{ ...(width && { maxWidth: width }), ...style }}
+        className={classes('dialog', height !== undefined && 'dialog-tall', className)}
+        style={{ ...(width && { maxWidth: width }), height, ...style }}
         role="dialog"
         aria-modal="true"
         aria-labelledby={id}
@@ -88,9 +100,11 @@ export function Dialog({
             {title}
           </h3>
           {head}
-          <IconButton label={closeLabel} onClick={onClose}>
-            <Icon icon={X} />
-          </IconButton>
+          {closeButton !== 'none' && (
+            <IconButton label={closeLabel} onClick={onClose} disabled={closeButton === 'disabled'}>
+              <Icon icon={X} />
+            </IconButton>
+          )}
         </header>
         <div className="dialog-body">{children}</div>
         {foot && <footer className="dialog-foot">{foot}</footer>}

@@ -261,6 +261,8 @@ const voices = [
 function Fields() {
   const [seconds, setSeconds] = useState(45)
   const [voice, setVoice] = useState('hoai-my')
+  const [choices, setChoices] = useState(0)
+  const [starred, setStarred] = useState('')
   return (
     <Sample title="Ô chữ" code="field · input">
       <Field label="Tên kênh (Badge)">
@@ -296,13 +298,30 @@ function Fields() {
       <Picker
         label="Giọng đọc"
         value={voice}
-        options={voices}
-        onChange={setVoice}
+        options={voices.map((option) => ({
+          ...option,
+          buttons: (
+            <IconButton
+              size="sm"
+              label={`Yêu thích ${option.value}`}
+              aria-pressed={starred === option.value}
+              onClick={() => setStarred(option.value)}
+            >
+              <Icon icon={Star} />
+            </IconButton>
+          ),
+        }))}
+        tellsAgain
+        onChange={(next) => {
+          setVoice(next)
+          setChoices(choices + 1)
+        }}
         search="Tìm nhanh..."
         nothing="Không có giọng này"
       >
         ♀ <span className="cut">{voices.find((one) => one.value === voice)?.text}</span>
       </Picker>
+      <span className="hint num">Đã chọn {choices} lần</span>
     </Sample>
   )
 }
@@ -496,6 +515,7 @@ function Sections() {
 
 function Layered() {
   const [isOpen, setOpen] = useState(false)
+  const [isListOpen, setListOpen] = useState(false)
   const [text, setText] = useState('')
   const opener = useRef<HTMLButtonElement>(null)
   return (
@@ -523,6 +543,7 @@ function Layered() {
           <Button ref={opener} onClick={() => setOpen(true)}>
             Hộp thoại
           </Button>
+          <Button onClick={() => setListOpen(true)}>Cửa sổ rộng</Button>
         </div>
       </Sample>
       <Sample title="Thông báo" code="toast">
@@ -574,6 +595,23 @@ function Layered() {
             />
           </Field>
           <Picker label="Giọng đọc" value="nam-minh" options={voices} onChange={nothing} />
+        </Dialog>
+      )}
+      {isListOpen && (
+        <Dialog
+          title="Kho ứng dụng"
+          icon={Layers}
+          head={<Input icon={Search} placeholder="Tìm..." aria-label="Tìm" />}
+          width={900}
+          height={520}
+          belowTopBar
+          closesOutside
+          closesOnEscape={false}
+          closeButton="disabled"
+          closeLabel="Đóng"
+          onClose={() => setListOpen(false)}
+        >
+          <span className="hint">Cao như nhau dù ít hay nhiều. Bấm ra ngoài để đóng.</span>
         </Dialog>
       )}
     </>

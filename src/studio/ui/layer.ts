@@ -7,14 +7,16 @@ type LayerOptions = {
   onClose: () => void
   /** The control that opened the layer; a press on it is its own business. */
   anchor?: RefObject<HTMLElement | null>
-  /** Also close on a press outside. */
-  outside?: boolean
+  /** Also close on a press outside, or only on one on the backdrop that holds the layer. */
+  outside?: boolean | 'backdrop'
+  /** Also close on Escape. */
+  onEscape?: boolean
 }
 
 /** Closes the topmost layer on Escape or on a press outside, and gives the focus back to where it was. */
 export function useLayer(
   layer: RefObject<HTMLElement | null>,
-  { onClose, anchor, outside = true }: LayerOptions,
+  { onClose, anchor, outside = true, onEscape = true }: LayerOptions,
 ) {
   const close = useRef(onClose)
   close.current = onClose
@@ -36,12 +38,14 @@ export function useLayer(
     const isTop = () => [...document.querySelectorAll('[data-layer]')].at(-1) === layer.current
     const onKey = (event: KeyboardEvent) => {
       // While a Vietnamese input method composes a word, Escape belongs to it.
-      if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented || !isTop()) return
+      if (!onEscape || event.key !== 'Escape' || event.isComposing || event.defaultPrevented || !isTop())
+        return
       event.preventDefault()
       close.current()
     }
     const onPress = (event: PointerEvent) => {
       if (!outside || !isTop() || !(event.target instanceof Node)) return
+      if (outside === 'backdrop' && event.target !== layer.current?.parentElement) return
       if (layer.current?.contains(event.target) || anchor?.current?.contains(event.target)) return
       close.current()
     }
@@ -51,20 +55,26 @@ export function useLayer(
       document.removeEventListener('keydown', onKey)
       document.removeEventListener('pointerdown', onPress, true)
     }
-  }, [layer, anchor, outside])
+  }, [layer, anchor, outside, onEscape])
 }
 
 const margin = 8
 const gap = 4
 
+type Size = { width: number; height: number }
+type Edges = { left: number; right: number; top: number; bottom: number }
+export type Spot = { left: number; top: number; width?: number; maxHeight: number }
+/** Where a floating box stands, in pixels of the window: beside its anchor, from its own size and the window's. */
+export type PlaceRule = (anchor: Edges, box: Size, view: Size) => Spot
+
 /** Where a floating box stands beside its anchor: below it, or above when there is more room, always inside the
  * window. */
 export function placeBeside(
-  anchor: { left: number; right: number; top: number; bottom: number },
-  box: { width: number; height: number },
-  view: { width: number; height: number },
+  anchor: Edges,
+  box: Size,
+  view: Size,
   align: 'start' | 'end' | 'center' = 'start',
-): { left: number; top: number; maxHeight: number } {
+): Spot {
   const below = view.height - anchor.bottom - gap - margin
   const above = anchor.top - gap - margin
   const isBelow = box.height <= below || below >= above

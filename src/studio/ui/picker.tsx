@@ -12,7 +12,7 @@ import { foldLower } from '../../shared/index.ts'
 import { classes } from './classes.ts'
 import { Input } from './field.tsx'
 import { Icon } from './icon.tsx'
-import { Popover } from './popover.tsx'
+import { Popover, type PopoverProps } from './popover.tsx'
 
 export type PickerOption<Value extends string> = {
   value: Value
@@ -21,6 +21,8 @@ export type PickerOption<Value extends string> = {
   content?: ReactNode
   /** A fact or badge at the right end. */
   note?: ReactNode
+  /** Small buttons at the end of its row; they neither choose the entry nor close the list. */
+  buttons?: ReactNode
   disabled?: boolean
   title?: string
 }
@@ -33,6 +35,10 @@ export type PickerProps<Value extends string> = Omit<
   value: Value
   options: readonly PickerOption<Value>[]
   onChange: (value: Value) => void
+  /** Calls `onChange` also when the chosen entry is chosen again. */
+  tellsAgain?: boolean
+  /** Another rule for the place of the list. */
+  placeBy?: PopoverProps['placeBy']
   /** With this text as its placeholder, a search field stands above the list. */
   search?: string
   /** What the list says when the search finds nothing. */
@@ -49,7 +55,19 @@ export function searchOptions<Value extends string>(options: readonly PickerOpti
 
 /** A button that opens a list of its own, for choices that need more than one word (voices, languages, fonts). */
 export function Picker<Value extends string>(props: PickerProps<Value>) {
-  const { label, value, options, onChange, search, nothing, className, children, ...rest } = props
+  const {
+    label,
+    value,
+    options,
+    onChange,
+    tellsAgain,
+    placeBy,
+    search,
+    nothing,
+    className,
+    children,
+    ...rest
+  } = props
   const [isOpen, setOpen] = useState(false)
   const button = useRef<HTMLButtonElement>(null)
   const chosen = options.find((option) => option.value === value)
@@ -79,12 +97,18 @@ export function Picker<Value extends string>(props: PickerProps<Value>) {
         <Icon icon={ChevronDown} className={children || !chosen?.note ? 'push' : undefined} />
       </button>
       {isOpen && (
-        <Popover anchor={button} onClose={() => setOpen(false)} wide className="menu picker-list">
+        <Popover
+          anchor={button}
+          onClose={() => setOpen(false)}
+          wide
+          placeBy={placeBy}
+          className="menu picker-list"
+        >
           <Options
             {...{ label, value, options, search, nothing }}
             onChoose={(next) => {
               setOpen(false)
-              if (next !== value) onChange(next)
+              if (tellsAgain || next !== value) onChange(next)
             }}
             onLeave={() => setOpen(false)}
           />
@@ -130,6 +154,7 @@ function Options<Value extends string>({
   }, [at])
 
   const onKeyDown = (event: KeyboardEvent) => {
+    if (event.target instanceof Element && event.target.closest('.picker-buttons')) return
     const usable = shown.flatMap((option, index) => (option.disabled ? [] : [index]))
     const step: Record<string, number | undefined> = {
       ArrowDown: usable.find((index) => index > at) ?? usable[0],
@@ -180,22 +205,24 @@ function Options<Value extends string>({
         tabIndex={search ? -1 : 0}
       >
         {shown.map((option, index) => (
-          <button
-            key={option.value}
-            id={optionId(index)}
-            type="button"
-            role="option"
-            tabIndex={-1}
-            className={classes('menu-item', index === at && 'is-hover')}
-            aria-selected={option.value === value}
-            disabled={option.disabled}
-            title={option.title}
-            onClick={() => onChoose(option.value)}
-          >
-            <span className="cut">{option.content ?? option.text}</span>
-            {option.note && <span className="hint push num">{option.note}</span>}
-            {option.value === value && <Icon icon={Check} className={option.note ? undefined : 'push'} />}
-          </button>
+          <div key={option.value} className="picker-row">
+            <button
+              id={optionId(index)}
+              type="button"
+              role="option"
+              tabIndex={-1}
+              className={classes('menu-item', index === at && 'is-hover')}
+              aria-selected={option.value === value}
+              disabled={option.disabled}
+              title={option.title}
+              onClick={() => onChoose(option.value)}
+            >
+              <span className="cut">{option.content ?? option.text}</span>
+              {option.note && <span className="hint push num">{option.note}</span>}
+              {option.value === value && <Icon icon={Check} className={option.note ? undefined : 'push'} />}
+            </button>
+            {option.buttons && <span className="picker-buttons">{option.buttons}</span>}
+          </div>
         ))}
       </div>
       {!shown.length && nothing && <p className="hint picker-nothing">{nothing}</p>}

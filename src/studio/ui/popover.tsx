@@ -1,7 +1,7 @@
 import { type ComponentProps, type RefObject, useLayoutEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { classes } from './classes.ts'
-import { layerMark, placeBeside, useLayer } from './layer.ts'
+import { layerMark, type PlaceRule, placeBeside, useLayer } from './layer.ts'
 
 export type PopoverProps = ComponentProps<'div'> & {
   anchor: RefObject<HTMLElement | null>
@@ -9,11 +9,24 @@ export type PopoverProps = ComponentProps<'div'> & {
   align?: 'start' | 'end' | 'center'
   /** At least as wide as its anchor. */
   wide?: boolean
+  /** Another rule for its place. Hand in the same function as long as the rule is the same: a new one places the
+   * box anew. */
+  placeBy?: PlaceRule
 }
 
 /** A floating box beside the control that opened it. Draw it only while it is open. It closes on Escape, on a
  * press outside and when the page is scrolled away under it. */
-export function Popover({ anchor, onClose, align, wide, className, style, children, ...rest }: PopoverProps) {
+export function Popover({
+  anchor,
+  onClose,
+  align,
+  wide,
+  placeBy,
+  className,
+  style,
+  children,
+  ...rest
+}: PopoverProps) {
   const box = useRef<HTMLDivElement>(null)
   useLayer(box, { onClose, anchor })
 
@@ -25,7 +38,9 @@ export function Popover({ anchor, onClose, align, wide, className, style, childr
       if (wide) look.minWidth = `${at.width}px`
       look.maxHeight = ''
       const size = { width: box.current.offsetWidth, height: box.current.offsetHeight }
-      const spot = placeBeside(at, size, { width: innerWidth, height: innerHeight }, align)
+      const view = { width: innerWidth, height: innerHeight }
+      const spot = placeBy ? placeBy(at, size, view) : placeBeside(at, size, view, align)
+      if (spot.width) look.width = `${spot.width}px`
       look.left = `${spot.left}px`
       look.top = `${spot.top}px`
       look.maxHeight = `${spot.maxHeight}px`
@@ -43,7 +58,7 @@ export function Popover({ anchor, onClose, align, wide, className, style, childr
       removeEventListener('resize', place)
       document.removeEventListener('scroll', onScroll, true)
     }
-  }, [anchor, align, wide])
+  }, [anchor, align, wide, placeBy])
 
   return createPortal(
     <div ref={box} className={classes('popover', className)} style={style} {...layerMark} {...rest}>

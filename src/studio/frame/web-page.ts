@@ -1,6 +1,3 @@
-/** The maker's web domain, shown in the brand block and opened by it. */
-export const MAKER_DOMAIN = 'vantorelisk.example'
-
 /** Opens a page of the web in the system's browser; anything that is no https address is left alone. */
 export function openWebPage(address: string): void {
   const url = address.trim()

@@ -1,0 +1,2 @@
+/** The maker's web domain. */
+export const MAKER_DOMAIN = 'vantorelisk.example'
