@@ -15,6 +15,7 @@ import type {
 } from './ids.ts'
 import type { CustomBackgroundItem, CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
 import type { DelogoRect, MediaAsset, Scene } from './media.ts'
+import type { StudioChoice } from './project.ts'
 import type { SourceBundle } from './source.ts'
 
 /** What the source panel shows of a harvested article. */
@@ -136,6 +137,10 @@ export interface ModeWorkspaceSlice {
   lastSrtPath: string
   lastCoverPath: string
   lastCaptionPath: string
+  /** The user changed a text, headline, picture, the order or number of the script's scenes. */
+  isScriptEdited?: boolean
+  /** What the studio chose for this project by itself, by the names of its settings. */
+  studioChoices?: Record<string, StudioChoice>
   /** The source and the date that the brand kit shows for this project; only while the workspace waits. */
   credit?: Pick<BrandKit, 'sourceLabel' | 'dateBadgeText'>
 }

@@ -1,9 +1,8 @@
 import { Download, FileText, Sparkles } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { estimateManualSpeechSec } from '../../shared/index.ts'
+import { estimateManualSpeechSec, splitManualCommentaryLines } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, FoldingSection, Icon, TextArea } from '../ui/index.ts'
-import { splitManualCommentaryLines } from '../workflows/index.ts'
 import { countWords } from './script-counts.ts'
 import {
   applyTypedScript,

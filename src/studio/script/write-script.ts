@@ -1,6 +1,6 @@
-import { holdsScript, tell, useLumetraStore } from '../store/index.ts'
+import { computeSourceSignature, holdsScript } from '../../shared/index.ts'
+import { tell, useLumetraStore } from '../store/index.ts'
 import {
-  computeSourceSignature,
   executeFullStudioDirector,
   executeHarvestOnlyPreview,
   synthesizeAllStudioVoices,

@@ -1,7 +1,6 @@
 export type * from './actions.ts'
 export { soundsAlike } from './jobs/voice-settings.ts'
 export { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
-export { holdsScript } from './scenes/scene-list.ts'
 export { type BgmCategory, inferBgmCategory } from './settings/music-choice.ts'
 export { getPublicTtsEngineLabel } from './settings/voice-choice.ts'
 export type * from './state.ts'

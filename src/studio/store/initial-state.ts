@@ -103,6 +103,8 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     ),
     lastAnalyzedUrl: '',
     lastAnalyzedSignature: '',
+    isScriptEdited: false,
+    studioChoices: {},
     harvestedPreview: null,
     voiceCustomizedByUser: Boolean(stored.voiceCustomizedByUser),
     bgmCustomizedByUser: Boolean(stored.bgmCustomizedByUser),

@@ -22,6 +22,7 @@ import type {
   RenderProgressEvent,
   ResourceHealthReport,
   Scene,
+  StudioChoice,
   SubtitleConfig,
   TargetDurationPreset,
   TemplateMode,
@@ -122,6 +123,10 @@ export interface StudioState extends VoiceSettings {
   newsVisualConfig: NewsVisualConfig
   lastAnalyzedUrl: string
   lastAnalyzedSignature: string
+  /** The user changed a text, headline, picture, the order or number of the script's scenes. */
+  isScriptEdited: boolean
+  /** What the studio chose for this project by itself, by the names of its settings. */
+  studioChoices: Record<string, StudioChoice>
   harvestedPreview: HarvestedPreview | null
   voiceCustomizedByUser: boolean
   bgmCustomizedByUser: boolean

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import {
+  computeSourceSignature,
   type DirectorResult,
   type MediaAsset,
   type MediaKind,
@@ -11,7 +12,6 @@ import {
 import { useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector } from './director-run.ts'
 import { executeHarvestOnlyPreview, MOVED_ON } from './harvest-preview.ts'
-import { computeSourceSignature } from './source-signature.ts'
 
 const opened = useLumetraStore.getState()
 const studio = useLumetraStore.getState

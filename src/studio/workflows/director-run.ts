@@ -1,17 +1,21 @@
 import {
-  analyzeEditorialStrategy,
-  type DirectorRequest,
+  buildDirectorRequest,
+  computeSourceSignature,
   type DirectorResult,
+  ensureBackdrop,
   errorText,
+  findUnreadAddress,
+  followPlanner,
+  gatherScriptMaterial,
   hasAnyVisualBackgroundSource,
   isNarrated,
   OFFLINE_MODEL,
+  type ScriptWishes,
+  showsNothing,
 } from '../../shared/index.ts'
-import { type StudioState, useLumetraStore } from '../store/index.ts'
-import { MOVED_ON } from './harvest-preview.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { describeHarvest, MOVED_ON } from './harvest-preview.ts'
 import { rememberPlace } from './place.ts'
-import { gatherScriptMaterial, type ScriptMaterial } from './script-material.ts'
-import { computeSourceSignature } from './source-signature.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface DirectorRunOptions {
@@ -41,97 +45,6 @@ interface ScriptMessage {
 
 const NO_SOURCE = 'Vui lòng nhập Link Bài Báo / Video, Chủ đề hoặc nạp ảnh/video trước khi AI dựng kịch bản.'
 const SCRIPT_CAME_LATE = 'Đã bỏ qua kịch bản cũ vì bạn vừa chuyển sang mục khác.'
-
-interface Wishes {
-  enrichWebImages: boolean
-  isSmart: boolean
-}
-
-const narrationModeOf = (studio: StudioState) =>
-  studio.inputSourceMode === 'video' ? studio.videoNarrationMode : 'full_commentary'
-
-/** Lets the planner set length and narration by what there is to show. */
-function followPlanner(studio: StudioState, material: ScriptMaterial, wishes: Wishes): void {
-  if (!wishes.isSmart || !material.assets.length) return
-  const isVideo = studio.inputSourceMode === 'video'
-  const plan = analyzeEditorialStrategy({
-    inputSourceMode: studio.inputSourceMode,
-    assets: material.assets,
-    articleCharCount: material.body.length || studio.topicPrompt.trim().length,
-    currentNarrationMode: narrationModeOf(studio),
-    currentDurationPreset: studio.targetDurationPreset,
-    currentCustomDurationSec: studio.customDurationSec,
-    enrichWebImages: wishes.enrichWebImages,
-  })
-  if (plan.tier === 'empty') return
-  const playsOriginal = isVideo && plan.recommendedNarrationMode === 'hook_then_original'
-  // The studio's own choice is no step that the user could take back.
-  useLumetraStore.setState({
-    ...(isVideo && { videoNarrationMode: plan.recommendedNarrationMode }),
-    targetDurationPreset: plan.recommendedDurationPreset,
-    customDurationSec: plan.recommendedDurationSec,
-    subtitleConfig: { ...studio.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
-    ...(playsOriginal && {
-      newsVisualConfig: {
-        ...studio.newsVisualConfig,
-        hookLayout: 'full_bleed_fade',
-        bodyDisplayMode: 'clean_subtitles',
-      },
-    }),
-  })
-}
-
-function buildDirectorRequest(
-  studio: StudioState,
-  material: ScriptMaterial,
-  { enrichWebImages, isSmart }: Wishes,
-): DirectorRequest {
-  const sourceUrl = studio.sourceUrl.trim()
-  const topicOrOffer = studio.topicPrompt.trim()
-  return {
-    mode: studio.mode,
-    inputSourceMode: studio.inputSourceMode,
-    commentaryStyle: studio.commentaryStyle,
-    targetLanguage: studio.targetLanguage,
-    viralFormula: studio.viralFormula,
-    videoNarrationMode: narrationModeOf(studio),
-    smartEditorialAuto: isSmart,
-    targetDurationPreset: studio.targetDurationPreset,
-    customDurationSec: studio.customDurationSec,
-    autoCtaEnding: studio.autoCtaEnding,
-    templateId: studio.selectedTemplateId,
-    modelChoice: studio.geminiModel,
-    ...(sourceUrl && { sourceUrl }),
-    ...(topicOrOffer && { topicOrOffer }),
-    ...(material.title && { articleTitle: material.title }),
-    ...(material.body && { articleBodyText: material.body }),
-    ...(material.siteName && { siteName: material.siteName }),
-    ...(material.publishedDateText && { publishedDateText: material.publishedDateText }),
-    assets: material.assets,
-    enrichWebImages,
-  }
-}
-
-/** Gives a project that shows nothing, or clips in their own shape, a backdrop; answers whether it showed nothing. */
-function ensureBackdrop(): boolean {
-  const studio = useLumetraStore.getState()
-  const { scenes, customOverlay, inputSourceMode } = studio
-  const showsNothing = inputSourceMode === 'article' && !scenes.some((scene) => scene.mediaPath)
-  const playsClips =
-    studio.smartEditorialAuto &&
-    inputSourceMode === 'video' &&
-    studio.videoNarrationMode === 'hook_then_original' &&
-    scenes.some((scene) => scene.isSoundbite)
-  if (!(showsNothing || playsClips) || hasAnyVisualBackgroundSource(customOverlay)) return false
-  studio.updateCustomBackground({
-    mode: 'preset_deck',
-    presetId: customOverlay.background.presetId || 'bg_01_breaking_crimson_globe',
-    fadeEnabled: true,
-    solidBottomPercent: 18,
-    fadeReachPercent: 46,
-  })
-  return showsNothing
-}
 
 function describeScript(result: DirectorResult, hasNewBackdrop: boolean): ScriptMessage {
   const { usedModel, warningMessage, scenes } = result
@@ -198,7 +111,25 @@ export async function executeFullStudioDirector(
 
     const scansText =
       start.inputSourceMode === 'video' && (options.autoOcrOnHarvest ?? start.autoOcrOnHarvest)
-    const { material, trouble } = await gatherScriptMaterial(start, isSamePlace, scansText)
+    const job = start.queue.find(({ id }) => id === start.activeQueueJobId)
+    const unread = findUnreadAddress(start, job)
+    const harvest = unread
+      ? await window.lumetraApi.harvestSourceFromUrl({
+          url: unread,
+          autoScanOcr: scansText,
+          enrichRelatedWeb: false,
+          preferVideo: start.inputSourceMode === 'video',
+        })
+      : undefined
+    const isRead = harvest?.ok === true
+    if (isRead) {
+      const now = useLumetraStore.getState()
+      // The job keeps what was read for it, also when another one is open by now.
+      if (job) now.updateQueueJobHarvestedBundle(job.id, harvest)
+      if (isSamePlace()) now.setHarvestedPreview(describeHarvest(harvest, address))
+    }
+    const material = gatherScriptMaterial(start, job, isRead ? harvest : undefined)
+    const trouble = harvest && !isRead ? (harvest.errorMessage ?? '') : undefined
     if (!isSamePlace()) return { ok: false, message: MOVED_ON }
     if (trouble !== undefined && !topic && !material.assets.length) {
       return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
@@ -212,12 +143,11 @@ export async function executeFullStudioDirector(
 
     const live = useLumetraStore.getState()
     const isArticle = live.inputSourceMode === 'article'
-    if (isArticle) material.assets = material.assets.filter((asset) => asset.kind === 'image')
-    const wishes: Wishes = {
+    const wishes: ScriptWishes = {
       enrichWebImages: options.forceEnrichWeb ?? (isArticle && live.enrichRelatedMedia),
       isSmart: !options.respectManualDuration && live.smartEditorialAuto,
     }
-    followPlanner(live, material, wishes)
+    useLumetraStore.setState(followPlanner(live, material, wishes))
     // The address that was read counts, also when another one has been typed since.
     const asked = { ...useLumetraStore.getState(), sourceUrl: address }
     const analyzedSignature = computeSourceSignature(asked)
@@ -239,7 +169,10 @@ export async function executeFullStudioDirector(
       analyzedUrl: address,
       analyzedSignature,
     })
-    const written = describeScript(result, ensureBackdrop())
+    const present = useLumetraStore.getState()
+    const hasBackdrop = hasAnyVisualBackgroundSource(present.customOverlay)
+    useLumetraStore.setState(ensureBackdrop(present))
+    const written = describeScript(result, showsNothing(present) && !hasBackdrop)
     const voiced = options.autoSynthesizeVoice ? await voiceScript(silent) : null
     if (!isSamePlace()) return { ok: false, message: MOVED_ON }
     useLumetraStore.getState().syncActiveStudioToQueueJob()

@@ -144,7 +144,8 @@ test('the files stay with the project that they were made from', async () => {
   studio().addBatchUrlsFromMultiline('https://bao.example/1\nhttps://bao.example/2')
   const [first, second] = studio().queue.map((job) => job.id)
   studio().selectQueueJobForEditing(first!)
-  useLumetraStore.setState({ scenes: studio().scenes.map((scene) => ({ ...scene, mediaPath: '/a.jpg' })) })
+  const spoken = { mediaPath: '/a.jpg', ttsSpokenText: 'Lời.' }
+  useLumetraStore.setState({ scenes: studio().scenes.map((scene) => ({ ...scene, ...spoken })) })
   const address = studio().sourceUrl
   useLumetraStore.setState({ lastAnalyzedUrl: address })
   const next = bridge.hold('exportStudioProject')
@@ -272,5 +273,5 @@ test('a script that no longer fits its address is written anew, and only once', 
   expect(bridge.argumentsOf('generateDirectorScript')).toHaveLength(1)
   studio().setCommentaryStyle('serious')
   await movie.toggle()
-  expect(bridge.argumentsOf('generateDirectorScript')).toHaveLength(2)
+  expect(bridge.argumentsOf('generateDirectorScript')).toHaveLength(1)
 })

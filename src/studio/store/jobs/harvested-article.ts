@@ -34,17 +34,6 @@ export function summarizeBundle(
   }
 }
 
-/** The brand kit with the source and the date of an article, as far as they are known. */
-export function creditSource(
-  kit: BrandKit,
-  source: { siteName?: string; publishedDateText?: string },
-): BrandKit {
-  return patched(kit, {
-    sourceLabel: source.siteName || kit.sourceLabel,
-    dateBadgeText: source.publishedDateText || kit.dateBadgeText,
-  })
-}
-
 /** The brand kit with the user's own source and date, for a project that must not carry those of another. */
 export function withOwnCredit({
   brandKit,

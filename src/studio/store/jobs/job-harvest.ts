@@ -1,11 +1,17 @@
-import type { MediaAsset, QueueJob, Scene, SourceBundle } from '../../../shared/index.ts'
+import {
+  creditSource,
+  type MediaAsset,
+  type QueueJob,
+  type Scene,
+  type SourceBundle,
+} from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { changeById, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
-import { composeLetters, creditSource, summarizeBundle } from './harvested-article.ts'
+import { composeLetters, summarizeBundle } from './harvested-article.ts'
 import { studioHoldsScript } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
 

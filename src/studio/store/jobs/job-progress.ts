@@ -1,5 +1,7 @@
 import {
   type BatchJobUpdate,
+  holdsScript,
+  holdsSettings,
   type InputSourceMode,
   type QueueJob,
   type QueueJobSnapshot,
@@ -8,9 +10,9 @@ import {
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { changeById, changeEach, patched } from '../records.ts'
-import { dropVoicedAudio, holdsScript, numberScenes } from '../scenes/scene-list.ts'
+import { dropVoicedAudio, numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState, VoiceSettings } from '../state.ts'
-import { holdsSettings, snapshotSound } from './job-snapshot.ts'
+import { snapshotSound } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
 import { soundsAlike } from './voice-settings.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'

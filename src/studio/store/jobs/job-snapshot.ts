@@ -1,6 +1,11 @@
-import type { InputSourceMode, QueueJob, QueueJobSnapshot, Scene } from '../../../shared/index.ts'
+import {
+  holdsScript,
+  type InputSourceMode,
+  type QueueJob,
+  type QueueJobSnapshot,
+  type Scene,
+} from '../../../shared/index.ts'
 import { patched } from '../records.ts'
-import { holdsScript } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 
@@ -100,16 +105,6 @@ export function freezeStudio(state: StudioState): QueueJobSnapshot {
     subtitleConfig: state.subtitleConfig,
     newsVisualConfig: state.newsVisualConfig,
   }
-}
-
-const CONTENT_FIELDS = new Set<string>(['projectTitle', 'scenes', 'projectDelogoRegions'])
-
-/**
- * Whether a job was frozen with its settings. One that only holds scenes follows the studio's voice, music
- * and look until somebody writes its script.
- */
-export function holdsSettings(snapshot: QueueJobSnapshot | undefined): boolean {
-  return Object.keys(snapshot ?? {}).some((field) => !CONTENT_FIELDS.has(field))
 }
 
 /** The scenes on screen for a job without a script, beside the settings that it may have already. */

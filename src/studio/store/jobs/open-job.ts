@@ -1,4 +1,5 @@
 import {
+  holdsScript,
   type InputSourceMode,
   isStudioWorkspaceMode,
   type QueueJob,
@@ -8,7 +9,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { changeById, holdsSame, patched } from '../records.ts'
-import { holdsScript } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { withOwnCredit } from './harvested-article.ts'
 import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'

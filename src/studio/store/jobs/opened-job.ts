@@ -1,4 +1,6 @@
 import {
+  creditSource,
+  holdsSettings,
   isVideoPath,
   type MediaAsset,
   type ModeWorkspaceSlice,
@@ -13,8 +15,7 @@ import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } fr
 import { numberScenes } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
-import { holdsSettings } from './job-snapshot.ts'
+import { summarizeBundle, withOwnCredit } from './harvested-article.ts'
 import { restoreJobSettings } from './restored-job-settings.ts'
 import { articleScenes } from './workspaces.ts'
 

@@ -1,4 +1,5 @@
 import {
+  creditSource,
   type MediaAsset,
   type QueueJob,
   resolveJobWorkspaceMode,
@@ -11,7 +12,7 @@ import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.t
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { composeLetters, creditSource, summarizeBundle, withOwnCredit } from './harvested-article.ts'
+import { composeLetters, summarizeBundle, withOwnCredit } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
 import { newJob, queueWithProject } from './studio-job.ts'

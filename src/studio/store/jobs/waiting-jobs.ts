@@ -1,7 +1,5 @@
-import type { QueueJob } from '../../../shared/index.ts'
+import { holdsScript, holdsSettings, type QueueJob } from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
-import { holdsScript } from '../scenes/scene-list.ts'
-import { holdsSettings } from './job-snapshot.ts'
 
 type FollowedSettings = Partial<
   Pick<QueueJob, 'targetLanguage' | 'targetDurationPreset' | 'customDurationSec'>

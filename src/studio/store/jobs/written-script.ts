@@ -1,18 +1,18 @@
 import {
+  buildManualVideoScenes,
+  creditSource,
   isAutoWebAsset,
   isVideoPath,
   type MediaAsset,
   normalizeVideoNarrationMode,
   type Scene,
 } from '../../../shared/index.ts'
-import { buildManualVideoScenes } from '../../workflows/typed-script.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { DirectorOutcome, ManualVideoScript } from '../actions.ts'
 import { patched } from '../records.ts'
 import { mergeAssets, pathKey } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
-import { creditSource } from './harvested-article.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 
 /** Takes over the script that the director wrote. */

@@ -1,4 +1,4 @@
-import { isNarrated, resolveScenePhaseAt, type Scene } from '../../../shared/index.ts'
+import { resolveScenePhaseAt, type Scene } from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
 
 /** The scenes numbered by their places. */
@@ -18,9 +18,4 @@ export function dropVoicedAudio(scenes: readonly Scene[]): Scene[] {
   return changeEach(scenes, (scene) =>
     patched(scene, { audioWavPath: undefined, measuredAudioSec: undefined }),
   )
-}
-
-/** Whether somebody wrote these scenes: one is narrated or plays its clip's own sound. */
-export function holdsScript(scenes: readonly Scene[] | undefined): boolean {
-  return scenes?.some((scene) => scene.isSoundbite || isNarrated(scene)) ?? false
 }

@@ -5,6 +5,7 @@ import {
   finiteOr,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
+  holdsScript,
   type InputSourceMode,
   isDualStackTemplate,
   type ModeWorkspaceSlice,
@@ -29,7 +30,6 @@ import {
 import { changeEach, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
-import { holdsScript } from '../scenes/scene-list.ts'
 import { resolveValidBgmId, resolveValidBgmIds } from '../settings/music-choice.ts'
 import type { StudioState } from '../state.ts'
 import { readStoredEngine } from '../stored-engine.ts'

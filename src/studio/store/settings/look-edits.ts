@@ -2,11 +2,10 @@ import {
   type BouncingLogoConfig,
   type BouncingTextConfig,
   type CustomOverlayConfig,
+  changeBackdrop,
   DEFAULT_BOUNCING_LOGO_CONFIG,
   DEFAULT_BOUNCING_TEXT_CONFIG,
   DEFAULT_STATIC_TEXT_CONFIG,
-  getBackgroundPresetById,
-  isVideoPath,
   type NewsVisualConfig,
   type OverlayBackgroundConfig,
   type StaticLogoConfig,
@@ -26,27 +25,9 @@ export function updateCustomOverlayRoot(state: StudioState, patch: Partial<Custo
   return { customOverlay: patched(state.customOverlay, patch) }
 }
 
-/** Changes the backdrop; a preset deck also brings its two colours into the brand kit, unless told not to. */
+/** Changes the backdrop and uncovers the stage. */
 export function updateCustomBackground(state: StudioState, patch: Partial<OverlayBackgroundConfig>): Change {
-  const laid = patched(state.customOverlay.background, patch)
-  const background =
-    laid.customMediaPath && !laid.customMediaKind
-      ? patched(laid, { customMediaKind: isVideoPath(laid.customMediaPath) ? 'video' : 'image' })
-      : laid
-  const choosesDeck =
-    patch.presetId !== undefined || patch.mode === 'preset_deck' || patch.syncBrandAccent === true
-  const bringsColors =
-    background.mode === 'preset_deck' && choosesDeck && background.syncBrandAccent !== false
-  const deck = getBackgroundPresetById(background.presetId)
-  return {
-    ...showOverlay(state, { background }),
-    ...(bringsColors && {
-      brandKit: patched(state.brandKit, {
-        primaryColorHex: deck.suggestedPrimaryHex,
-        highlightColorHex: deck.suggestedHighlightHex,
-      }),
-    }),
-  }
+  return { ...changeBackdrop(state, patch), demoVideoOpen: false }
 }
 
 export function updateStaticLogo(state: StudioState, patch: Partial<StaticLogoConfig>): Change {

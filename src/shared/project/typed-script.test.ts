@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import type { MediaAsset, VideoNarrationMode } from '../../shared/index.ts'
+import type { MediaAsset, VideoNarrationMode } from '../index.ts'
 import {
   buildCompactHeadline,
   buildManualVideoScenes,

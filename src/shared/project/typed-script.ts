@@ -1,14 +1,8 @@
-import {
-  clamp,
-  type DelogoRect,
-  estimateManualSpeechSec,
-  type MediaAsset,
-  roundToDecimals,
-  type Scene,
-  splitWords,
-  stripTags,
-  type VideoNarrationMode,
-} from '../../shared/index.ts'
+import { clamp, roundToDecimals } from '../numbers.ts'
+import type { DelogoRect, MediaAsset, Scene, VideoNarrationMode } from '../records/index.ts'
+import { stripTags } from '../text/markup.ts'
+import { splitWords } from '../text/narration.ts'
+import { estimateManualSpeechSec } from '../text/speech-length.ts'
 
 /** A commentary that the user typed for a video, and what it is to be spoken over. */
 export interface TypedScript {

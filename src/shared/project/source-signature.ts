@@ -1,8 +1,8 @@
-import type { StudioState } from '../store/index.ts'
+import type { Project } from '../records/index.ts'
 
 /** The choices that decide what a script says. */
 export type ScriptInputs = Pick<
-  StudioState,
+  Project,
   | 'sourceUrl'
   | 'topicPrompt'
   | 'inputSourceMode'
@@ -14,7 +14,7 @@ export type ScriptInputs = Pick<
   | 'targetDurationPreset'
   | 'autoCtaEnding'
 > &
-  Partial<Pick<StudioState, 'smartEditorialAuto' | 'customDurationSec'>>
+  Partial<Pick<Project, 'smartEditorialAuto' | 'customDurationSec'>>
 
 const flag = (isOn: boolean): string => (isOn ? '1' : '0')
 
@@ -35,3 +35,10 @@ export function computeSourceSignature(inputs: ScriptInputs): string {
     flag(inputs.autoCtaEnding),
   ].join('|')
 }
+
+/** Where the language stands in a signature, counted from its end: a topic may hold the separator too. */
+const LANGUAGE_FROM_END = -7
+
+/** The language in which the script of a signature was written; empty when there is none. */
+export const languageOfSignature = (signature: string): string =>
+  signature.split('|').at(LANGUAGE_FROM_END) ?? ''

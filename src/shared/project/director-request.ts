@@ -1,0 +1,96 @@
+import { analyzeEditorialStrategy } from '../pacing/editorial-strategy.ts'
+import type { DirectorRequest, Project, VideoNarrationMode } from '../records/index.ts'
+import type { ScriptMaterial } from './script-material.ts'
+import { letStudioChoose } from './studio-choices.ts'
+
+/** What was asked for along with a script. */
+export interface ScriptWishes {
+  /** Pictures from the web may join. */
+  enrichWebImages: boolean
+  /** The studio chooses length and narration by what there is to show. */
+  isSmart: boolean
+}
+
+type Narration = Pick<Project, 'inputSourceMode' | 'videoNarrationMode'>
+
+const narrationModeOf = (project: Narration): VideoNarrationMode =>
+  project.inputSourceMode === 'video' ? project.videoNarrationMode : 'full_commentary'
+
+/** What changes in a project when length, narration and look follow what it has to show. */
+export function followPlanner(
+  project: Project,
+  material: ScriptMaterial,
+  { enrichWebImages, isSmart }: ScriptWishes,
+): Partial<Project> {
+  if (!isSmart) return {}
+  const isVideo = project.inputSourceMode === 'video'
+  return letStudioChoose(
+    project,
+    [
+      'videoNarrationMode',
+      'targetDurationPreset',
+      'customDurationSec',
+      'subtitleConfig.enabled',
+      'newsVisualConfig.hookLayout',
+      'newsVisualConfig.bodyDisplayMode',
+    ],
+    (hers) => {
+      const plan = analyzeEditorialStrategy({
+        inputSourceMode: hers.inputSourceMode,
+        assets: material.assets,
+        articleCharCount: material.body.length || hers.topicPrompt.trim().length,
+        currentNarrationMode: narrationModeOf(hers),
+        currentDurationPreset: hers.targetDurationPreset,
+        currentCustomDurationSec: hers.customDurationSec,
+        enrichWebImages,
+      })
+      if (plan.tier === 'empty') return {}
+      const playsOriginal = isVideo && plan.recommendedNarrationMode === 'hook_then_original'
+      return {
+        ...(isVideo && { videoNarrationMode: plan.recommendedNarrationMode }),
+        targetDurationPreset: plan.recommendedDurationPreset,
+        customDurationSec: plan.recommendedDurationSec,
+        subtitleConfig: { ...hers.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
+        ...(playsOriginal && {
+          newsVisualConfig: {
+            ...hers.newsVisualConfig,
+            hookLayout: 'full_bleed_fade',
+            bodyDisplayMode: 'clean_subtitles',
+          },
+        }),
+      }
+    },
+  )
+}
+
+/** What the director is asked for a project. */
+export function buildDirectorRequest(
+  project: Project,
+  material: ScriptMaterial,
+  { enrichWebImages, isSmart }: ScriptWishes,
+): DirectorRequest {
+  const sourceUrl = project.sourceUrl.trim()
+  const topicOrOffer = project.topicPrompt.trim()
+  return {
+    mode: project.mode,
+    inputSourceMode: project.inputSourceMode,
+    commentaryStyle: project.commentaryStyle,
+    targetLanguage: project.targetLanguage,
+    viralFormula: project.viralFormula,
+    videoNarrationMode: narrationModeOf(project),
+    smartEditorialAuto: isSmart,
+    targetDurationPreset: project.targetDurationPreset,
+    customDurationSec: project.customDurationSec,
+    autoCtaEnding: project.autoCtaEnding,
+    templateId: project.selectedTemplateId,
+    modelChoice: project.geminiModel,
+    ...(sourceUrl && { sourceUrl }),
+    ...(topicOrOffer && { topicOrOffer }),
+    ...(material.title && { articleTitle: material.title }),
+    ...(material.body && { articleBodyText: material.body }),
+    ...(material.siteName && { siteName: material.siteName }),
+    ...(material.publishedDateText && { publishedDateText: material.publishedDateText }),
+    assets: material.assets,
+    enrichWebImages,
+  }
+}
