@@ -1,4 +1,4 @@
-import { anyOf, wholeWord } from '../page/word-pattern.ts'
+import { anyOf, wholeWord } from '../../shared/index.ts'
 
 /*
  * What tells an article from what news sites put around it and into it: sharing bars, related news, boxes of

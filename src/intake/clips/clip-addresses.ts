@@ -1,8 +1,8 @@
 import { validateSafeRemoteUrl } from '../../host/index.ts'
+import { anyOf } from '../../shared/index.ts'
 import { matchClosings, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
 import { readJsonLdBlocks } from '../page/json-ld.ts'
 import { decodeHtmlEntities, extractMetaTag } from '../page/page-text.ts'
-import { anyOf } from '../page/word-pattern.ts'
 
 /* The addresses of the videos that an article itself carries. */
 

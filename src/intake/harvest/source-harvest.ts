@@ -1,10 +1,9 @@
 import { validateSafeRemoteUrl } from '../../host/index.ts'
-import { errorText, type HarvestOptions, type SourceBundle } from '../../shared/index.ts'
+import { anyOf, errorText, type HarvestOptions, type SourceBundle } from '../../shared/index.ts'
 import { getHarvestDirForJob } from '../files/harvest-folders.ts'
 import { removeStaleDrafts } from '../files/settled-file.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { explainFailure, MESSAGES } from '../page/harvest-messages.ts'
-import { anyOf } from '../page/word-pattern.ts'
 import { harvestArticle } from './article-harvest.ts'
 import { harvestDirectVideo, harvestPlatformVideo } from './video-harvest.ts'
 

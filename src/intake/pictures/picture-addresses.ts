@@ -1,4 +1,4 @@
-import { anyOf } from '../page/word-pattern.ts'
+import { anyOf } from '../../shared/index.ts'
 import {
   BANNER_STAMPING_PORTALS,
   JUNK_PICTURE_HOSTS,

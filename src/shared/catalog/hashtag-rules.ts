@@ -1,4 +1,4 @@
-import { phrasePattern } from '../text/phrases.ts'
+import { phrasePattern } from '../text/word-patterns.ts'
 
 export interface TopicHashtagRule {
   re: RegExp

@@ -10,5 +10,13 @@ export function anyOf(phrases: readonly string[], joint = '\\s+'): string {
   return `(?:${phrases.map(one).join('|')})`
 }
 
-/** The same, standing alone between characters that are no letters or digits of any script. */
+/** A pattern that stands alone between characters that are no letters or digits of any script. */
 export const wholeWord = (pattern: string) => `(?<![\\p{L}\\p{N}])${pattern}(?![\\p{L}\\p{N}])`
+
+/**
+ * A pattern that finds any of the phrases as whole words, in any letter case. Each phrase is the source
+ * of a regular expression. \b would not do: it takes Vietnamese letters for word borders.
+ */
+export function phrasePattern(phrases: readonly string[]): RegExp {
+  return new RegExp(`(?<![\\p{L}\\p{M}\\p{N}_])(?:${phrases.join('|')})(?![\\p{L}\\p{M}\\p{N}_])`, 'iu')
+}
