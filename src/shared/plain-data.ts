@@ -14,12 +14,25 @@ export function copyPlain<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, copyPlain(inner)])) as T
 }
 
-/** The defaults with every stored field laid over them; a field that is undefined does not win. */
-export function withDefaults<T extends object>(defaults: T, stored: Partial<T> | null | undefined): T {
+const isSameKind = (value: unknown, example: unknown): boolean =>
+  typeof value === typeof example && Array.isArray(value) === Array.isArray(example) && value !== null
+
+/**
+ * The defaults with the stored fields over them, less those of another kind than the default, or than the example of
+ * a field that may be missing: files are damaged, edited by hand or come from another program.
+ */
+export function withDefaults<T extends object>(
+  defaults: T,
+  stored: object | null | undefined,
+  optional: Partial<T> = {},
+): T {
   const result = copyPlain(defaults)
   if (stored === null || typeof stored !== 'object') return result
+  const examples = { ...defaults, ...optional }
   for (const [key, value] of Object.entries(stored)) {
-    if (value !== undefined && key !== '__proto__') result[key as keyof T] = value as T[keyof T]
+    const isKnown = Object.hasOwn(examples, key)
+    if (value === undefined || key === '__proto__') continue
+    if (!isKnown || isSameKind(value, examples[key as keyof T])) result[key as keyof T] = value as T[keyof T]
   }
   return result
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { DEFAULT_CUSTOM_OVERLAY_CONFIG } from '../look/defaults.ts'
+import { DEFAULT_CUSTOM_OVERLAY_CONFIG, DEFAULT_STATIC_TEXT_CONFIG } from '../look/defaults.ts'
 import {
   hasCustomBackdropOverride,
   isBottomFadeDeckBackground,
@@ -21,14 +21,18 @@ test('any stored overlay becomes a complete one that shares nothing with the def
     showTemplateChrome: 'false',
     showSceneHeadlines: false,
     background: { future: 1, dimPercent: undefined },
-    staticLogo: { scalePercent: 30 },
+    staticLogo: { scalePercent: 30, logoPath: null },
+    bouncingLogo: { logoPath: 7, enabled: true },
+    staticText: { content: ['x'], fontSize: '48' },
   })
   expect(merged).not.toHaveProperty('extra')
   expect(merged).toMatchObject({
     showTemplateChrome: true,
     showSceneHeadlines: false,
     background: { future: 1, dimPercent: 25 },
-    staticLogo: { scalePercent: 30, opacity: 95 },
+    staticLogo: { scalePercent: 30, opacity: 95, logoPath: '' },
+    bouncingLogo: { logoPath: '', enabled: true },
+    staticText: { content: DEFAULT_STATIC_TEXT_CONFIG.content, fontSize: 48 },
   })
 })
 

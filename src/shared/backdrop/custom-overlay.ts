@@ -12,7 +12,7 @@ export const CUSTOM_BG_VIDEO_EXT_RE = /\.(?:mp4|mov|mkv|avi|webm|m4v|ts)$/i
 const asRecord = (value: unknown): Record<string, unknown> =>
   typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {}
 
-const trimmedPath = (path: unknown): string => String(path ?? '').trim()
+const trimmedPath = (path: unknown): string => (typeof path === 'string' ? path.trim() : '')
 
 function mergeBackground(stored: Record<string, unknown>): OverlayBackgroundConfig {
   const defaults = DEFAULT_CUSTOM_OVERLAY_CONFIG.background

@@ -211,6 +211,10 @@ export interface SessionLoadResult {
   session: WorkspaceSession | null
   missingFilesCount: number
   restoredFromBackup?: boolean
+  /** A saved session is there, but neither it nor its copy can be read; the files stay. */
+  unreadable?: boolean
+  /** Files on a disk that is not connected; the session keeps their places. */
+  disconnectedFilesCount?: number
 }
 
 export interface SessionSaveResult {

@@ -2,7 +2,7 @@ import { join } from 'node:path'
 import { orSay, sanitizeLocalMediaPath } from '../../host/index.ts'
 import type { ConfigPreset } from '../../shared/index.ts'
 import { CONFIG_PRESETS_FILENAME } from './file-names.ts'
-import { JsonStore, type WriteFile } from './json-file.ts'
+import { JsonStore, recordsOf, type WriteFile } from './json-file.ts'
 import { firstCharacters, freshId, replaceById } from './saved-list.ts'
 
 const NOT_SAVED = 'Chưa lưu được mẫu cấu hình. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
@@ -29,6 +29,7 @@ export class ConfigPresets {
     this.#store = new JsonStore({
       path: join(userDataDir, CONFIG_PRESETS_FILENAME),
       isUsable: (value): value is ConfigPreset[] => Array.isArray(value),
+      repair: recordsOf,
       fallback: () => [],
       write,
     })

@@ -7,6 +7,10 @@ export type WriteFile = (path: string, text: string) => Promise<void>
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** The entries of a stored list that are records. */
+export const recordsOf = <T extends object>(list: unknown): T[] =>
+  Array.isArray(list) ? (list.filter(isRecord) as unknown as T[]) : []
+
 /**
  * What a JSON file holds, or nothing. A file that is there but can't be used is renamed with ".bad" at its end:
  * the next save would otherwise finish off what might still be rescued from it.
@@ -28,6 +32,8 @@ export async function readJsonFile<T>(
 export interface JsonStoreOptions<T> {
   path: string
   isUsable: (value: unknown) => value is T
+  /** Makes a usable content sound; a list loses only the entries that can't be read. */
+  repair?: (content: T) => T
   /** What holds while there is no usable file. */
   fallback: () => T
   write?: WriteFile
@@ -58,6 +64,8 @@ export class JsonStore<T> {
   }
 
   async #read(): Promise<T> {
-    return (await readJsonFile(this.#options.path, this.#options.isUsable)) ?? this.#options.fallback()
+    const { path, isUsable, repair = (content) => content, fallback } = this.#options
+    const content = await readJsonFile(path, isUsable)
+    return content === undefined ? fallback() : repair(content)
   }
 }

@@ -10,7 +10,7 @@ import {
   type WorkspaceSession,
 } from '../../shared/index.ts'
 import { DiskCheck } from './disk-check.ts'
-import { isRecord } from './json-file.ts'
+import { isRecord, recordsOf } from './json-file.ts'
 
 /*
  * A session is compared with the disk before the studio gets it back: files may have gone since, and jobs that
@@ -23,11 +23,6 @@ const BUSY: ReadonlySet<unknown> = new Set(['analyzing', 'synthesizing', 'render
 const IGNORES_CASE = process.platform === 'win32' || process.platform === 'darwin'
 
 type AssetMap = ReadonlyMap<string, MediaAsset>
-
-/** The entries of a stored list that are records. */
-function recordsOf<T>(list: unknown): T[] {
-  return Array.isArray(list) ? list.filter(isRecord).map((entry) => entry as T) : []
-}
 
 const byId = (assets: readonly MediaAsset[]): AssetMap => new Map(assets.map((asset) => [asset.id, asset]))
 

@@ -87,6 +87,20 @@ test('there is always a brand kit', async () => {
   )
 })
 
+test('an entry that is none costs only itself, and a kit that lacks something is completed', async () => {
+  const stored = '[null,7,{"id":"mine","name":"Kênh tôi","primaryColorHex":3,"logoPath":"/logo.png"}]'
+  for (const name of ['brand-kits.json', 'config-presets.json']) writeFileSync(join(folder, name), stored)
+  expect(await new BrandKits(folder).readBrandKits()).toEqual([
+    expect.objectContaining({
+      id: 'mine',
+      name: 'Kênh tôi',
+      logoPath: '/logo.png',
+      primaryColorHex: '#700000',
+    }),
+  ])
+  expect((await new ConfigPresets(folder).readConfigPresets()).map(({ id }) => id)).toEqual(['mine'])
+})
+
 test('a damaged file is put aside before the next save takes its place', async () => {
   const file = join(folder, 'config-presets.json')
   writeFileSync(file, '[{"id":"precious","na')

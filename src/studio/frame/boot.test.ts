@@ -19,7 +19,9 @@ beforeEach(() => {
 test('the session comes back although the hardware test hangs and everything else fails', async () => {
   const bridge = new FakeBridge({
     loadWorkspaceSession: savedSession,
+    listBrandKits: () => [null as never],
   })
+  bridge.hold('getCredentialStatus')
   const nextHardwareTest = bridge.hold('detectHardware')
   await bootStudio(bridge.api, () => true)
   expect(studio()).toMatchObject({ projectTitle: 'Bản tin đã lưu', workspaceHydrated: true, hardware: null })
@@ -48,6 +50,24 @@ test('a session that cannot be read is asked for once more, and then its loss is
   })
   await bootStudio(bridge.api, () => true)
   expect(studio().projectTitle).toBe('Bản tin đã lưu')
+})
+
+test('what the disk could not give back is said, and what follows is saved', async () => {
+  const nothing = { ok: true, enabled: true, session: null, missingFilesCount: 0 } as const
+  const bridge = new FakeBridge({ loadWorkspaceSession: () => ({ ...nothing, unreadable: true }) })
+  await bootStudio(bridge.api, () => true)
+  expect(studio().workspaceHydrated).toBe(true)
+  expect(studio().statusToast?.message).toBe('Không đọc được phiên làm việc trước. File cũ vẫn được giữ lại.')
+
+  bridge.answer('loadWorkspaceSession', () => ({
+    ...savedSession(),
+    session: { ...session, isDemoProject: false },
+    disconnectedFilesCount: 4,
+  }))
+  await bootStudio(bridge.api, () => true)
+  expect(studio().statusToast?.message).toMatch(
+    /^Đã khôi phục phiên làm việc trước: .* cảnh\. 4 file nằm trên ổ đĩa chưa kết nối; dự án vẫn giữ chúng\.$/,
+  )
 })
 
 test('nothing is applied once the page has gone', async () => {

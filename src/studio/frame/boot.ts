@@ -2,16 +2,6 @@ import type { LumetraApi, SessionLoadResult, UiLanguage, WorkspaceSession } from
 import { useLumetraStore } from '../store/index.ts'
 import { registerVideoFonts } from './video-fonts.ts'
 
-/** What one request of the start answered; nothing when it failed or does not exist. */
-async function ask<Answer>(name: string, request: () => Promise<Answer>): Promise<Answer | undefined> {
-  try {
-    return await request()
-  } catch (error) {
-    console.warn(`Lumetra starts without ${name}:`, error)
-    return undefined
-  }
-}
-
 /** The sentence that tells what a restored session brought back; empty when there was nothing. */
 export function describeRestoredSession(
   session: Pick<WorkspaceSession, 'queue' | 'assets' | 'scenes' | 'isDemoProject'>,
@@ -35,74 +25,96 @@ export function describeRestoredSession(
   return `${opening}${parts.join(' · ')}${missingFiles > 0 ? missing : ''}.`
 }
 
+/** What follows when a disk of the session is not connected. */
+function describeDisconnected(files: number, language: UiLanguage): string {
+  return language === 'en'
+    ? `${files} files are on a disk that is not connected; your projects keep them.`
+    : `${files} file nằm trên ổ đĩa chưa kết nối; dự án vẫn giữ chúng.`
+}
+
+function sayUnreadable(): void {
+  const { language, setStatusToast } = useLumetraStore.getState()
+  const message =
+    language === 'en'
+      ? 'The previous session could not be read. The old file was kept.'
+      : 'Không đọc được phiên làm việc trước. File cũ vẫn được giữ lại.'
+  setStatusToast({ kind: 'error', message })
+}
+
 function restoreSession(loaded: SessionLoadResult | undefined): void {
   const studio = useLumetraStore.getState()
-  if (!loaded) {
+  if (loaded) studio.setRememberWorkspace(true)
+  if (!loaded?.session) {
     studio.setWorkspaceHydrated(true)
-    const isEnglish = studio.language === 'en'
-    studio.setStatusToast({
-      kind: 'error',
-      message: isEnglish
-        ? 'The previous session could not be read. The old file was kept.'
-        : 'Không đọc được phiên làm việc trước. File cũ vẫn được giữ lại.',
-    })
+    if (!loaded || loaded.unreadable) sayUnreadable()
     return
   }
-  studio.setRememberWorkspace(true)
-  if (!loaded.session) {
-    studio.setWorkspaceHydrated(true)
-    return
-  }
-  studio.hydrateWorkspaceSession(loaded.session)
+  const { session, missingFilesCount, disconnectedFilesCount = 0 } = loaded
+  studio.hydrateWorkspaceSession(session)
   const { language } = useLumetraStore.getState()
-  const message = describeRestoredSession(loaded.session, loaded.missingFilesCount, language)
+  const sentences = [
+    describeRestoredSession(session, missingFilesCount, language),
+    disconnectedFilesCount > 0 && describeDisconnected(disconnectedFilesCount, language),
+  ]
+  const message = sentences.filter(Boolean).join(' ')
   if (message) studio.setStatusToast({ kind: 'info', message })
 }
 
 /**
- * Fills the studio when the page opens. Every request stands on its own: one that fails leaves its field as it
- * is. Only what the restored session is checked against is waited for; the rest comes when it comes.
+ * Fills the studio when the page opens. Every request stands on its own: one that fails, or whose answer can't be
+ * used, leaves its field as it is. Only what the restored session is checked against is waited for; the rest comes
+ * when it comes.
  */
 export async function bootStudio(api: LumetraApi, isRunning: () => boolean): Promise<void> {
   const studio = useLumetraStore.getState()
-  const later = async <Answer>(
+  const take = async <Answer>(
     name: string,
     request: () => Promise<Answer>,
     apply: (answer: Answer) => void,
   ) => {
-    const answer = await ask(name, request)
-    if (answer && isRunning()) apply(answer)
+    try {
+      const answer = await request()
+      if (answer && isRunning()) apply(answer)
+    } catch (error) {
+      console.warn(`Lumetra starts without ${name}:`, error)
+    }
   }
-  void later('the hardware test', () => api.detectHardware(), studio.setHardware)
-  void later('the check of its resources', () => api.getResourceHealth(), studio.setResourceHealth)
+  void take('the hardware test', () => api.detectHardware(), studio.setHardware)
+  void take('the check of its resources', () => api.getResourceHealth(), studio.setResourceHealth)
+  void take('the state of its keys', () => api.getCredentialStatus(), studio.setCredentialStatus)
+  void take('the voices of this machine', () => api.listLocalVieNeuVoices(), studio.setVoices)
+  void take('its output folder', () => api.getDefaultOutputDir(), studio.setOutputDir)
+  void take('the presets', () => api.listConfigPresets(), studio.setConfigPresets)
 
-  const fonts = ask('its video fonts', () => api.getBundledFontPaths())
-  const [keys, voices, tracks, outputDir, kits, presets, session] = await Promise.all([
-    ask('the state of its keys', () => api.getCredentialStatus()),
-    ask('the voices of this machine', () => api.listLocalVieNeuVoices()),
-    ask('music', () => api.listBundledBgms()),
-    ask('its output folder', () => api.getDefaultOutputDir()),
-    ask('the brand kits', () => api.listBrandKits()),
-    ask('the presets', () => api.listConfigPresets()),
-    ask('the saved session', () => api.loadWorkspaceSession().catch(() => api.loadWorkspaceSession())),
+  let session: SessionLoadResult | undefined
+  await Promise.all([
+    // The restored session's music and brand kit are checked against these two.
+    take('music', () => api.listBundledBgms(), studio.setBgms),
+    take('the brand kits', () => api.listBrandKits(), studio.setBrandKits),
+    take(
+      'the saved session',
+      () => api.loadWorkspaceSession().catch(() => api.loadWorkspaceSession()),
+      (loaded) => {
+        session = loaded
+      },
+    ),
   ])
   if (!isRunning()) return
+  try {
+    restoreSession(session)
+  } catch (error) {
+    // Whatever is typed from now on must be saved all the same.
+    console.error('Lumetra could not show the saved session:', error)
+    studio.setWorkspaceHydrated(true)
+    sayUnreadable()
+  }
 
-  if (keys) studio.setCredentialStatus(keys)
-  if (voices) studio.setVoices(voices)
-  // The restored session's music and brand kit are checked against these two.
-  if (tracks) studio.setBgms(tracks)
-  if (kits) studio.setBrandKits(kits)
-  if (outputDir) studio.setOutputDir(outputDir)
-  if (presets) studio.setConfigPresets(presets)
-  restoreSession(session)
-
-  void later('the demo videos', () => api.getDemoVideoPaths(), studio.setDemoVideoPaths)
-  void later('the voice catalogue', () => api.getVoiceCatalogBundle(), studio.setVoiceCatalogBundle)
-  void later(
+  void take('the demo videos', () => api.getDemoVideoPaths(), studio.setDemoVideoPaths)
+  void take('the voice catalogue', () => api.getVoiceCatalogBundle(), studio.setVoiceCatalogBundle)
+  void take(
     'the list of online voices',
     () => api.listLiveEdgeVoices(),
     (found) => found.length && studio.setLiveEdgeVoices(found),
   )
-  await registerVideoFonts((await fonts) ?? {})
+  await take('its video fonts', () => api.getBundledFontPaths(), registerVideoFonts)
 }

@@ -27,17 +27,6 @@ export const recordOf = (value: unknown): Record<string, unknown> =>
 
 export const listOf = <T>(value: unknown): T[] => (Array.isArray(value) ? value : [])
 
-const isSameKind = (value: unknown, example: unknown): boolean =>
-  typeof value === typeof example && Array.isArray(value) === Array.isArray(example)
-
-/**
- * The defaults with the stored fields over them, less those of another kind than the default, or than the
- * example of a field that may be missing.
- */
-export function overDefaults<T extends object>(defaults: T, stored: unknown, optional: Partial<T> = {}): T {
-  const examples = { ...defaults, ...optional }
-  const fitting = Object.entries(recordOf(stored)).filter(
-    ([key, value]) => !(key in examples) || isSameKind(value, examples[key as keyof T]),
-  )
-  return withDefaults(defaults, Object.fromEntries(fitting) as Partial<T>)
-}
+/** The same as `withDefaults`, for a value that need not be a record. */
+export const overDefaults = <T extends object>(defaults: T, stored: unknown, optional: Partial<T> = {}): T =>
+  withDefaults(defaults, recordOf(stored), optional)
