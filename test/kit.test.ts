@@ -124,3 +124,20 @@ test('an armed button acts at the second click only', async () => {
   await button.click()
   expect(await button.textContent()).toContain('Xóa?')
 })
+
+test.each<[control: string, own: string[], free: string[]]>([
+  ['input[type=range]', ['ArrowLeft', 'Home', 'PageUp'], ['Space', 'Delete', 'Control+z', 's']],
+  ['input[type=checkbox]', ['Space'], ['Delete', 'Control+z', 'ArrowLeft']],
+  ['.input', ['Space', 'Delete', 'Control+z', 's'], []],
+  ['button', [], ['Delete', 'Control+z', 's']],
+])('%s keeps the keys %j for itself and leaves %j to the window', async (control, own, free) => {
+  await page.evaluate(`import('/src/studio/ui/shortcuts.ts').then(({ isShortcutBlocked }) => {
+    window.blocked = []
+    addEventListener('keydown', (event) => {
+      if (event.key !== 'Control') window.blocked.push(isShortcutBlocked(event))
+    }, true)
+  })`)
+  await page.locator(`${control}:enabled`).first().focus()
+  for (const key of [...own, ...free]) await page.keyboard.press(key)
+  expect(await page.evaluate('window.blocked')).toEqual([...own.map(() => true), ...free.map(() => false)])
+})

@@ -40,3 +40,46 @@ export function ColorField({ label, value, onChange, className, ...rest }: Color
     </label>
   )
 }
+
+export interface ColorSwatchRowProps {
+  label: string
+  value: string
+  swatches: readonly string[]
+  onChange: (color: string) => void
+  /** The words of the button that opens the system's colour picker, and its tooltip. */
+  other: readonly [label: string, title: string]
+}
+
+const PLAIN_COLOR = /^#[\da-f]{6}$/i
+
+/** A few colours to choose with one click, and any other from the system's own picker. */
+export function ColorSwatchRow({ label, value, swatches, onChange, other }: ColorSwatchRowProps) {
+  return (
+    <div className="field">
+      <span className="line">
+        <span className="field-label">{label}</span>
+        <span className="hint push num">{value.toUpperCase()}</span>
+      </span>
+      <span className="swatch-row">
+        {swatches.map((color) => (
+          <Swatch
+            key={color}
+            color={color}
+            label={color}
+            pressed={color.toLowerCase() === value.toLowerCase()}
+            onClick={() => onChange(color)}
+          />
+        ))}
+        <label className="btn btn-sm push swatch-other" title={other[1]}>
+          <input
+            type="color"
+            aria-label={`${label}: ${other[1]}`}
+            value={PLAIN_COLOR.test(value) ? value : '#ffffff'}
+            onChange={(event) => onChange(event.target.value)}
+          />
+          {other[0]}
+        </label>
+      </span>
+    </div>
+  )
+}

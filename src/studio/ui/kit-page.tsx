@@ -10,7 +10,6 @@ import {
   KeyRound,
   Layers,
   Mic,
-  Minus,
   Play,
   Plus,
   Radar,
@@ -35,6 +34,7 @@ import {
   Checkbox,
   Chip,
   ColorField,
+  ColorSwatchRow,
   Dialog,
   Dot,
   Empty,
@@ -57,6 +57,7 @@ import {
   Select,
   Skeleton,
   Slider,
+  SliderRow,
   SliderValue,
   Spinner,
   Swatch,
@@ -341,17 +342,15 @@ function Sliders() {
   }
   return (
     <Sample title="Thanh trượt" code="slider · slider-value">
-      <div className="line">
-        <span className="field-label">Cỡ chữ</span>
-        <IconButton size="sm" label="Giảm" onClick={() => setSize(Math.max(0, size - 1))}>
-          <Icon icon={Minus} />
-        </IconButton>
-        <Slider label="Cỡ chữ" min={0} max={100} value={size} onChange={setSize} />
-        <IconButton size="sm" label="Tăng" onClick={() => setSize(Math.min(100, size + 1))}>
-          <Icon icon={Plus} />
-        </IconButton>
-        <SliderValue>{size + 4} px</SliderValue>
-      </div>
+      <SliderRow
+        label="Cỡ chữ"
+        min={0}
+        max={100}
+        value={size}
+        onChange={setSize}
+        steps={['Giảm', 'Tăng']}
+        shown={`${size + 4} px`}
+      />
       <div className="line">
         <span className="field-label">Phím</span>
         <Slider label="Phím" className="is-focus" min={0} max={100} value={70} onChange={nothing} />
@@ -391,6 +390,13 @@ function Sliders() {
         ))}
         <ColorField className="push" label="Màu chữ nhấn" value={color} onChange={setColor} />
       </div>
+      <ColorSwatchRow
+        label="Màu chữ"
+        value={color}
+        swatches={Object.values(colors)}
+        onChange={setColor}
+        other={['Khác', 'Chọn mã màu tùy chỉnh']}
+      />
     </Sample>
   )
 }

@@ -1,4 +1,15 @@
-const fields =
+const SLIDER_KEYS = /^(Arrow\w+|Home|End|Page(Up|Down))$/
+const ARROWS = /^Arrow/
+
+/** The keys that a control without text uses itself; all others belong to the window. */
+const OWN_KEYS: Readonly<Record<string, (event: KeyboardEvent) => boolean>> = {
+  range: ({ key }) => SLIDER_KEYS.test(key),
+  checkbox: ({ code }) => code === 'Space',
+  radio: ({ key, code }) => code === 'Space' || ARROWS.test(key),
+  color: ({ key, code }) => code === 'Space' || key === 'Enter',
+}
+
+const FIELDS =
   'input, textarea, select, [contenteditable]:not([contenteditable="false"]), [data-local-input="true"]'
 
 /** Whether a key belongs to an open dialog or to the field that has the focus, so that no shortcut of the
@@ -7,5 +18,8 @@ export function isShortcutBlocked(event: KeyboardEvent): boolean {
   if (document.querySelector('[role="dialog"], [role="alertdialog"]')) return true
   const target =
     event.target instanceof Element && event.target !== document.body ? event.target : document.activeElement
-  return target?.closest(fields) != null
+  const field = target?.closest(FIELDS)
+  if (!field) return false
+  const usesKey = field instanceof HTMLInputElement ? OWN_KEYS[field.type] : undefined
+  return usesKey ? usesKey(event) : true
 }
