@@ -19,7 +19,7 @@ export { detectHardwareEncoders } from './hardware/hardware.ts'
 export { readImageDimensionsFast } from './media/image-header.ts'
 export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media/media-probe.ts'
 export { validateSafeRemoteUrl } from './network/remote-address.ts'
-export { BodyLimitError, readBody, saveBody } from './network/response-body.ts'
+export { BodyLimitError, readBody, readBodyUntil, saveBody } from './network/response-body.ts'
 export {
   type NetworkSteps,
   networkFailure,

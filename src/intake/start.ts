@@ -3,11 +3,15 @@ import type {
   BatchHarvestResult,
   HarvestOptions,
   NewsCrawlProgress,
+  NewsDiscoveryRequest,
+  NewsDiscoveryResult,
   SourceBundle,
 } from '../shared/index.ts'
 import { batchHarvest } from './harvest/batch-harvest.ts'
 import { harvestSource } from './harvest/source-harvest.ts'
 import type { HarvestServices } from './harvest-services.ts'
+import { CrawlRuns } from './news/crawl-runs.ts'
+import { discoverWebsiteArticles } from './news/discovery.ts'
 
 /** What turns addresses into sources. */
 export interface Intake {
@@ -18,15 +22,26 @@ export interface Intake {
     request: BatchHarvestRequest,
     onProgress?: (progress: NewsCrawlProgress) => void,
   ): Promise<BatchHarvestResult>
+  /** The newest or most read stories of a news site. */
+  discoverWebsiteArticles(
+    request: NewsDiscoveryRequest,
+    onProgress?: (progress: NewsCrawlProgress) => void,
+  ): Promise<NewsDiscoveryResult>
+  /** Stops every search for stories and every batch that has begun; what they have by then is their answer. */
+  cancelNewsCrawl(): void
 }
 
 /** Sets the harvest up with the services that are there. */
 export function createIntake(services: HarvestServices = {}): Intake {
   const harvestSourceFromUrl: Intake['harvestSourceFromUrl'] = (address, options) =>
     harvestSource(services, address, options)
+  const runs = new CrawlRuns()
   return {
     harvestSourceFromUrl,
     batchHarvestDiscoveredArticles: (request, onProgress) =>
-      batchHarvest(harvestSourceFromUrl, request, onProgress),
+      batchHarvest(harvestSourceFromUrl, request, onProgress, runs.begin()),
+    discoverWebsiteArticles: (request, onProgress = () => {}) =>
+      discoverWebsiteArticles(request, onProgress, runs.begin()),
+    cancelNewsCrawl: () => runs.cancel(),
   }
 }

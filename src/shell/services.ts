@@ -14,6 +14,7 @@ import { fileHandlers } from './handlers/files.ts'
 import { intakeHandlers } from './handlers/intake.ts'
 import { keyHandlers } from './handlers/keys.ts'
 import { machineHandlers } from './handlers/machine.ts'
+import { newsHandlers } from './handlers/news.ts'
 import { sessionHandlers } from './handlers/session.ts'
 import { speechHandlers } from './handlers/speech.ts'
 import { storeHandlers } from './handlers/stores.ts'
@@ -39,7 +40,7 @@ export function startServices(context: StartContext): Services {
   const { userDataDir } = context
   const preferences = new Preferences(userDataDir)
   const speech = openSpeech(context)
-  const intake = createIntake()
+  const intake = openIntake(context)
   const director = createDirector({ getHarvestDirForJob })
   const render = openRender(context, speech)
   const session = openSession(context, preferences)
@@ -53,6 +54,7 @@ export function startServices(context: StartContext): Services {
       exportHandlers(render),
       intakeHandlers(intake),
       directorHandlers(director),
+      newsHandlers(intake),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
       session.handlers,
       fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
@@ -70,6 +72,12 @@ function openSpeech(context: StartContext) {
   const speech = startSpeech()
   context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
   return speech
+}
+
+function openIntake(context: StartContext) {
+  const intake = createIntake()
+  context.onStop(STOP_RANK.newsCrawl, 'news crawl', () => intake.cancelNewsCrawl())
+  return intake
 }
 
 function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>) {

@@ -24,6 +24,7 @@ export class BodyLimitError extends Error {
 async function pump(
   response: Pick<Response, 'body'>,
   { maxBytes, timeoutMs, idleMs = IDLE_MS }: BodyLimits,
+  /** Answers false when nothing more is wanted. */
   take: (chunk: Uint8Array) => unknown,
 ): Promise<number> {
   const reader = response.body?.getReader()
@@ -46,7 +47,10 @@ async function pump(
       size += value.byteLength
       if (size > maxBytes) stop('too-large')
       if (failure) throw failure
-      await take(value)
+      if ((await take(value)) === false) {
+        reader.cancel().catch(() => {})
+        return size
+      }
       idle = setTimeout(stop, idleMs, 'timeout')
     }
   } catch (error) {
@@ -62,6 +66,20 @@ async function pump(
 export async function readBody(response: Pick<Response, 'body'>, limits: BodyLimits): Promise<Buffer> {
   const chunks: Uint8Array[] = []
   await pump(response, limits, (chunk) => chunks.push(chunk))
+  return Buffer.concat(chunks)
+}
+
+/** Reads an answer until a piece of it is enough; the rest is never fetched. */
+export async function readBodyUntil(
+  response: Pick<Response, 'body'>,
+  limits: BodyLimits,
+  isEnough: (chunk: Uint8Array) => boolean,
+): Promise<Buffer> {
+  const chunks: Uint8Array[] = []
+  await pump(response, limits, (chunk) => {
+    chunks.push(chunk)
+    return !isEnough(chunk)
+  })
   return Buffer.concat(chunks)
 }
 

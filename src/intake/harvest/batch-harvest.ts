@@ -31,11 +31,15 @@ function resultForWindow({ url, ok, bundle, errorMessage }: BatchHarvestItem) {
   }
 }
 
-/** Reads several articles, a few at a time. One that fails does not hold up the others. */
+/**
+ * Reads several articles, a few at a time. One that fails does not hold up the others. After a stop no further one
+ * is begun; the answer holds those that were.
+ */
 export async function batchHarvest(
   harvest: Harvest,
   request: BatchHarvestRequest,
   onProgress: (progress: NewsCrawlProgress) => void = () => {},
+  isCancelled: () => boolean = () => false,
 ): Promise<BatchHarvestResult> {
   const articles = usableArticles(request)
   const total = articles.length
@@ -57,11 +61,14 @@ export async function batchHarvest(
     }
   }
 
-  const items: BatchHarvestItem[] = []
+  const finished: (BatchHarvestItem | undefined)[] = articles.map(() => undefined)
   const queue = articles.entries()
   let completed = 0
   const work = async () => {
-    for (const [place, { url, title }] of queue) {
+    while (!isCancelled()) {
+      const { value: next } = queue.next()
+      if (!next) return
+      const [place, { url, title }] = next
       const article = { total, currentTitle: title || url, currentUrl: url }
       onProgress({
         ...article,
@@ -70,7 +77,7 @@ export async function batchHarvest(
         message: `Đang tải bài ${completed + 1}/${total}...`,
       })
       const item = await harvestOne(url)
-      items[place] = item
+      finished[place] = item
       completed += 1
       onProgress({
         ...article,
@@ -84,13 +91,15 @@ export async function batchHarvest(
   const workers = clamp(Math.trunc(Number(request.concurrency) || DEFAULT_WORKERS), 1, MAX_WORKERS)
   await Promise.all(Array.from({ length: Math.min(workers, total) }, work))
 
+  const items = finished.filter((item) => item !== undefined)
   const successCount = items.filter(({ ok }) => ok).length
+  const cancelled = isCancelled()
   return {
-    ok: true,
-    cancelled: false,
+    ok: successCount > 0 || !cancelled,
+    cancelled,
     totalRequested: total,
     successCount,
-    failedCount: total - successCount,
+    failedCount: items.length - successCount,
     items,
   }
 }

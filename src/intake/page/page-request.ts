@@ -19,8 +19,14 @@ export function askLikeBrowser(
   timeoutMs: number,
   headers: Record<string, string> = {},
   signal?: AbortSignal,
+  maxRedirects?: number,
 ): Promise<Response> {
-  return safeFetchWithRedirects(address, { headers: { ...BROWSER, ...headers }, signal }, timeoutMs)
+  return safeFetchWithRedirects(
+    address,
+    { headers: { ...BROWSER, ...headers }, signal },
+    timeoutMs,
+    maxRedirects,
+  )
 }
 
 function decoderFor(label: string | undefined) {

@@ -1,0 +1,215 @@
+import { createHash } from 'node:crypto'
+import {
+  clamp,
+  type DiscoveredArticle,
+  getNewsTopicOption,
+  type NewsCrawlProgress,
+  type NewsDiscoveryRequest,
+  type NewsDiscoveryResult,
+} from '../../shared/index.ts'
+import { hydrateMissingArticleThumbnails } from './article-thumbnails.ts'
+import { mergeCandidate, type NewsCandidate } from './candidates.ts'
+import { getTimeframeCutoffMs, isSameStory, prepareTitle } from './filters.ts'
+import {
+  fetchBingNewsDirectCandidates,
+  fetchGoogleNewsProminenceTitles,
+  type ProminenceTitle,
+} from './news-search.ts'
+import { computePopularityMetrics, HIGHLIGHT_BADGE, mostViewedBadge } from './popularity.ts'
+import { formatPublishedLabel } from './publication-date.ts'
+import { findSiteAdapter, type SiteAdapter } from './site-adapters.ts'
+import { normalizeSiteInput, type SiteInput, titleKey } from './site-address.ts'
+import { type ScanWish, SiteScan } from './site-scan.ts'
+
+const STEPS = 5
+const DEFAULT_LIMIT = 20
+const MAX_LIMIT = 50
+/** With fewer stories than these, a known site is looked up in the news search too. */
+const FEW_STORIES = 5
+
+const LABELS = { direct: 'Tìm kiếm tin tức', prominence: 'Độ nổi bật trên mạng' }
+const HINT = 'Hãy chọn khung thời gian dài hơn hoặc bớt từ khóa.'
+const MESSAGES = {
+  badAddress: 'Địa chỉ này không dùng được. Hãy nhập tên miền, đường dẫn chuyên mục hoặc RSS của trang.',
+  cancelled: 'Đã dừng quét.',
+  nothing: (domain: string) => `Không có bài nào của ${domain} khớp bộ lọc. ${HINT}`,
+  tooFew: (found: number, limit: number, topic: string) =>
+    `Chỉ có ${found}/${limit} bài ${topic ? `đúng chủ đề ${topic}` : 'khớp bộ lọc'}. ${HINT}`,
+  noViews: (siteName: string) =>
+    `${siteName} không công bố lượt xem, nên thứ tự dựa trên mục đọc nhiều, tin nổi bật và độ phổ biến.`,
+}
+
+function readWish(request: NewsDiscoveryRequest): ScanWish {
+  const nowMs = Date.now()
+  const timeframe = request.timeframe || '7d'
+  return {
+    topic: getNewsTopicOption(request.topic).id,
+    sortBy: request.sortBy === 'most_viewed' ? 'most_viewed' : 'latest',
+    timeframe,
+    limit: clamp(Math.trunc(Number(request.limit) || DEFAULT_LIMIT), 1, MAX_LIMIT),
+    keywordFilter: request.keywordFilter,
+    nowMs,
+    cutoffMs: getTimeframeCutoffMs(timeframe, nowMs),
+  }
+}
+
+const nameFromDomain = (domain: string) => domain.replace(/\.[^.]*$/, '').toUpperCase()
+
+/** Lets the order of the news search count for the stories that it names. */
+function markProminentStories(scan: SiteScan, titles: readonly ProminenceTitle[]): void {
+  const prepared = titles.map((title) => ({ ...title, ...prepareTitle(title.title) }))
+  for (const candidate of scan.candidates.values()) {
+    const own = prepareTitle(candidate.title)
+    const match = prepared.find((title) => isSameStory(own, title))
+    if (!match) continue
+    candidate.searchProminenceRank = Math.min(candidate.searchProminenceRank ?? match.rank, match.rank)
+    if (candidate.publishedAtMs !== undefined || match.publishedAtMs === undefined) continue
+    candidate.publishedAtMs = match.publishedAtMs
+    candidate.publishedDatePrecision = 'exact'
+  }
+}
+
+async function searchNews(
+  scan: SiteScan,
+  { baseDomain }: SiteInput,
+  { topic, sortBy, timeframe, limit }: ScanWish,
+  lang: 'vi' | 'en',
+  progress: (step: number, message: string) => void,
+  adapter?: SiteAdapter,
+): Promise<void> {
+  const isShort = scan.countEligibleCandidates() < limit && (!adapter || scan.candidates.size < FEW_STORIES)
+  if (sortBy !== 'most_viewed' && !isShort) return
+  progress(4, 'Đang kiểm tra độ nổi bật của các bài...')
+  const [titles, stories] = await Promise.all([
+    sortBy === 'most_viewed' ? fetchGoogleNewsProminenceTitles(baseDomain, topic, timeframe, lang) : [],
+    isShort ? fetchBingNewsDirectCandidates(baseDomain, topic, adapter) : [],
+  ])
+  if (stories.length > 0) scan.labels.add(LABELS.direct)
+  for (const story of stories) mergeCandidate(scan.candidates, story)
+  if (titles.length > 0) scan.labels.add(LABELS.prominence)
+  markProminentStories(scan, titles)
+}
+
+/** The stories that fit, each once, best first. */
+function rankStories(scan: SiteScan, { sortBy, timeframe, nowMs, limit }: ScanWish) {
+  const stories = new Map<string, NewsCandidate>()
+  for (const candidate of scan.candidates.values()) {
+    const key = titleKey(candidate.title)
+    if (key && !stories.has(key) && scan.isEligible(candidate)) stories.set(key, candidate)
+  }
+  const scored = Array.from(stories.values(), (candidate) => ({
+    candidate,
+    publishedAtMs: candidate.publishedAtMs ?? 0,
+    ...computePopularityMetrics(candidate, timeframe, nowMs),
+  }))
+  scored.sort((one, other) => {
+    const byScore = other.score - one.score
+    const byTime = other.publishedAtMs - one.publishedAtMs
+    return sortBy === 'most_viewed' ? byScore || byTime : byTime || byScore
+  })
+  return scored.slice(0, limit)
+}
+
+/**
+ * Finds the newest or most read stories of one site. Sources that fail only give nothing; the answer tells when
+ * none could be reached.
+ */
+export async function discoverWebsiteArticles(
+  request: NewsDiscoveryRequest,
+  onProgress: (progress: NewsCrawlProgress) => void,
+  isCancelled: () => boolean,
+): Promise<NewsDiscoveryResult> {
+  const wish = readWish(request)
+  const { topic, sortBy, timeframe, limit, nowMs } = wish
+  const site = normalizeSiteInput(request.siteUrl)
+  const nothing = { topic, sortBy, timeframe, totalScanned: 0, articles: [], sourcesUsed: [] }
+  if (!site) {
+    const siteUrl = String(request.siteUrl ?? '')
+    return { ok: false, siteUrl, domain: '', siteName: '', ...nothing, errorMessage: MESSAGES.badAddress }
+  }
+  const { origin, baseDomain: domain } = site
+  const adapter = findSiteAdapter(domain)
+  const lang = adapter?.lang ?? (domain.endsWith('.vn') ? 'vi' : 'en')
+  const topicLabel = getNewsTopicOption(topic).shortLabel
+  const progress = (completed: number, message: string) =>
+    onProgress({ phase: 'discovering', completed, total: STEPS, message })
+  const scan = new SiteScan(site, adapter?.siteName ?? nameFromDomain(domain), wish, {
+    isCancelled,
+    progress,
+  })
+
+  progress(1, `Đang kết nối ${domain} (${topicLabel})...`)
+  const lists = await scan.findLists(adapter)
+  if (isCancelled()) {
+    const { siteName } = scan
+    return { ok: false, siteUrl: origin, domain, siteName, ...nothing, errorMessage: MESSAGES.cancelled }
+  }
+  await scan.readLists(lists, adapter)
+  if (adapter && scan.candidates.size === 0 && !isCancelled()) {
+    // The site has moved its feeds and perhaps its articles too: only its homepage can tell where to.
+    const moved = { ...adapter, articleUrlRegex: undefined }
+    await scan.readLists(await scan.findLists(moved, true), moved)
+  }
+  if (!isCancelled()) await searchNews(scan, site, wish, lang, progress, adapter)
+
+  progress(5, `Đang chọn ${limit} bài phù hợp nhất...`)
+  const { siteName } = scan
+  const articles = rankStories(scan, wish).map(({ candidate, score, badge }, place): DiscoveredArticle => {
+    const { url, title, summary, thumbnailUrl, publishedAtMs, viewsCount, commentsCount, mostViewedRank } =
+      candidate
+    const latestBadge = mostViewedRank && mostViewedBadge(mostViewedRank)
+    const popularityBadge = sortBy === 'most_viewed' ? (badge ?? HIGHLIGHT_BADGE) : latestBadge
+    return {
+      id: `news-${createHash('md5').update(url).digest('hex').slice(0, 10)}`,
+      url,
+      title,
+      summary: summary || title,
+      ...(thumbnailUrl && { thumbnailUrl }),
+      siteName,
+      domain,
+      topicLabel,
+      ...(publishedAtMs !== undefined && {
+        publishedAtIso: new Date(publishedAtMs).toISOString(),
+        publishedAtMs,
+      }),
+      publishedLabel: formatPublishedLabel(publishedAtMs, nowMs),
+      popularityScore: score,
+      ...(popularityBadge && { popularityBadge }),
+      ...(viewsCount !== undefined && { viewsCount }),
+      ...(commentsCount !== undefined && { commentsCount }),
+      rankIndex: place + 1,
+      discoverySource: candidate.source,
+    }
+  })
+
+  const withoutPicture = articles.filter(({ thumbnailUrl }) => !thumbnailUrl).length
+  if (withoutPicture > 0 && !isCancelled()) {
+    progress(5, `Đang lấy ảnh xem trước cho ${withoutPicture} bài...`)
+    await hydrateMissingArticleThumbnails(articles, isCancelled)
+  }
+  const noteOf = () => {
+    if (articles.length === 0)
+      return isCancelled() ? MESSAGES.cancelled : scan.failure || MESSAGES.nothing(domain)
+    // After a stop it is no wonder that there are few.
+    if (articles.length < limit)
+      return isCancelled()
+        ? undefined
+        : MESSAGES.tooFew(articles.length, limit, topic === 'all' ? '' : topicLabel)
+    const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
+    return sortBy === 'most_viewed' && !hasViews ? MESSAGES.noViews(siteName) : undefined
+  }
+  const note = noteOf()
+  return {
+    ok: true,
+    siteUrl: origin,
+    domain,
+    siteName,
+    topic,
+    sortBy,
+    timeframe,
+    totalScanned: scan.candidates.size,
+    articles,
+    sourcesUsed: [...scan.labels],
+    ...(note && { note }),
+  }
+}

@@ -1,0 +1,135 @@
+import {
+  anyOf,
+  NEWS_TIMEFRAME_OPTIONS,
+  NEWS_TOPIC_OPTIONS,
+  type NewsTopicOption,
+  wholeWord,
+} from '../../shared/index.ts'
+import type { NewsCandidate } from './candidates.ts'
+import { foldVietnameseText, oneLine } from './news-text.ts'
+import { PAGE_SUFFIX } from './page-rules.ts'
+import { DAY_MS } from './publication-date.ts'
+import { titleFingerprint } from './site-address.ts'
+
+/** A story at the edge of the period still belongs to it. */
+const SLACK_MS = 2 * 60 * 60 * 1000
+/** Words this short are met everywhere without their marks: "bão" is a storm, "báo" a newspaper. */
+const SHORT_WORD = 3
+const SECTION_KEYWORDS = 10
+const SECTION_NAME_LENGTH = { least: 2, most: 36 }
+
+/** The earliest time that belongs to a period; nothing when all do. */
+export function getTimeframeCutoffMs(timeframe: string, nowMs: number): number | undefined {
+  const days = NEWS_TIMEFRAME_OPTIONS.find(({ id }) => id === timeframe)?.days
+  return days === undefined ? undefined : nowMs - days * DAY_MS - SLACK_MS
+}
+
+type KeywordTest = (text: string, folded: string) => boolean
+
+/** Tells whether a text, given also in its folded form, holds one of the keywords. */
+function keywordTest(keywords: readonly string[]): KeywordTest {
+  const find = (words: string[], pattern = (phrases: string) => phrases) =>
+    words.length > 0 ? new RegExp(pattern(anyOf(words)), 'u') : /(?!)/
+  const isShort = (word: string) => foldVietnameseText(word).length <= SHORT_WORD
+  const short = keywords.filter((word) => isShort(word) && word !== 'ai')
+  const marked = find(short, wholeWord)
+  const unmarked = find(short.map(foldVietnameseText), wholeWord)
+  const long = find(keywords.filter((word) => !isShort(word)).map(foldVietnameseText))
+  // In small letters it is the Vietnamese "who".
+  const machine = find(keywords.includes('ai') ? ['AI'] : [], wholeWord)
+  return (text, folded) => {
+    if (long.test(folded) || machine.test(text)) return true
+    const written = oneLine(text.normalize('NFC').toLowerCase())
+    return written === folded ? unmarked.test(folded) : marked.test(written)
+  }
+}
+
+const testsOf = ({ keywords, slugHints }: NewsTopicOption) => ({
+  isInSection: new RegExp(`/${anyOf(slugHints)}(?![a-z\\d])`),
+  isSectionPage: new RegExp(`(?<![a-z\\d])${anyOf(slugHints)}\\${PAGE_SUFFIX}`),
+  hasKeyword: keywordTest(keywords),
+  namesTopic: keywordTest(keywords.slice(0, SECTION_KEYWORDS)),
+})
+const TOPIC_TESTS = new Map(
+  NEWS_TOPIC_OPTIONS.filter(({ id }) => id !== 'all').map((topic) => [topic.id, testsOf(topic)]),
+)
+
+/** Whether a link of a homepage leads to a section of the topic. */
+export function isTopicSection(path: string, linkText: string, topicId: string): boolean {
+  const tests = TOPIC_TESTS.get(topicId)
+  if (!tests) return false
+  const foldedPath = foldVietnameseText(path)
+  if (tests.isInSection.test(foldedPath) || tests.isSectionPage.test(foldedPath)) return true
+  const name = foldVietnameseText(linkText)
+  const isName = name.length >= SECTION_NAME_LENGTH.least && name.length <= SECTION_NAME_LENGTH.most
+  return isName && tests.namesTopic(linkText, name)
+}
+
+const textOf = ({ title, summary = '' }: NewsCandidate) => `${title} ${summary}`
+/** A story's words as keywords are looked for in them. */
+export const foldStory = (candidate: NewsCandidate) => foldVietnameseText(textOf(candidate))
+
+/** Whether a story belongs to a topic. */
+export function matchesTopicKeywords(
+  candidate: NewsCandidate,
+  topicId: string,
+  folded = foldStory(candidate),
+): boolean {
+  const tests = TOPIC_TESTS.get(topicId)
+  if (!tests || candidate.topicVerified) return true
+  return (
+    tests.isInSection.test(foldVietnameseText(candidate.url)) || tests.hasKeyword(textOf(candidate), folded)
+  )
+}
+
+/** Whether a story holds one of the words that the user typed, if she typed any. */
+export function matchesCustomKeywords(
+  candidate: NewsCandidate,
+  keywordFilter: string | undefined,
+  folded = foldStory(candidate),
+): boolean {
+  const words = (keywordFilter ?? '')
+    .split(/[,;|]+/)
+    .map(foldVietnameseText)
+    .filter((word) => word.length >= 2)
+  return words.length === 0 || words.some((word) => folded.includes(word))
+}
+
+const COMMON_WORDS = new Set(
+  'va voi nguoi that cua cho trong khi duoc la the and for from with this'.split(' '),
+)
+
+/** The words of a title that say what it is about. */
+export function titleTokenSet(title: string): Set<string> {
+  return new Set(
+    titleFingerprint(title)
+      .split(' ')
+      .filter((word) => word.length >= 2 && !COMMON_WORDS.has(word)),
+  )
+}
+
+/** A title made ready to be compared with many others. */
+export const prepareTitle = (title: string) => ({
+  fingerprint: titleFingerprint(title),
+  words: titleTokenSet(title),
+})
+type PreparedTitle = ReturnType<typeof prepareTitle>
+
+const LONG_FINGERPRINT = 24
+
+/** Whether two prepared titles name the same story. */
+export function isSameStory(one: PreparedTitle, other: PreparedTitle): boolean {
+  const [first, second] = [one.fingerprint, other.fingerprint]
+  if (!first || !second) return false
+  const holds = (long: string, short: string) => short.length > LONG_FINGERPRINT && long.includes(short)
+  if (first === second || holds(second, first) || holds(first, second)) return true
+  const fewest = Math.min(one.words.size, other.words.size)
+  if (fewest < 3) return false
+  const shared = [...one.words].filter((word) => other.words.has(word)).length
+  return shared >= 4 && shared / fewest >= 0.65
+}
+
+/** Whether two titles name the same story. */
+export function titlesMatchProminence(first: string, second: string): boolean {
+  return isSameStory(prepareTitle(first), prepareTitle(second))
+}

@@ -1,0 +1,299 @@
+import type { NewsSortOrder } from '../../shared/index.ts'
+import { explainFailure } from '../page/harvest-messages.ts'
+import { type CandidateMap, mergeCandidate, type NewsCandidate } from './candidates.ts'
+import { isFeed, parseRssOrAtomFeed } from './feed.ts'
+import { foldStory, matchesCustomKeywords, matchesTopicKeywords } from './filters.ts'
+import { discoverFeedsAndCategoryLinksFromHomepage } from './homepage.ts'
+import { extractArticlesFromListingHtml } from './listing.ts'
+import { fetchText } from './page-fetch.ts'
+import { DAY_MS } from './publication-date.ts'
+import type { SiteAdapter } from './site-adapters.ts'
+import type { SiteInput } from './site-address.ts'
+
+const HOMEPAGE_TIMEOUT_MS = 7500
+const FEED_TIMEOUT_MS = 6500
+const LISTING_TIMEOUT_MS = 7500
+const FURTHER_PAGE_TIMEOUT_MS = 7000
+/** Where most sites keep a feed that their homepage doesn't name. */
+const USUAL_FEEDS = ['/rss', '/feed', '/rss.xml']
+/** Sites forget lists of their best stories, which then stand still for years. */
+const FORGOTTEN_AFTER_MS = 30 * DAY_MS
+const LAST_PAGES: ReadonlyMap<string, number> = new Map([
+  ['7d', 5],
+  ['30d', 8],
+  ['all', 8],
+])
+const LEAST_TARGET_BY_VIEWS = 30
+
+const LABELS = {
+  homepage: 'Trang chủ',
+  feed: 'RSS',
+  featuredFeed: 'RSS tin nổi bật',
+  mostViewedFeed: 'RSS đọc nhiều',
+  listing: 'Trang chuyên mục',
+  mostViewedPage: 'Trang đọc nhiều',
+  furtherPages: 'Các trang tiếp theo',
+} as const
+
+/** What is looked for, with all defaults in place. */
+export interface ScanWish {
+  topic: string
+  sortBy: NewsSortOrder
+  timeframe: string
+  limit: number
+  keywordFilter?: string
+  /** All dates of a scan are judged by one clock. */
+  nowMs: number
+  /** Older stories don't belong to the period. */
+  cutoffMs?: number
+}
+
+/** A feed or page that lists stories. */
+interface StoryList {
+  url: string
+  topicVerified: boolean
+  isMostViewed?: boolean
+  isFeatured?: boolean
+}
+
+interface Steps {
+  isCancelled(): boolean
+  progress(step: number, message: string): void
+}
+
+/** Gathers the stories of one site: from its feeds, and from its pages as far as the feeds fall short. */
+export class SiteScan {
+  readonly candidates: CandidateMap = new Map()
+  /** The kinds of source that answered. */
+  readonly labels = new Set<string>()
+  siteName: string
+  readonly #site: SiteInput
+  readonly #wish: ScanWish
+  readonly #steps: Steps
+  readonly #fits = new Map<NewsCandidate, { summary?: string; fits: boolean }>()
+  #hasAnswered = false
+  #failure = ''
+
+  constructor(site: SiteInput, siteName: string, wish: ScanWish, steps: Steps) {
+    this.#site = site
+    this.siteName = siteName
+    this.#wish = wish
+    this.#steps = steps
+  }
+
+  /** Why nothing of the site could be read; empty when something could. */
+  get failure(): string {
+    return this.#hasAnswered ? '' : this.#failure
+  }
+
+  /** Whether a story fits all that the user asked for. */
+  isEligible(candidate: NewsCandidate): boolean {
+    const { cutoffMs, topic, keywordFilter } = this.#wish
+    if (cutoffMs !== undefined && (candidate.publishedAtMs ?? cutoffMs) < cutoffMs) return false
+    const known = this.#fits.get(candidate)
+    if (known && known.summary === candidate.summary && (known.fits || !candidate.topicVerified))
+      return known.fits
+    const folded = foldStory(candidate)
+    const fits =
+      matchesTopicKeywords(candidate, topic, folded) &&
+      matchesCustomKeywords(candidate, keywordFilter, folded)
+    this.#fits.set(candidate, { summary: candidate.summary, fits })
+    return fits
+  }
+
+  countEligibleCandidates(): number {
+    let count = 0
+    for (const candidate of this.candidates.values()) if (this.isEligible(candidate)) count += 1
+    return count
+  }
+
+  /** Finds out where the site lists its stories: from what is known about it, or else on its homepage. */
+  async findLists(
+    adapter?: SiteAdapter,
+    asksHomepage = !adapter,
+  ): Promise<{ feeds: StoryList[]; pages: StoryList[] }> {
+    const { topic, sortBy } = this.#wish
+    const { inputUrl, origin } = this.#site
+    const isAll = topic === 'all'
+    const feeds: StoryList[] = []
+    const pages: StoryList[] = this.#namesSection ? [{ url: inputUrl, topicVerified: isAll }] : []
+    const add = (lists: StoryList[], addresses: readonly string[] = [], about: Omit<StoryList, 'url'>) => {
+      for (const address of addresses) lists.push({ url: new URL(address, origin).href, ...about })
+    }
+    if (adapter && !asksHomepage) {
+      add(feeds, adapter.rssByTopic[topic], { topicVerified: true })
+      add(pages, adapter.htmlByTopic[topic], { topicVerified: true })
+      if (sortBy === 'most_viewed') {
+        add(feeds, adapter.mostViewedRss, { topicVerified: isAll, isMostViewed: true })
+        add(feeds, adapter.featuredRss, { topicVerified: isAll, isFeatured: true })
+        add(pages, adapter.mostViewedHtml, { topicVerified: isAll, isMostViewed: true })
+      }
+      return { feeds, pages }
+    }
+    const homepage = await this.#fetch(origin, HOMEPAGE_TIMEOUT_MS)
+    if (homepage) {
+      this.labels.add(LABELS.homepage)
+      const found = discoverFeedsAndCategoryLinksFromHomepage(homepage, origin, this.#site.baseDomain, topic)
+      if (!adapter) this.siteName = found.detectedSiteName ?? this.siteName
+      add(feeds, found.rssUrls, { topicVerified: isAll })
+      add(pages, found.categoryUrls, { topicVerified: true })
+      this.#readPage(homepage, { url: origin, topicVerified: isAll }, adapter)
+    }
+    if (feeds.length === 0) add(feeds, USUAL_FEEDS, { topicVerified: isAll })
+    return { feeds, pages }
+  }
+
+  /** Reads the lists: all feeds, and as many pages as are needed. */
+  async readLists(lists: { feeds: StoryList[]; pages: StoryList[] }, adapter?: SiteAdapter): Promise<void> {
+    const { sortBy, limit } = this.#wish
+    const feeds = uniqueLists(lists.feeds)
+    const pages = uniqueLists(lists.pages)
+    this.#steps.progress(2, `Đang đọc RSS của ${this.siteName}...`)
+    let needsPages = feeds.length === 0
+    if (feeds.length > 0) {
+      const present = await Promise.all(feeds.map((feed) => this.fetchFeedSource(feed, adapter)))
+      const hasMostViewed = feeds.some(({ isMostViewed }, place) => isMostViewed && present[place])
+      needsPages =
+        this.#namesSection ||
+        (sortBy === 'most_viewed' && !hasMostViewed && pages.some(({ isMostViewed }) => isMostViewed)) ||
+        this.countEligibleCandidates() < limit
+      if (needsPages) this.#steps.progress(3, `Đang đọc các trang tin của ${this.siteName}...`)
+    }
+    const typedFeeds = needsPages ? await this.fetchHtmlListingSources(pages, adapter) : new Set()
+    const section = pages.find((page) => !page.isMostViewed && !typedFeeds.has(page))
+    if (section && adapter?.buildPageUrl) await this.#readFurtherPages(section, adapter)
+  }
+
+  /** Whether the user named more than a site. */
+  get #namesSection(): boolean {
+    return this.#site.inputPath.length > 2
+  }
+
+  /** Reads one feed; answers whether it has anything to say. */
+  async fetchFeedSource(feed: StoryList, adapter?: SiteAdapter): Promise<boolean> {
+    const text = await this.#fetch(feed.url, FEED_TIMEOUT_MS)
+    return text !== undefined && isFeed(text) && this.#readFeed(text, feed, adapter)
+  }
+
+  #readFeed(text: string, feed: StoryList, adapter?: SiteAdapter, isOwnChoice = false): boolean {
+    const { origin, baseDomain } = this.#site
+    const { isMostViewed, isFeatured, topicVerified } = feed
+    const stories = parseRssOrAtomFeed(text, origin, baseDomain, {
+      source: isMostViewed ? 'most_viewed' : 'rss',
+      topicVerified,
+      isMostViewedFeed: isMostViewed,
+      isFeaturedFeed: isFeatured,
+      isOwnChoice,
+      adapter,
+      nowMs: this.#wish.nowMs,
+    })
+    const newest = Math.max(...stories.map(({ publishedAtMs }) => publishedAtMs ?? Number.NEGATIVE_INFINITY))
+    const isForgotten = Number.isFinite(newest) && newest < this.#wish.nowMs - FORGOTTEN_AFTER_MS
+    if ((isMostViewed || isFeatured) && isForgotten) return false
+    this.labels.add(isMostViewed ? LABELS.mostViewedFeed : isFeatured ? LABELS.featuredFeed : LABELS.feed)
+    this.#merge(stories)
+    return true
+  }
+
+  /** Reads all listing pages; answers which of them turned out to be feeds that the user named. */
+  async fetchHtmlListingSources(pages: readonly StoryList[], adapter?: SiteAdapter): Promise<Set<StoryList>> {
+    const feeds = new Set<StoryList>()
+    if (this.#steps.isCancelled()) return feeds
+    const texts = await Promise.all(pages.map(({ url }) => this.#fetch(url, LISTING_TIMEOUT_MS)))
+    for (const [place, page] of pages.entries()) {
+      const text = texts[place]
+      if (!text) continue
+      if (isFeed(text)) {
+        feeds.add(page)
+        this.#readFeed(text, page, adapter, true)
+        continue
+      }
+      this.labels.add(page.isMostViewed ? LABELS.mostViewedPage : LABELS.listing)
+      this.#readPage(text, page, adapter)
+    }
+    return feeds
+  }
+
+  #readPage(html: string, page: StoryList, adapter?: SiteAdapter): void {
+    this.#merge(
+      extractArticlesFromListingHtml(html, page.url, this.#site.baseDomain, {
+        source: page.isMostViewed ? 'most_viewed' : 'listing',
+        topicVerified: page.topicVerified,
+        isMostViewedPage: page.isMostViewed,
+        adapter,
+        nowMs: this.#wish.nowMs,
+      }),
+    )
+  }
+
+  /** The stories of a section's further page. */
+  async fetchListingPage(
+    section: StoryList,
+    pageNumber: number,
+    adapter: SiteAdapter,
+  ): Promise<NewsCandidate[]> {
+    const url = adapter.buildPageUrl?.(section.url, pageNumber)
+    const html = url && (await this.#fetch(url, FURTHER_PAGE_TIMEOUT_MS))
+    if (!html) return []
+    const stories = extractArticlesFromListingHtml(html, url, this.#site.baseDomain, {
+      source: 'listing_page',
+      topicVerified: section.topicVerified,
+      adapter,
+      pageNumber,
+      nowMs: this.#wish.nowMs,
+    })
+    if (stories.length > 0) this.labels.add(LABELS.furtherPages)
+    return stories
+  }
+
+  async #readFurtherPages(section: StoryList, adapter: SiteAdapter): Promise<void> {
+    const { sortBy, limit, timeframe, cutoffMs } = this.#wish
+    const byViews = sortBy === 'most_viewed'
+    const target = byViews ? Math.max(2 * limit, LEAST_TARGET_BY_VIEWS) : limit
+    const verified = [...this.candidates.values()].filter(({ topicVerified }) => topicVerified)
+    const reachesBack = cutoffMs !== undefined && oldestOf(verified) <= cutoffMs + DAY_MS
+    const isLongPeriod = timeframe === '7d' || timeframe === '30d'
+    if (this.#steps.isCancelled()) return
+    if (this.countEligibleCandidates() >= target && !(byViews && isLongPeriod && !reachesBack)) return
+
+    const last = LAST_PAGES.get(timeframe) ?? 3
+    this.#steps.progress(3, `Đang đọc thêm đến trang ${last} của chuyên mục...`)
+    for (let page = 2; page <= last && !this.#steps.isCancelled(); page += 2) {
+      const numbers = [page, page + 1].filter((number) => number <= last)
+      const found = await Promise.all(
+        numbers.map((number) => this.fetchListingPage(section, number, adapter)),
+      )
+      const stories = found.flat()
+      const hasNew = stories.some(({ url }) => !this.candidates.has(url))
+      this.#merge(stories)
+      if (!hasNew || (cutoffMs !== undefined && oldestOf(stories) < cutoffMs)) return
+      if (!byViews && this.countEligibleCandidates() >= target) return
+    }
+  }
+
+  #merge(stories: readonly NewsCandidate[]): void {
+    for (const story of stories) mergeCandidate(this.candidates, story)
+  }
+
+  async #fetch(url: string, timeoutMs: number): Promise<string | undefined> {
+    try {
+      const text = await fetchText(url, timeoutMs)
+      this.#hasAnswered = true
+      return text || undefined
+    } catch (error) {
+      // One source less; the reason counts when there is no other.
+      this.#failure ||= explainFailure(error, new URL(url))
+      return undefined
+    }
+  }
+}
+
+/** Each address once, in its first place and with what was said about it last. */
+function uniqueLists(lists: readonly StoryList[]): StoryList[] {
+  return [...new Map(lists.map((list) => [list.url, list])).values()]
+}
+
+/** The time of the oldest dated story; without one, later than all. */
+function oldestOf(stories: readonly NewsCandidate[]): number {
+  return Math.min(...stories.map(({ publishedAtMs }) => publishedAtMs ?? Number.POSITIVE_INFINITY))
+}

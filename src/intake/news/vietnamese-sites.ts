@@ -1,0 +1,233 @@
+import { dashPages, trangPages, zeroBasedPages } from './page-rules.ts'
+import type { SiteAdapter } from './site-adapters.ts'
+import { ALL_TOPICS, addresses, allBut } from './topic-addresses.ts'
+
+/** The home page lists the news of all topics. */
+const HOME = { all: '/' }
+
+/** Large Vietnamese news sites. `npm run check:news-sites` tells which of these addresses still live. */
+export const VIETNAMESE_SITES: readonly SiteAdapter[] = [
+  {
+    domains: ['vnexpress.net'],
+    siteName: 'VnExpress',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', ALL_TOPICS, {
+      all: 'tin-moi-nhat tin-noi-bat',
+      'cong-nghe': 'khoa-hoc-cong-nghe so-hoa',
+      'kinh-doanh': 'kinh-doanh startup',
+      xe: 'oto-xe-may',
+      'doi-song': 'gia-dinh',
+    }),
+    htmlByTopic: addresses('/*', ALL_TOPICS, {
+      all: 'tin-tuc-24h',
+      'cong-nghe': 'khoa-hoc-cong-nghe so-hoa',
+      xe: 'oto-xe-may',
+    }),
+    mostViewedHtml: ['/tin-xem-nhieu'],
+    featuredRss: ['/rss/tin-noi-bat.rss'],
+    buildPageUrl: dashPages,
+    articleUrlRegex: /-\d{6,}\.html$/i,
+  },
+  {
+    domains: ['dantri.com.vn'],
+    siteName: 'Dân trí',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', ALL_TOPICS, { all: 'home', xe: 'o-to-xe-may' }),
+    htmlByTopic: addresses('/*.htm', ALL_TOPICS, { ...HOME, xe: 'o-to-xe-may' }),
+    buildPageUrl: trangPages,
+    articleUrlRegex: /-\d{10,}\.htm$/i,
+  },
+  {
+    domains: ['tuoitre.vn'],
+    siteName: 'Tuổi Trẻ',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', ALL_TOPICS, {
+      all: 'tin-moi-nhat',
+      'cong-nghe': 'cong-nghe nhip-song-so',
+      'bat-dong-san': 'nha-dat',
+      'doi-song': 'nhip-song-tre',
+    }),
+    htmlByTopic: addresses('/*.htm', ALL_TOPICS, {
+      all: 'tin-moi-nhat',
+      'bat-dong-san': 'nha-dat',
+      'doi-song': 'nhip-song-tre',
+    }),
+    mostViewedHtml: ['/tin-xem-nhieu.htm'],
+    articleUrlRegex: /-\d{10,}\.htm$/i,
+  },
+  {
+    domains: ['thanhnien.vn'],
+    siteName: 'Thanh Niên',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', ALL_TOPICS, {
+      all: 'home',
+      'kinh-doanh': 'kinh-te',
+      'phap-luat': 'thoi-su/phap-luat',
+      'bat-dong-san': 'kinh-te/dia-oc',
+    }),
+    htmlByTopic: addresses('/*.htm', allBut('phap-luat', 'bat-dong-san', 'khoa-hoc'), {
+      ...HOME,
+      'kinh-doanh': 'kinh-te',
+    }),
+    articleUrlRegex: /-\d{10,}\.htm$/i,
+  },
+  {
+    domains: ['vietnamnet.vn'],
+    siteName: 'VietNamNet',
+    lang: 'vi',
+    rssByTopic: addresses('/*.rss', ALL_TOPICS, {
+      all: 'tin-tuc-24h',
+      'cong-nghe': 'thong-tin-truyen-thong',
+      xe: 'oto-xe-may',
+    }),
+    htmlByTopic: addresses('/*', allBut('khoa-hoc'), {
+      all: 'tin-tuc-24h',
+      'cong-nghe': 'thong-tin-truyen-thong',
+      xe: 'oto-xe-may',
+    }),
+    buildPageUrl: zeroBasedPages,
+    articleUrlRegex: /-\d{6,}\.html$/i,
+  },
+  {
+    domains: ['kenh14.vn'],
+    siteName: 'Kenh14',
+    lang: 'vi',
+    rssByTopic: addresses(
+      '/rss/*.rss',
+      'all cong-nghe thoi-su the-gioi kinh-doanh giai-tri the-thao suc-khoe giao-duc doi-song',
+      {
+        all: 'home',
+        'cong-nghe': 'tek-life',
+        'thoi-su': 'xa-hoi',
+        'giai-tri': 'star cine musik',
+        'the-thao': 'sport',
+        'giao-duc': 'hoc-duong',
+      },
+    ),
+    htmlByTopic: addresses('/*.chn', 'all cong-nghe giai-tri thoi-su doi-song', {
+      ...HOME,
+      'cong-nghe': 'tek-life',
+      'thoi-su': 'xa-hoi',
+      'giai-tri': 'star',
+    }),
+    articleUrlRegex: /-\d{10,}\.chn$/i,
+  },
+  {
+    domains: ['genk.vn'],
+    siteName: 'GenK',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', 'all cong-nghe khoa-hoc', {
+      all: 'home',
+      'cong-nghe': 'mobile tin-ict internet',
+      'khoa-hoc': 'kham-pha',
+    }),
+    htmlByTopic: addresses('/*.chn', 'all cong-nghe', { ...HOME, 'cong-nghe': 'mobile tin-ict' }),
+    articleUrlRegex: /-\d{10,}\.chn$/i,
+  },
+  {
+    domains: ['cafef.vn'],
+    siteName: 'CafeF',
+    lang: 'vi',
+    rssByTopic: addresses('/*.rss', 'all kinh-doanh bat-dong-san the-gioi thoi-su doi-song', {
+      all: 'home',
+      'kinh-doanh': 'thi-truong-chung-khoan tai-chinh-ngan-hang doanh-nghiep',
+      'the-gioi': 'tai-chinh-quoc-te',
+      'thoi-su': 'xa-hoi',
+    }),
+    htmlByTopic: addresses('/*.chn', 'all kinh-doanh bat-dong-san', {
+      ...HOME,
+      'kinh-doanh': 'thi-truong-chung-khoan doanh-nghiep',
+    }),
+    articleUrlRegex: /-\d{10,}\.chn$/i,
+  },
+  {
+    domains: ['cafebiz.vn'],
+    siteName: 'CafeBiz',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', 'all cong-nghe kinh-doanh thoi-su doi-song', {
+      all: 'home',
+      'kinh-doanh': 'cau-chuyen-kinh-doanh',
+      'thoi-su': 'xa-hoi',
+    }),
+    htmlByTopic: addresses('/*.chn', 'all cong-nghe kinh-doanh', {
+      ...HOME,
+      'kinh-doanh': 'cau-chuyen-kinh-doanh',
+    }),
+    articleUrlRegex: /-\d{10,}\.chn$/i,
+  },
+  {
+    domains: ['laodong.vn'],
+    siteName: 'Lao Động',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', allBut('du-lich', 'doi-song', 'khoa-hoc'), {
+      all: 'home',
+      'suc-khoe': 'y-te',
+    }),
+    htmlByTopic: addresses('/*', 'all cong-nghe thoi-su kinh-doanh', HOME),
+    articleUrlRegex: /-\d{6,}\.ldo$/i,
+  },
+  {
+    domains: ['tienphong.vn'],
+    siteName: 'Tiền Phong',
+    lang: 'vi',
+    rssByTopic: addresses('/rss/*.rss', allBut('du-lich', 'doi-song', 'khoa-hoc'), {
+      all: 'home',
+      'cong-nghe': 'cong-nghe-45',
+      'thoi-su': 'xa-hoi-2',
+      'the-gioi': 'the-gioi-5',
+      'kinh-doanh': 'kinh-te-3',
+      'giai-tri': 'giai-tri-36',
+      'the-thao': 'the-thao-11',
+      'phap-luat': 'phap-luat-12',
+      'suc-khoe': 'suc-khoe-210',
+      'giao-duc': 'giao-duc-71',
+      xe: 'xe-113',
+      'bat-dong-san': 'dia-oc-166',
+    }),
+    htmlByTopic: addresses('/*/', 'all cong-nghe', HOME),
+    articleUrlRegex: /-post\d+\.tpo$/i,
+  },
+  {
+    domains: ['vtv.vn'],
+    siteName: 'VTV',
+    lang: 'vi',
+    rssByTopic: addresses(
+      '/rss/*.rss',
+      'all cong-nghe thoi-su the-gioi kinh-doanh giai-tri the-thao phap-luat suc-khoe giao-duc',
+      {
+        all: 'home',
+        'thoi-su': 'xa-hoi',
+        'kinh-doanh': 'kinh-te',
+        'giai-tri': 'van-hoa-giai-tri',
+        'suc-khoe': 'y-te',
+      },
+    ),
+    htmlByTopic: addresses('/*.htm', 'all cong-nghe', HOME),
+    articleUrlRegex: /-\d{10,}\.htm$/i,
+  },
+  {
+    domains: ['24h.com.vn'],
+    siteName: '24h',
+    lang: 'vi',
+    rssByTopic: addresses(
+      'https://cdn.24h.com.vn/upload/rss/*.rss',
+      allBut('bat-dong-san', 'doi-song', 'khoa-hoc'),
+      {
+        all: 'trangchu24h',
+        'cong-nghe': 'congnghethongtin',
+        'thoi-su': 'tintuctrongngay',
+        'the-gioi': 'tintucquocte',
+        'kinh-doanh': 'taichinhbatdongsan',
+        'giai-tri': 'giaitri',
+        'the-thao': 'thethao',
+        'phap-luat': 'anninhhinhsu',
+        'suc-khoe': 'suckhoedoisong',
+        'giao-duc': 'giaoducduhoc',
+        xe: 'otoxemay',
+        'du-lich': 'dulich24h',
+      },
+    ),
+    htmlByTopic: addresses('/*', 'all cong-nghe', { ...HOME, 'cong-nghe': '/cong-nghe-thong-tin-c55.html' }),
+    articleUrlRegex: /-c\d+a\d+\.html$/i,
+  },
+]
