@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { type CandidateMap, mergeCandidate, type NewsCandidate } from './candidates.ts'
+import {
+  getTimeframeCutoffMs,
+  matchesCustomKeywords,
+  matchesTopicKeywords,
+  titlesMatchProminence,
+} from './filters.ts'
+import { computePopularityMetrics } from './popularity.ts'
+
+const story = (title: string, more: Partial<NewsCandidate> = {}): NewsCandidate => ({
+  url: 'https://a.example/tin',
+  title,
+  source: 'rss',
+  topicVerified: false,
+  ...more,
+})
+
+test('the period has two hours of slack', () => {
+  expect(getTimeframeCutoffMs('24h', 100_000_000_000)).toBe(99_906_400_000)
+  expect(getTimeframeCutoffMs('all', 1)).toBeUndefined()
+})
+
+test('stories belong to a topic by their section or their words', () => {
+  const cases: [topic: string, story: NewsCandidate, belongs: boolean][] = [
+    ['the-thao', story('Không có gì'), false],
+    ['the-thao', story('Không có gì', { topicVerified: true }), true],
+    ['all', story('Không có gì'), true],
+    ['xe', story('Tuyên án', { url: 'https://a.example/xet-xu-bi-cao' }), false],
+    ['xe', story('Tuyên án', { url: 'https://a.example/xe-dien/gia' }), true],
+    ['thoi-su', story('Đọc báo mỗi sáng'), false],
+    ['thoi-su', story('Tin bão: gió giật cấp 12'), true],
+    ['thoi-su', story('Tin bao so 5'), true],
+    ['cong-nghe', story('Ai sẽ vô địch năm nay?'), false],
+    ['cong-nghe', story('Học sinh dùng AI làm bài'), true],
+    ['cong-nghe', story('Dien thoai moi ra mat'), true],
+  ]
+  for (const [topic, candidate, belongs] of cases)
+    expect(matchesTopicKeywords(candidate, topic), `${topic}: ${candidate.title}`).toBe(belongs)
+})
+
+test("the user's own words need no marks", () => {
+  const phone = story('Điện thoại gập', { summary: 'Giá 20 triệu' })
+  const cases: [filter: string | undefined, passes: boolean][] = [
+    [undefined, true],
+    [' ,;| ', true],
+    ['a; máy ảnh', false],
+    ['máy ảnh, dien thoai', true],
+    ['GIA 20', true],
+  ]
+  for (const [filter, passes] of cases) expect(matchesCustomKeywords(phone, filter), filter).toBe(passes)
+})
+
+test('two titles name one story when they share most words', () => {
+  const title = 'Giá vàng tăng mạnh, vượt đỉnh lịch sử'
+  expect(titlesMatchProminence(title, 'Vượt đỉnh lịch sử, vàng tiếp tục tăng')).toBe(true)
+  expect(titlesMatchProminence(title, `${title} sáng nay tại Hà Nội`)).toBe(true)
+  expect(titlesMatchProminence(title, 'Giá vàng giảm')).toBe(false)
+  expect(titlesMatchProminence('', '')).toBe(false)
+})
+
+test('what several sources say about a story adds up', () => {
+  const candidates: CandidateMap = new Map()
+  const add = (more: Partial<NewsCandidate>) => mergeCandidate(candidates, story('Tên khác', more))
+  mergeCandidate(
+    candidates,
+    story('Tên đầu', { publishedAtMs: 1, publishedDatePrecision: 'day', mostViewedRank: 7 }),
+  )
+  add({ publishedAtMs: 2, publishedDatePrecision: 'exact', mostViewedRank: 3, viewsCount: 10 })
+  add({
+    publishedAtMs: 3,
+    publishedDatePrecision: 'exact',
+    mostViewedRank: 9,
+    viewsCount: 5,
+    summary: 'Tóm tắt',
+  })
+  expect([...candidates.values()]).toEqual([
+    story('Tên đầu', {
+      publishedAtMs: 2,
+      publishedDatePrecision: 'exact',
+      mostViewedRank: 3,
+      viewsCount: 10,
+      summary: 'Tóm tắt',
+    }),
+  ])
+})
+
+test('the strongest sign of popularity gives the badge', () => {
+  const now = 1e12
+  const cases: [about: Partial<NewsCandidate>, score: number, badge: string | undefined][] = [
+    [{}, 0, undefined],
+    [{ publishedAtMs: now + 5 }, 60, undefined],
+    [{ viewsCount: 1240, mostViewedRank: 46 }, 991 + 400, '1.2 nghìn lượt xem'],
+    [{ viewsCount: 3000 }, 1113, '3 nghìn lượt xem'],
+    [{ viewsCount: 90 }, 640, '90 lượt xem'],
+    [{ mostViewedRank: 2, commentsCount: 98 }, 1182 + 360, 'Đọc nhiều #2'],
+    [{ searchProminenceRank: 15 }, 676, 'Nổi bật nhất 1 tuần'],
+    [{ searchProminenceRank: 16 }, 670, 'Nổi bật 1 tuần'],
+    [{ featuredRank: 1, categoryHeroRank: 6 }, 570, 'Tin nổi bật'],
+    [{ categoryHeroRank: 1 }, 150, 'Tiêu điểm chuyên mục'],
+  ]
+  for (const [about, score, badge] of cases)
+    expect(computePopularityMetrics(story('Tin', about), '7d', now), JSON.stringify(about)).toEqual({
+      score,
+      badge,
+    })
+})
