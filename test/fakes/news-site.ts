@@ -7,6 +7,7 @@ import { type AddressInfo, connect, type LookupFunction } from 'node:net'
 import { extname } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { NetworkSteps } from '../../src/host/index.ts'
+import { newsLists, REAL_NAMES, searchNews } from './news-lists.ts'
 import { ClipFolder, drawPhoto } from './news-media.ts'
 import { isSigned, NEWS_PAGES, type NewsPage } from './news-pages.ts'
 
@@ -52,11 +53,11 @@ export interface NewsSite {
 }
 
 /**
- * The steps that lead to sites on a port of this machine. All names under ".example" are known, and the further
- * ones that are given, each with the names below it.
+ * The steps that lead to sites on a port of this machine. All names under ".example" are known, some
+ * sites that the program knows by name, and the further ones that are given, each with the names below it.
  */
 export function networkTo(port: number, furtherNames: readonly string[] = []): NetworkSteps {
-  const names = ['example', ...furtherNames]
+  const names = ['example', ...REAL_NAMES, ...furtherNames]
   const lookup: LookupFunction = (name, _options, callback) => {
     const isKnown = names.some((known) => `.${name}`.endsWith(`.${known}`)) && !name.includes('khong-co')
     if (isKnown) callback(null, [{ address: ADDRESSES[name] ?? PUBLIC_ADDRESS, family: 4 }])
@@ -71,7 +72,7 @@ export async function startNewsSite(): Promise<NewsSite> {
   const photos = new Map<string, Promise<Buffer>>()
   const pages = new Map<string, NewsPage>()
   const serve = (page: NewsPage) => pages.set(new URL(page.address).href, page)
-  for (const page of Object.values(NEWS_PAGES)) serve(page)
+  for (const page of [...Object.values(NEWS_PAGES), ...newsLists()]) serve(page)
 
   const photo = (path: string, size?: string) => {
     const key = `${path} ${size}`
@@ -85,6 +86,8 @@ export async function startNewsSite(): Promise<NewsSite> {
     const page = pages.get(address.href) ?? pages.get(address.href.replace(/^http:/, 'https:'))
     if (page)
       return { body: page.html, headers: { 'content-type': page.contentType ?? 'text/html; charset=utf-8' } }
+    const found = searchNews(address)
+    if (found) return { body: found, headers: { 'content-type': 'application/rss+xml' } }
     if (hostname === 'ngan.example')
       return { status: 302, headers: { location: searchParams.get('to') ?? NEWS_PAGES.largeSite.address } }
     if (hostname === 'cham.example') await wait(60_000, undefined, { ref: false })

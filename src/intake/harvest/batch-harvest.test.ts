@@ -55,3 +55,33 @@ test('an article that fails is told, and the others come in', async () => {
       items: [],
     })
 })
+
+test('after a stop the articles under way come in, and no others', async () => {
+  let isCancelled = false
+  const harvest = async (url: string) => {
+    if (url.endsWith('/0')) isCancelled = true
+    return url.endsWith('/1') ? { ...bundle(url), ok: false, errorMessage: 'HTTP 500' } : bundle(url)
+  }
+  const stopped = await batchHarvest(
+    harvest,
+    { articles, concurrency: 2 },
+    () => {},
+    () => isCancelled,
+  )
+  expect(stopped).toMatchObject({
+    ok: true,
+    cancelled: true,
+    totalRequested: 9,
+    successCount: 1,
+    failedCount: 1,
+  })
+  expect(stopped.items.map(({ url }) => url)).toEqual(articles.slice(0, 2).map(({ url }) => url))
+  expect(
+    await batchHarvest(
+      harvest,
+      { articles },
+      () => {},
+      () => true,
+    ),
+  ).toMatchObject({ ok: false, cancelled: true, items: [] })
+})
