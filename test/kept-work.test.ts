@@ -44,3 +44,28 @@ test('a session that cannot be saved is reported, the old file stays whole, and 
   rmSync(obstacle, { recursive: true })
   await expect.poll(addressOnDisk, { timeout: 10_000 }).toBe('https://clip.example/2')
 })
+
+test('a window with work that cannot be saved closes at the second try only', async () => {
+  const obstacle = `${sessionFile}.tmp`
+  mkdirSync(join(obstacle, 'full'), { recursive: true })
+  await clipAddress().fill('https://clip.example/3')
+  const { page, ended } = studio!
+  const close = page.getByRole('button', { name: 'Close', exact: true })
+  const warning = page.getByText(
+    'Chưa lưu được thay đổi mới nhất vì ổ đĩa đầy hoặc không cho ghi. Đóng lần nữa để thoát mà không lưu.',
+  )
+  await close.click()
+  await warning.waitFor()
+  // As soon as the work is safe again, the next close counts as the first.
+  rmSync(obstacle, { recursive: true })
+  await warning.waitFor({ state: 'detached' })
+  expect(addressOnDisk()).toBe('https://clip.example/3')
+
+  mkdirSync(join(obstacle, 'full'), { recursive: true })
+  await clipAddress().fill('https://clip.example/4')
+  await close.click()
+  await warning.waitFor()
+  await close.click()
+  expect(await ended).toBe(0)
+  studio = undefined
+})

@@ -50,6 +50,7 @@ export {
   runChild,
   startChild,
 } from './programs/child-runner.ts'
+export { quitWithin } from './programs/child-watcher.ts'
 export {
   EngineWorker,
   type SendCommand,

@@ -18,8 +18,8 @@ export interface OverlayPngReply {
 export type PageMessage =
   | { kind: 'request'; id: number; channel: string; args: unknown[] }
   | { kind: 'overlays'; reply: OverlayPngReply }
-  /** Everything that `saveBeforeClose` collected is with the back end. */
-  | { kind: 'saved' }
+  /** The answer to `save`; the window may not close while work could not be saved and the user doesn't know it. */
+  | { kind: 'saved'; mayClose: boolean }
   /** The paths of files that were dropped on the page; the files wait there under this number. */
   | { kind: 'dropped'; id: number }
 

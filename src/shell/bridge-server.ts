@@ -20,8 +20,8 @@ const MAX_MESSAGE_BYTES = 1024 * 1024 * 1024
 class PageConnection implements RequestOrigin {
   readonly #socket: WebSocket
   readonly #overlayListeners = new Set<(reply: OverlayPngReply) => void>()
-  /** Called when the page has saved, or when it is gone. */
-  onSaved: (() => void)[] = []
+  /** Called when the page has saved, or when it is gone, with whether its window may close. */
+  onSaved: ((mayClose: boolean) => void)[] = []
 
   constructor(socket: WebSocket) {
     this.#socket = socket
@@ -48,8 +48,8 @@ class PageConnection implements RequestOrigin {
     for (const listener of [...this.#overlayListeners]) listener(reply)
   }
 
-  saved(): void {
-    for (const resolve of this.onSaved.splice(0)) resolve()
+  saved(mayClose: boolean): void {
+    for (const resolve of this.onSaved.splice(0)) resolve(mayClose)
   }
 }
 
@@ -85,10 +85,10 @@ export class BridgeServer {
     this.#sockets.handleUpgrade(request, socket, head, (webSocket) => this.#connect(webSocket))
   }
 
-  /** Lets the page hand over everything that is not saved yet. */
-  askToSave(): Promise<void> {
+  /** Lets the page hand over everything that is not saved yet; whether its window may close then. */
+  askToSave(): Promise<boolean> {
     const page = this.#page
-    if (!page || page.gone) return Promise.resolve()
+    if (!page || page.gone) return Promise.resolve(true)
     return new Promise((resolve) => {
       page.onSaved.push(resolve)
       page.send({ kind: 'save' })
@@ -108,7 +108,7 @@ export class BridgeServer {
     socket.on('message', (data) => this.#receive(page, JSON.parse(String(data)) as PageMessage))
     socket.on('error', (error) => console.error('[lumetra] bridge:', error.message))
     socket.on('close', () => {
-      page.saved()
+      page.saved(true)
       if (this.#page === page) this.#page = undefined
     })
   }
@@ -116,7 +116,7 @@ export class BridgeServer {
   #receive(page: PageConnection, message: PageMessage): void {
     if (message.kind === 'request') void this.#answer(page, message)
     else if (message.kind === 'overlays') page.takeOverlays(message.reply)
-    else if (message.kind === 'saved') page.saved()
+    else if (message.kind === 'saved') page.saved(message.mayClose)
     else if (message.kind === 'dropped') void this.#lookUp(page, message.id)
   }
 

@@ -9,11 +9,15 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-function program(closeWindow: () => Promise<void> | undefined = () => undefined) {
+function program(
+  closeWindow: () => Promise<void> | undefined = () => undefined,
+  saveWork = () => Promise.resolve(true),
+) {
   const log: string[] = []
   const start = Date.now()
   const note = (text: string) => log.push(`${Date.now() - start} ${text}`)
-  const lifecycle = new Lifecycle({ closeWindow, exit: () => note('exit') })
+  const exitWithin = (ms: number) => expect(ms).toBe(3300)
+  const lifecycle = new Lifecycle({ closeWindow, saveWork, exit: () => note('exit'), exitWithin })
   return { lifecycle, log, note }
 }
 const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
@@ -55,6 +59,18 @@ test('stopping begins as soon as the window has closed', async () => {
   lifecycle.requestQuit()
   await vi.advanceTimersByTimeAsync(1000)
   expect(log).toEqual(['120 updates', '120 exit'])
+})
+
+test('the user leaves when the page lets her, or when it is dead', async () => {
+  const answers = [async () => false, async () => true, () => new Promise<boolean>(() => {})]
+  const ends = answers.map(async (saveWork) => {
+    const { lifecycle, log } = program(undefined, saveWork)
+    void lifecycle.requestClose()
+    await after(9000)
+    return log[0]
+  })
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(await Promise.all(ends)).toEqual([undefined, '0 exit', '5000 exit'])
 })
 
 test.each([

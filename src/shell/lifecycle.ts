@@ -3,6 +3,9 @@ import { killAllChildren } from '../host/index.ts'
 /** Delays of the end, in milliseconds. */
 const WINDOW_GRACE_MS = 700
 const WATCHDOG_MS = 2600
+const LONGEST_END_MS = WINDOW_GRACE_MS + WATCHDOG_MS
+/** An unresponsive page can't keep its window open. */
+const SAVE_LIMIT_MS = 5000
 
 interface Stop {
   rank: number
@@ -13,8 +16,12 @@ interface Stop {
 export interface LifecycleParts {
   /** Saves, then closes the window; nothing when there is no window. */
   closeWindow: () => Promise<void> | undefined
-  /** Ends the process at once. */
+  /** Lets the page save its work; whether the user may leave now, or has first to be told what would be lost. */
+  saveWork: () => Promise<boolean>
+  /** Ends the process at once, unless a thread of it hangs. */
   exit: () => void
+  /** Ends the process by force when it is still there after this time. */
+  exitWithin: (ms: number) => void
 }
 
 /**
@@ -53,10 +60,20 @@ export class Lifecycle {
     this.#lateStarts.push(timer.unref())
   }
 
+  /** The user closes the window: it stays while its work is not safe, unless she insists. */
+  async requestClose(): Promise<void> {
+    const late = Promise.withResolvers<true>()
+    const timer = setTimeout(() => late.resolve(true), SAVE_LIMIT_MS)
+    const mayClose = await Promise.race([this.#parts.saveWork(), late.promise])
+    clearTimeout(timer)
+    if (mayClose) this.requestQuit()
+  }
+
   /** What every wish to quit leads to: the window first, then everything else. */
   requestQuit(): void {
     if (this.#isQuitting) return
     this.#isQuitting = true
+    this.#parts.exitWithin(LONGEST_END_MS)
     const closing = this.#parts.closeWindow()
     if (!closing) {
       this.beginGracefulShutdown()

@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { type NetworkSteps, setInstallation, setNetworkSteps } from '../host/index.ts'
+import { type NetworkSteps, quitWithin, setInstallation, setNetworkSteps } from '../host/index.ts'
 import { BRIDGE_PATH } from '../shared/index.ts'
 import { BridgeServer } from './bridge-server.ts'
 import { createAnswerer } from './handlers/index.ts'
@@ -60,12 +60,15 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   let mainWindow: StudioWindow | undefined
   const lifecycle = new Lifecycle({
     closeWindow: () => mainWindow?.close(),
+    saveWork: () => bridge.askToSave(),
+    exitWithin: quitWithin,
     exit() {
       if (!lock) rmSync(profileDir, { recursive: true, force: true })
       process.exit()
     },
   })
   const quit = () => lifecycle.requestQuit()
+  const close = () => void lifecycle.requestClose()
 
   const lateStarts: (() => void)[] = []
   const services = startServices({
@@ -80,7 +83,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const bridge: BridgeServer = new BridgeServer({
     access,
     answer: createAnswerer(
-      windowHandlers(() => mainWindow, quit),
+      windowHandlers(() => mainWindow, close),
       ...services.handlers,
     ),
     droppedPaths: async (id) => (await mainWindow?.droppedPaths(id)) ?? [],
@@ -109,7 +112,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     headless: env.LUMETRA_HEADLESS === '1' || isProbe,
     devtoolsPort: env.LUMETRA_DEVTOOLS_PORT,
     save: () => bridge.askToSave(),
-    onCloseRequested: quit,
+    onCloseRequested: close,
     onClosed: quit,
   })
   if (isProbe) {

@@ -55,20 +55,26 @@ test('answers although a program left a child behind that holds its output', asy
   process.kill(stubborn(), 'SIGKILL')
 })
 
-test('leaves nothing behind when the program quits, orderly or not', async () => {
+test('leaves nothing behind when the program quits', async () => {
   const runs = ['a', 'b', 'c'].map((name) => withStubbornChild(name, 'wait'))
   for (const { script } of runs) startChild('sh', ['-c', script], { stdio: 'ignore' })
   for (const { started } of runs) await started()
   await killAllChildren(100)
   for (const { stubborn } of runs) await gone(stubborn())
+})
 
-  const { script, stubborn } = withStubbornChild('abrupt', 'wait')
+test.each([
+  ['ends at once', 'process.exit()'],
+  ['is killed', "process.kill(process.pid, 'SIGKILL')"],
+  ['hangs after its wish to quit', 'quitWithin(300); while (true);'],
+])('leaves nothing behind when the program %s', async (how, end) => {
+  const { script, stubborn } = withStubbornChild(how, 'wait')
   const runner = new URL('./child-runner.ts', import.meta.url).href
   const program = `import { existsSync } from 'node:fs'
+    import { quitWithin } from '${new URL('./child-watcher.ts', import.meta.url).href}'
     import { startChild } from '${runner}'
     startChild('sh', ['-c', ${JSON.stringify(script)}])
-    const noted = () => existsSync(${JSON.stringify(join(folder, 'abrupt'))}) && process.exit(0)
-    setInterval(noted, 50)`
+    setInterval(() => { if (existsSync(${JSON.stringify(join(folder, how))})) { ${end} } }, 50)`
   const studio = spawn(process.execPath, ['--input-type=module-typescript', '-e', program])
   await new Promise((resolve) => studio.once('exit', resolve))
   await gone(stubborn())

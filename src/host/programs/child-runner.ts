@@ -1,9 +1,10 @@
 import { type ChildProcess, type SpawnOptions, spawn, spawnSync } from 'node:child_process'
+import { watchChild } from './child-watcher.ts'
 
 /*
  * Every program that the studio runs starts here: without a shell, without a console window, in a process
  * group of its own, so that it can be ended with all its children. What still runs at the end of the program
- * is ended with it. Programs that outlive the studio, such as an installer, start with `launchProgram`.
+ * is ended with it, also when the program is killed. Programs that outlive the studio, such as an installer, start with `launchProgram`.
  */
 
 const running = new Set<ChildProcess>()
@@ -54,6 +55,7 @@ export function trackChildProcess(child: ChildProcess | null | undefined): void 
       for (const left of running) killTreeNow(left)
     })
   }
+  watchChild(child, running)
   running.add(child)
   const forget = () => running.delete(child)
   child.once('exit', forget)

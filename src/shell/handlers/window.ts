@@ -4,11 +4,11 @@ import type { BridgeHandlers } from './contract.ts'
 /** The buttons of the page's own title bar. */
 export function windowHandlers(
   currentWindow: () => StudioWindow | undefined,
-  quit: () => void,
+  close: () => void,
 ): BridgeHandlers {
   return {
     minimizeWindow: () => currentWindow()?.minimize(),
     maximizeWindow: () => currentWindow()?.toggleMaximized() ?? false,
-    closeWindow: () => quit(),
+    closeWindow: () => close(),
   }
 }

@@ -22,7 +22,7 @@ export interface WindowOptions {
   /** Opens the browser to drivers on this port; tests only. */
   devtoolsPort?: string
   /** Lets the page hand over what is not saved yet. */
-  save: () => Promise<void>
+  save: () => unknown
   /** The user closes the window; it stays until `close` is called. */
   onCloseRequested: () => void
   onClosed: () => void

@@ -1,7 +1,2 @@
-import { flushWorkspaceSessionAsync } from '../store/index.ts'
-
-/** Saves and closes the window; a save that fails does not keep it open. */
-export async function closeStudioWindow(): Promise<void> {
-  await flushWorkspaceSessionAsync().catch(() => false)
-  await window.lumetraApi.closeWindow()
-}
+/** Closes the window as its frame's own button does: the back end asks for what is not saved yet. */
+export const closeStudioWindow = (): Promise<void> => window.lumetraApi.closeWindow()

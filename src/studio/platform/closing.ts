@@ -1,22 +1,28 @@
 const savers = new Set<() => unknown>()
 
-/** Registers what must be saved before the window goes; the window waits for its promise. Gives its end. */
+/**
+ * Registers what must be saved before the window goes. The window waits for its promise, and stays when that gives
+ * false. Gives its end.
+ */
 export function saveBeforeClose(save: () => unknown): () => void {
   savers.add(save)
   return () => savers.delete(save)
 }
 
-/** Runs everything that was registered; a failure must not keep the rest from being saved. */
-export async function saveEverything(): Promise<void> {
-  await Promise.all(
+/** Runs everything that was registered; whether the window may close. */
+export async function saveEverything(): Promise<boolean> {
+  const answers = await Promise.all(
     [...savers].map(async (save) => {
       try {
-        await save()
+        return await save()
       } catch (error) {
+        // A failure must not keep the rest from being saved.
         reportError(error)
+        return undefined
       }
     }),
   )
+  return !answers.includes(false)
 }
 
 /**

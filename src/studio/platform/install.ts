@@ -80,8 +80,7 @@ export function installPlatform(): void {
   const bridge = new BridgeClient(async (message) => {
     if (message.kind === 'paths') takeDroppedPaths(message.id, message.paths)
     if (message.kind !== 'save') return
-    await saveEverything()
-    bridge.send({ kind: 'saved' })
+    bridge.send({ kind: 'saved', mayClose: await saveEverything() })
   })
   const api = Object.freeze(buildApi(bridge))
   Object.defineProperty(window, 'lumetraApi', { value: api, enumerable: true })
