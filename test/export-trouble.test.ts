@@ -227,15 +227,17 @@ test('the end of the program stops every export and waits until all have tidied 
 
 test('a killed ffmpeg is a failure that leaves nothing under the name of a video', async () => {
   const namesWhileRunning: string[] = []
+  let isKilled = false
   const result = await start().exportStudioProject(makeRequest('killed', 8), ({ activeEncoder }) => {
-    if (activeEncoder !== 'libx264' || namesWhileRunning.length > 0) return
+    if (activeEncoder !== 'libx264' || isKilled) return
+    isKilled = true
     namesWhileRunning.push(...readdirSync(join(folder, 'killed')))
     const [pid] = execFileSync('pgrep', ['-P', String(process.pid), 'ffmpeg'], { encoding: 'utf8' }).split(
       '\n',
     )
     process.kill(Number(pid), 'SIGKILL')
   })
-  expect(namesWhileRunning).toEqual(['killed.part.mp4'])
+  expect(namesWhileRunning).toEqual([])
   expect(result.errorMessage).toMatch(/^ffmpeg không dựng được video/)
   expectNothingLeft('killed')
 })

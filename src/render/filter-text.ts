@@ -19,6 +19,9 @@ export function fmtDur(seconds: number): string {
   return fixed(Math.max(0.5, Number.isFinite(seconds) ? seconds : 0))
 }
 
+/** The filter that lets a clip begin at a frame of its scene; at 30 frames a second. */
+export const restartAt = (frame: number): string => `setpts=PTS-STARTPTS${frame > 0 ? `+${frame}` : ''}`
+
 /** The six hex digits of a colour, with or without "#" and also from the short form; nothing for any other text. */
 export function hexDigitsOf(colour: unknown): string | undefined {
   const digits = String(colour ?? '')

@@ -2,6 +2,7 @@ import { detectHardwareEncoders } from '../host/index.ts'
 import { createProjectExport } from './runner/export-project.ts'
 import type { ExportServices } from './runner/export-task.ts'
 import { createFfmpegRunner } from './runner/ffmpeg-run.ts'
+import { RenderPlaces } from './runner/render-places.ts'
 import { type PowerSaveBlocker, RenderState } from './runner/run-state.ts'
 
 export interface RenderParts
@@ -20,6 +21,7 @@ export function startRender({ powerSaveBlocker, ...parts }: RenderParts) {
       prepareOmniVoiceVramForNvenc: async () => {},
       ...parts,
       spawnFfmpegWithProgress,
+      places: new RenderPlaces(),
     }),
     cancelActiveRender: (jobId?: string | null) => state.cancelActiveRender(jobId),
     /** Stops every export and batch; settles when each has tidied up. */

@@ -1,8 +1,9 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
 import { clamp } from '../../shared/index.ts'
 import { escapeFilterCharacters, fixed, hexDigitsOf, numberOr } from '../filter-text.ts'
-import type { FilmFrame, FilmStep } from './film.ts'
+import type { FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
+import type { CompileFrame } from './frame.ts'
 import { addPictureInput } from './media-inputs.ts'
 import { FIRST_FRAME, TRANSPARENT_TO_VIDEO } from './pictures.ts'
 
@@ -18,8 +19,8 @@ const opacityOf = (percent: unknown) => clamp(numberOr(percent, 85) / 100, 0.1, 
 const speedOf = (speed: unknown) => clamp(numberOr(speed, 0) || 1, 0.2, 4)
 
 /** The drifting logo, when it is on and its file exists. */
-export function bouncingLogoSteps(frame: FilmFrame): FilmStep[] {
-  const { stage, graph, files, totalSec } = frame
+export function bouncingLogoSteps(frame: CompileFrame): FilmStep[] {
+  const { stage, graph, files, timeline } = frame
   const logo = frame.job.customOverlay?.bouncingLogo
   const path = logo?.enabled ? sanitizeLocalMediaPath(logo.logoPath) : undefined
   if (!logo || !files.exists(path)) return []
@@ -28,7 +29,7 @@ export function bouncingLogoSteps(frame: FilmFrame): FilmStep[] {
   const speed = speedOf(logo.speed)
   return [
     (film, to) => {
-      const input = addPictureInput(frame, path, totalSec + 0.1)
+      const input = addPictureInput(frame, path, timeline.totalSec + 0.1)
       const shape = [
         FIRST_FRAME,
         'format=rgba',
@@ -44,7 +45,7 @@ export function bouncingLogoSteps(frame: FilmFrame): FilmStep[] {
 }
 
 /** The drifting text, when it is on and not blank. */
-export function bouncingTextSteps(frame: FilmFrame): FilmStep[] {
+export function bouncingTextSteps(frame: CompileFrame): FilmStep[] {
   const { stage, graph } = frame
   const settings = frame.job.customOverlay?.bouncingText
   const content = String(settings?.content ?? '').trim()

@@ -1,8 +1,9 @@
 import { escapeFfmpegFilterPath } from '../../shared/index.ts'
-import type { FilmFrame, FilmStep } from './film.ts'
+import type { FilmStep } from './film.ts'
+import type { CompileFrame } from './frame.ts'
 
 /** Burns the subtitle file in, when this export has one. */
-export function subtitleSteps(frame: FilmFrame): FilmStep[] {
+export function subtitleSteps(frame: CompileFrame): FilmStep[] {
   const { job, files, graph } = frame
   if (!files.exists(job.assSubtitlePath)) return []
   const option = (path: string) => `'${escapeFfmpegFilterPath(files.nameOf(path))}'`

@@ -1,5 +1,8 @@
 import type { ExportQuality } from '../../shared/index.ts'
 
+/** The encoder that works on every computer. */
+export const SOFTWARE_ENCODER = 'libx264'
+
 interface QualityRow {
   bitrate: string
   maxRate: string
@@ -34,7 +37,7 @@ export function videoEncoderArguments(encoder: string, exportQuality: ExportQual
     case 'h264_amf':
       return ['-c:v', 'h264_amf', '-quality', 'speed', '-pix_fmt', 'yuv420p']
     default:
-      return ['-c:v', 'libx264', '-preset', 'superfast', '-crf', quality, '-pix_fmt', 'yuv420p']
+      return ['-c:v', SOFTWARE_ENCODER, '-preset', 'superfast', '-crf', quality, '-pix_fmt', 'yuv420p']
   }
 }
 
@@ -43,7 +46,7 @@ export const COLOR_TAGS: readonly string[] = [
   ...['-colorspace', 'bt709', '-color_primaries', 'bt709', '-color_trc', 'bt709', '-color_range', 'tv'],
 ]
 
-/** The sound and the file itself; an MP4 with its index in front starts before it is loaded. */
-export const AUDIO_AND_FILE_ARGUMENTS: readonly string[] = [
-  ...['-c:a', 'aac', '-b:a', '192k', '-ar', '48000', '-ac', '2', '-movflags', '+faststart'],
-]
+export const AUDIO_ARGUMENTS: readonly string[] = ['-c:a', 'aac', '-b:a', '192k', '-ar', '48000', '-ac', '2']
+
+/** An MP4 with its index in front starts before it is loaded. */
+export const INDEX_IN_FRONT: readonly string[] = ['-movflags', '+faststart']

@@ -4,7 +4,7 @@ import type { FilterGraph } from './filter-graph.ts'
 import type { SceneTime } from './scene-timing.ts'
 
 /** Newer versions of ffmpeg ask the frames for their colours, not the options of the encoder. */
-const HD_COLORS = 'setparams=range=tv:color_primaries=bt709:color_trc=bt709:colorspace=bt709'
+export const HD_COLORS = 'setparams=range=tv:color_primaries=bt709:color_trc=bt709:colorspace=bt709'
 
 /** Joins the scenes' pictures into one film, each melting into the next. */
 export function joinScenes(

@@ -6,10 +6,9 @@ import {
 } from '../../host/index.ts'
 import { clamp, normalizeBgmSelectionIds } from '../../shared/index.ts'
 import { fmtDur, numberOr } from '../filter-text.ts'
-import type { FilmFrame } from './film.ts'
+import type { CompileFrame } from './frame.ts'
 import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
 import { STEREO } from './scene-sound.ts'
-import type { Timeline } from './scene-timing.ts'
 
 interface Track {
   path: string
@@ -20,8 +19,8 @@ const OWN_FILE_SEC = 90
 const MUSIC = 'bgm_bus'
 
 /** The files to play, one after another. */
-function chooseTracks(frame: FilmFrame): Track[] {
-  const { job, template, files, totalSec } = frame
+function chooseTracks(frame: CompileFrame): Track[] {
+  const { job, template, files, timeline } = frame
   if (job.bgmId === 'none') return []
   const primaryId = job.bgmId || template.defaultBgmId
   const tracks: Track[] = []
@@ -39,12 +38,13 @@ function chooseTracks(frame: FilmFrame): Track[] {
   for (const id of normalizeBgmSelectionIds(job.bgmIds, primaryId)) addById(id)
   // The user's own file is gone: silence is better than a strange song.
   if (tracks.length === 0 && primaryId && primaryId !== 'custom') addById(primaryId)
-  return buildPlaylistSequenceForDuration(tracks, totalSec, job.bgmPlayMode || 'sequential')
+  return buildPlaylistSequenceForDuration(tracks, timeline.totalSec, job.bgmPlayMode || 'sequential')
 }
 
 /** Adds the tracks as inputs and gives the label of the music. Only the last one repeats. */
-function addTracks(frame: FilmFrame, tracks: readonly Track[]): string {
-  const { graph, files, totalSec } = frame
+function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
+  const { graph, files } = frame
+  const { totalSec } = frame.timeline
   const labels = tracks.map(({ path }, index) => {
     const isLast = index === tracks.length - 1
     const endless = isLast ? ['-stream_loop', '-1', '-t', fmtDur(totalSec)] : []
@@ -58,9 +58,10 @@ function addTracks(frame: FilmFrame, tracks: readonly Track[]): string {
 }
 
 /** Lays music under the video; gives its label, or nothing when none is heard. */
-export function addMusicBus(frame: FilmFrame, timeline: Timeline): string | undefined {
-  const { graph, job, template, totalSec } = frame
-  const segments = planMusicSegments(timeline.scenes, totalSec)
+export function addMusicBus(frame: CompileFrame): string | undefined {
+  const { graph, job, template } = frame
+  const { scenes, totalSec } = frame.timeline
+  const segments = planMusicSegments(scenes, totalSec)
   if (segments.every((segment) => segment.muteBgm)) return undefined
   const tracks = chooseTracks(frame)
   if (tracks.length === 0) return undefined

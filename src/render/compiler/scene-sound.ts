@@ -1,6 +1,5 @@
 import { clamp, roundToDecimals } from '../../shared/index.ts'
 import { fixed, numberOr } from '../filter-text.ts'
-import type { SceneSource } from './scene-source.ts'
 import type { Shot } from './shot.ts'
 
 export const STEREO = 'aformat=sample_fmts=fltp:sample_rates=48000:channel_layouts=stereo'
@@ -27,13 +26,16 @@ export interface SceneSound {
   isSilent: boolean
 }
 
-/** Adds the scene's sound: the clip's own, the narration, both, or silence. */
-export function addSceneSound(shot: Shot, source: SceneSource): SceneSound {
+/**
+ * Adds the scene's sound: the clip's own, the narration, both, or silence. `findClip` answers the input that has the
+ * clip's sound; it is asked only when that is heard.
+ */
+export function addSceneSound(shot: Shot, findClip: () => number | undefined): SceneSound {
   const { scene, graph, files } = shot
   const length = soundLength(shot)
   const heard = (sound: string): SceneSound => ({ sound, isSilent: false })
-  const clipInput = `${source.input.idx}:a`
   const volume = clamp(numberOr(scene.bgVideoVolumePercent, 0), 0, 100) / 100
+  const clip = scene.isSoundbite || volume > 0 ? findClip() : undefined
   const clipSound = (gain: number) => [
     OWN_SOUND,
     `atrim=0:${length}`,
@@ -42,18 +44,18 @@ export function addSceneSound(shot: Shot, source: SceneSource): SceneSound {
     ...exactLength(length),
   ]
 
-  if (scene.isSoundbite && source.hasSound) return heard(graph.apply([clipInput], clipSound(1), 'sound'))
+  if (scene.isSoundbite && clip !== undefined) return heard(graph.apply([`${clip}:a`], clipSound(1), 'sound'))
   if (files.exists(scene.audioWavPath)) {
     const voiceInput = graph.addInput('-i', files.nameOf(scene.audioWavPath))
     const voice = graph.apply([`${voiceInput}:a`], [STEREO, ...exactLength(length)], 'voice')
-    if (volume === 0 || !source.hasSound) return heard(voice)
-    const under = graph.apply([clipInput], clipSound(Math.max(0.02, volume * 0.45)), 'under')
+    if (volume === 0 || clip === undefined) return heard(voice)
+    const under = graph.apply([`${clip}:a`], clipSound(Math.max(0.02, volume * 0.45)), 'under')
     // Without `normalize=0` the mixer would halve the voice.
     const mix = 'amix=inputs=2:duration=first:dropout_transition=0:normalize=0'
     return heard(graph.apply([voice, under], [mix, ...exactLength(length)], 'sound'))
   }
-  if (volume > 0 && source.hasSound) {
-    return heard(graph.apply([clipInput], clipSound(clamp(volume, 0.05, 1)), 'sound'))
+  if (volume > 0 && clip !== undefined) {
+    return heard(graph.apply([`${clip}:a`], clipSound(clamp(volume, 0.05, 1)), 'sound'))
   }
   const silence = graph.addInput('-f', 'lavfi', '-t', length, '-i', 'anullsrc=r=48000:cl=stereo')
   return { sound: graph.apply([`${silence}:a`], [STEREO, ...exactLength(length)], 'silence'), isSilent: true }

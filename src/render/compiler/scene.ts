@@ -1,22 +1,35 @@
-import { getDualStackSpecForTemplate } from '../../shared/index.ts'
+import { getDualStackSpecForTemplate, type MediaKind } from '../../shared/index.ts'
 import { customBackdrop } from './backdrop-pictures.ts'
 import { composeByMotionStyle } from './body-layouts.ts'
 import { composeDualStack } from './dual-stack.ts'
+import { isImageAsset } from './image-motion.ts'
 import { composeOpening, OPENING_TEMPLATES } from './opening-layouts.ts'
 import type { Picture } from './pictures.ts'
 import { addOverlayInput, allowsFadeDeck, finishPicture } from './scene-finish.ts'
-import { addSceneSound, type SceneSound } from './scene-sound.ts'
-import { addPrimaryMedium, type SceneSource } from './scene-source.ts'
+import { addPrimaryMedium, playsStraight, type SceneSource } from './scene-source.ts'
 import type { Shot } from './shot.ts'
 import { composeSoundbiteFrame } from './soundbite-frame.ts'
 import { TEMPLATE_LAYOUTS } from './template-layouts.ts'
 
-/** The labels of a finished scene. */
-export interface ComposedScene extends SceneSound {
-  picture: string
-}
-
+/** The motion styles that show two pictures. */
 const SPLIT_STYLES = new Set(['split_horizontal_async', 'split_vertical_collage'])
+
+/** Shorter scenes are never cut inside. */
+const LONG_SCENE_SEC = 10
+
+/** Whether the picture of a scene may begin in its middle: no clip in it repeats, is slowed or runs beside another. */
+export function canEnterLater(shot: Shot): boolean {
+  const { scene, input, template, backdrop, files } = shot
+  if (shot.durSec < LONG_SCENE_SEC || backdrop.medium?.isVideo) return false
+  const isClip = (path: string | undefined, kind: MediaKind | undefined) =>
+    files.exists(path) && !isImageAsset(path, kind)
+  const showsTwo =
+    SPLIT_STYLES.has(scene.motionStyle) ||
+    template.id === 'sales_split_shin' ||
+    getDualStackSpecForTemplate(template.id) !== null
+  if (showsTwo && isClip(scene.secondaryMediaPath, input.secondaryKind)) return false
+  return !isClip(scene.mediaPath, input.primaryKind) || (!showsTwo && playsStraight(shot))
+}
 
 /** Whether the project's backdrop takes the place of the template's own look in this scene. */
 function replacesLook(shot: Shot): boolean {
@@ -55,10 +68,10 @@ function compose(shot: Shot, source: SceneSource): Picture {
   return composeByMotionStyle(shot, shown, backdrop)
 }
 
-/** Builds the picture and the sound of one scene. */
-export function composeScene(shot: Shot): ComposedScene {
+/** Builds the picture of one scene; answers its label, and the input that has the sound of its clip. */
+export function composeScene(shot: Shot): { picture: string; soundInput: number | undefined } {
   const source = addPrimaryMedium(shot)
   const overlayInput = addOverlayInput(shot)
   const picture = finishPicture(shot, compose(shot, source), overlayInput)
-  return { picture, ...addSceneSound(shot, source) }
+  return { picture, soundInput: source.hasSound ? source.input.idx : undefined }
 }

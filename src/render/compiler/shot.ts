@@ -14,6 +14,8 @@ export interface Shot extends CompileFrame, SceneTime {
   pictureSec: number
   /** Where the scene begins inside its medium. */
   inSec: number
+  /** How many frames of the picture lie before this part of the film and are not made; its clock begins there. */
+  skipped: number
 }
 
 /** Gathers what the layouts need to know of a scene. */
@@ -22,11 +24,13 @@ export function createShot(
   input: SceneRenderInput,
   time: SceneTime,
   index: number,
+  skipped = 0,
 ): Shot {
   return {
     ...frame,
     ...time,
     index,
+    skipped,
     input,
     scene: input.scene,
     look: resolveSceneLook(input.scene, frame.template.id),

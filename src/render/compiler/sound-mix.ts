@@ -1,9 +1,7 @@
 import { getSfxFilePath } from '../../host/index.ts'
 import { fmtDur } from '../filter-text.ts'
-import type { FilmFrame } from './film.ts'
-import { soundVariationFilters } from './output-variation.ts'
+import type { CompileFrame } from './frame.ts'
 import { exactLength, STEREO } from './scene-sound.ts'
-import type { Timeline } from './scene-timing.ts'
 
 /** The label of the finished sound. */
 export const SOUND = 'aout'
@@ -16,21 +14,22 @@ const EVEN_LOUDNESS = ['apad=whole_dur=4', 'loudnorm=I=-16:TP=-1.5:LRA=11', 'are
 const LIMIT = 'alimiter=limit=0.84:level=disabled'
 
 /** Joins the sound of the scenes. */
-export function addNarrationBus(frame: FilmFrame, sounds: readonly string[]): string {
+export function addNarrationBus(frame: CompileFrame, sounds: readonly string[]): string {
   return frame.graph.apply(sounds, [`concat=n=${sounds.length}:v=0:a=1`], 'narration')
 }
 
-function addEffect(frame: FilmFrame, name: string, filters: readonly string[]): string[] {
+function addEffect(frame: CompileFrame, name: string, filters: readonly string[]): string[] {
   const path = getSfxFilePath(name)
   if (!path) return []
   const input = frame.graph.addInput('-i', frame.files.nameOf(path))
-  const length = fmtDur(frame.totalSec)
+  const length = fmtDur(frame.timeline.totalSec)
   return [frame.graph.apply([`${input}:a`], [STEREO, ...filters, ...exactLength(length)], 'effect')]
 }
 
 /** The sting at the start and the sound where the opening gives way to the body. */
-export function addSoundEffects(frame: FilmFrame, { hookEndSec, totalSec }: Timeline): string[] {
+export function addSoundEffects(frame: CompileFrame): string[] {
   if (!frame.job.sfxEnabled) return []
+  const { hookEndSec, totalSec } = frame.timeline
   const intro = frame.template.mode === 'sales' ? 'intro-sales' : 'intro-news'
   const effects = addEffect(frame, intro, ['volume=-8dB'])
   if (hookEndSec <= 0.5 || totalSec - hookEndSec <= 0.8) return effects
@@ -43,14 +42,13 @@ export function addSoundEffects(frame: FilmFrame, { hookEndSec, totalSec }: Time
  * the music would swell in every pause. Only where no scene has a sound is the music itself brought up.
  */
 export function mixSound(
-  frame: FilmFrame,
+  frame: CompileFrame,
   narration: string,
   others: readonly string[],
   isNarrationSilent: boolean,
 ): void {
-  const { graph } = frame
-  const variation = frame.job.recreateVideoParams ? soundVariationFilters() : []
-  const end = [...exactLength(fmtDur(frame.totalSec)), ...variation]
+  const { graph, variation } = frame
+  const end = [...exactLength(fmtDur(frame.timeline.totalSec)), ...(variation?.sound ?? [])]
   if (others.length === 0) {
     graph.chain([narration], [...EVEN_LOUDNESS, ...end], [SOUND])
     return

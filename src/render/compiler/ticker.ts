@@ -1,15 +1,16 @@
 import { resolveBottomTickerText } from '../../shared/index.ts'
 import { escapeFilterCharacters } from '../filter-text.ts'
 import { CAPITALS_WITH_ACCENTS } from '../overlay/steps.ts'
-import type { FilmFrame, FilmStep } from './film.ts'
+import type { FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
+import type { CompileFrame } from './frame.ts'
 
 const RULE_COLOR = '0xDC2626'
 const BAR_COLOR = '0x090B10'
 const BETWEEN_PASSES = '   •   '
 
 /** The news ticker at the lower edge, when the project has one. */
-export function tickerSteps(frame: FilmFrame): FilmStep[] {
+export function tickerSteps(frame: CompileFrame): FilmStep[] {
   const { job, stage, graph } = frame
   const chrome = job.newsVisualConfig
   if (!chrome?.bottomTickerEnabled) return []

@@ -16,13 +16,13 @@ export class WorkFiles {
   /** What the compiler wrote and the caller deletes after the run. */
   readonly temporary: string[] = []
   readonly #workDir: string | undefined
-  readonly #prefix: string
+  readonly #job: string
   readonly #names = new Map<string, string>()
   readonly #existing = new Map<string, boolean>()
 
   constructor(jobId: string, workDir: string | undefined) {
     this.#workDir = workDir
-    this.#prefix = `${safeFileId(jobId)}_${Date.now()}_${randomText(5)}`
+    this.#job = safeFileId(jobId)
   }
 
   exists(path: string | undefined | null): path is string {
@@ -36,7 +36,7 @@ export class WorkFiles {
 
   /** The path of a new file that lasts for one run of ffmpeg. */
   newFile(name: string, extension: string): string {
-    const file = join(this.#workDir ?? tmpdir(), `${name}_${this.#prefix}${extension}`)
+    const file = join(this.#workDir ?? tmpdir(), `${name}_${this.#uniqueName()}${extension}`)
     this.temporary.push(file)
     return file
   }
@@ -55,6 +55,10 @@ export class WorkFiles {
     return name
   }
 
+  #uniqueName(): string {
+    return `${this.#job}_${Date.now()}_${randomText(5)}`
+  }
+
   #insideWorkDir(path: string): string | undefined {
     if (!this.#workDir) return undefined
     const inside = relative(this.#workDir, path)
@@ -68,7 +72,7 @@ export class WorkFiles {
     const extension = extname(path).replace(/[^A-Za-z0-9.]/g, '')
     const name = `m${this.#names.size}${extension}`
     if (this.#workDir) return link(path, join(this.#workDir, name)) ? name : undefined
-    const place = join(tmpdir(), `lumetra_${this.#prefix}_${name}`)
+    const place = join(tmpdir(), `lumetra_${this.#uniqueName()}_${name}`)
     if (!link(path, place)) return undefined
     this.temporary.push(place)
     return place

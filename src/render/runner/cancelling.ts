@@ -9,3 +9,19 @@ export function untilStopped<T>(work: Promise<T>, signal: AbortSignal): Promise<
     work.then(resolve, reject).finally(() => signal.removeEventListener('abort', stop))
   })
 }
+
+/**
+ * Runs tasks that are worth nothing without each other: the first failure stops the others by the signal that they
+ * get. Settles when all have ended, so that nobody uses their files any more.
+ */
+export async function runTogether<T>(
+  signal: AbortSignal,
+  start: (signal: AbortSignal) => Promise<T>[],
+): Promise<T[]> {
+  const failure = new AbortController()
+  const tasks = start(AbortSignal.any([signal, failure.signal]))
+  for (const task of tasks) task.catch((error) => failure.abort(error))
+  await Promise.allSettled(tasks)
+  if (failure.signal.aborted) throw failure.signal.reason
+  return Promise.all(tasks)
+}

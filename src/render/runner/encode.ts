@@ -1,13 +1,12 @@
-import { rm } from 'node:fs/promises'
 import type { HardwareInfo } from '../../shared/index.ts'
-import { compileLumetraTimelineJob } from '../compiler/compile.ts'
+import { SOFTWARE_ENCODER } from '../compiler/encoder-arguments.ts'
 import type { TimelineRenderJob } from '../job.ts'
 import { untilStopped } from './cancelling.ts'
 import type { ExportTask } from './export-task.ts'
 import { FinalRenderError } from './ffmpeg-run.ts'
 import { findFilterScriptOption } from './filter-script-option.ts'
+import { renderFilm } from './render-film.ts'
 
-const SOFTWARE_ENCODER = 'libx264'
 const NVIDIA_ENCODER = 'h264_nvenc'
 
 interface EncoderAttempt {
@@ -31,29 +30,6 @@ export function encoderAttempts(
 
 type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda' | 'filterScriptOption'>
 
-/** Renders with one encoder; answers the length of the timeline. */
-async function renderOnce(
-  task: ExportTask,
-  job: Omit<TimelineRenderJob, keyof EncoderAttempt>,
-  attempt: EncoderAttempt,
-): Promise<number> {
-  const compiled = compileLumetraTimelineJob({ ...job, ...attempt })
-  try {
-    await task.services.spawnFfmpegWithProgress(
-      compiled.args,
-      compiled.expectedDurationSec,
-      task.jobId,
-      attempt.encoder,
-      task.onProgress,
-      task.isStopped,
-      { cwd: task.workDir, signal: task.signal },
-    )
-    return compiled.expectedDurationSec
-  } finally {
-    await Promise.all(compiled.tempFilesToCleanup.map((file) => rm(file, { force: true })))
-  }
-}
-
 /** Renders with the fastest encoder that works here; answers it and the length of the timeline in seconds. */
 export async function encode(task: ExportTask, wanted: JobWithoutEncoder) {
   const { detectHardwareEncoders, prepareOmniVoiceVramForNvenc } = task.services
@@ -69,7 +45,7 @@ export async function encode(task: ExportTask, wanted: JobWithoutEncoder) {
   const attempts = encoderAttempts(hardware, task.options.hwDecodeCuda)
   for (const [index, attempt] of attempts.entries()) {
     try {
-      return { durationSec: await renderOnce(task, job, attempt), encoderUsed: attempt.encoder }
+      return { durationSec: await renderFilm(task, { ...job, ...attempt }), encoderUsed: attempt.encoder }
     } catch (error) {
       const isLast = index === attempts.length - 1
       if (isLast || task.isStopped() || error instanceof FinalRenderError) throw error

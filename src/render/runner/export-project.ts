@@ -1,7 +1,5 @@
 import { existsSync } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { orSay, randomText, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
 import {
   errorText,
@@ -10,7 +8,6 @@ import {
   type StudioExportRequest,
   type StudioExportResult,
 } from '../../shared/index.ts'
-import { safeFileId } from '../compiler/work-files.ts'
 import { prepareSubtitleAssetsForRender } from '../subtitles/subtitle-files.ts'
 import { untilStopped } from './cancelling.ts'
 import { encode } from './encode.ts'
@@ -22,6 +19,7 @@ import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
 import { assertTtsScenesSynthesized } from './speech-checks.ts'
+import { makeWorkFolder } from './work-folder.ts'
 
 const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
@@ -50,7 +48,11 @@ function explain(error: unknown): string {
 }
 
 /** From the request to the finished file. */
-async function makeVideo(task: ExportTask, outputPath: string): Promise<StudioExportResult> {
+async function makeVideo(
+  task: ExportTask,
+  outputPath: string,
+  partPath: string,
+): Promise<StudioExportResult> {
   const { jobId, settings, workDir, options } = task
   if (!hasAnythingToShow(settings, existsSync)) throw new Error(NOTHING_TO_SHOW)
   const activeEncoder = engineLabel(settings.speech.ttsEngine)
@@ -63,7 +65,6 @@ async function makeVideo(task: ExportTask, outputPath: string): Promise<StudioEx
     tempWorkDir: workDir,
   })
   const pictures = await prepareSceneInputs(task, voiced)
-  const partPath = outputPath.replace(/\.mp4$/, '.part.mp4')
   try {
     const { durationSec, encoderUsed } = await encode(task, {
       ...settings,
@@ -75,7 +76,7 @@ async function makeVideo(task: ExportTask, outputPath: string): Promise<StudioEx
       assFontsDir: subtitles.assFontsDir,
       ffmpegThreads: options.ffmpegThreads,
     })
-    await publish(partPath, outputPath)
+    await publish(partPath, outputPath, durationSec)
 
     const wantsSidecar = settings.subtitleConfig.exportSrtSidecar && subtitles.srtContent !== ''
     const srtOutputPath = wantsSidecar ? await writeSidecar(outputPath, subtitles.srtContent) : undefined
@@ -105,6 +106,15 @@ function keepAwake(state: RenderState): () => void {
   }
 }
 
+/** Hands on how far an export is, but never less than before: another encoder begins anew. */
+function neverBack(listener: ProgressListener | undefined): ProgressListener {
+  let highest = 0
+  return (event) => {
+    highest = Math.max(highest, event.progress)
+    listener?.({ ...event, progress: highest })
+  }
+}
+
 export function createProjectExport(state: RenderState, services: ExportServices) {
   /**
    * Turns a project into an MP4. Rejects only when there is no folder to write to; any other failure is an
@@ -122,8 +132,8 @@ export function createProjectExport(state: RenderState, services: ExportServices
       const folder = sanitizeLocalMediaPath(request.outputDir) ?? standardOutputDir()
       await orSay(NO_OUTPUT_FOLDER, mkdir(folder, { recursive: true }))
       const outputPath = state.reserveUniqueMp4Path(folder, request.projectTitle)
-      const workDir = join(tmpdir(), `lumetra_export_${safeFileId(jobId)}_${Date.now()}_${randomText(3)}`)
-      await orSay(NO_WORK_FOLDER, mkdir(workDir, { recursive: true })).catch((error) => {
+      const partPath = outputPath.replace(/\.mp4$/, '.part.mp4')
+      const workDir = await orSay(NO_WORK_FOLDER, makeWorkFolder(jobId, partPath)).catch((error) => {
         state.releaseReservedMp4Path(outputPath)
         throw error
       })
@@ -131,7 +141,8 @@ export function createProjectExport(state: RenderState, services: ExportServices
       try {
         const settings = prepareRequest(request)
         const common = { jobId, request, settings, options, services }
-        const result = await makeVideo({ ...common, workDir, onProgress, signal, isStopped }, outputPath)
+        const task = { ...common, workDir, onProgress: neverBack(onProgress), signal, isStopped }
+        const result = await makeVideo(task, outputPath, partPath)
         const activeEncoder = result.encoderUsed
         onProgress?.({ itemId: jobId, status: 'done', progress: 100, outputPath, activeEncoder })
         return result

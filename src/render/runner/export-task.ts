@@ -7,6 +7,7 @@ import type {
 } from '../../shared/index.ts'
 import type { FfmpegRunner, ProgressListener } from './ffmpeg-run.ts'
 import type { PreparedRequest } from './prepare-request.ts'
+import type { RenderPlaces } from './render-places.ts'
 
 /** What an export takes from the rest of the program. */
 export interface ExportServices {
@@ -20,6 +21,8 @@ export interface ExportServices {
   prepareOmniVoiceVramForNvenc(): Promise<void>
   detectHardwareEncoders(): Promise<HardwareInfo>
   spawnFfmpegWithProgress: FfmpegRunner
+  /** Shared by all exports of the program. */
+  places: RenderPlaces
 }
 
 /** What a batch wants otherwise than a single export. */

@@ -7,6 +7,17 @@ export type ProgressListener = (event: RenderProgressEvent) => void
 /** A failure that another encoder would meet as well. */
 export class FinalRenderError extends Error {}
 
+/** ffmpeg made no progress any more. */
+export class StalledRenderError extends FinalRenderError {
+  /** How far the run had come. */
+  readonly doneSec: number
+
+  constructor(doneSec: number) {
+    super('ffmpeg đứng yên khi dựng video.')
+    this.doneSec = doneSec
+  }
+}
+
 export const CANCELLED = 'Bạn đã hủy xuất MP4.'
 export const DISK_FULL = 'Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.'
 const NO_FFMPEG = 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.'
@@ -28,6 +39,33 @@ export function renderProgress(doneSec: number, expectedSec: number, elapsedSec:
   return { progress, etaSeconds: Math.max(0, Math.round((elapsedSec * (100 - progress)) / progress)) }
 }
 
+/** How long a run may stand still before its first frame and behind it. */
+export interface Patience {
+  firstFrameMs: number
+  nextFrameMs: number
+}
+
+const PATIENCE: Patience = { firstFrameMs: 300_000, nextFrameMs: 120_000 }
+
+/** Calls `onStall` when no progress is reported for too long. Counts steps: a computer that slept has not waited. */
+function watchForStall({ firstFrameMs, nextFrameMs }: Patience, onStall: (doneSec: number) => void) {
+  const stepMs = nextFrameMs / 24
+  let doneSec = 0
+  let stillMs = 0
+  const watch = setInterval(() => {
+    stillMs += stepMs
+    if (stillMs >= (doneSec > 0 ? nextFrameMs : firstFrameMs)) onStall(doneSec)
+  }, stepMs)
+  return {
+    reach: (sec: number) => {
+      if (sec <= doneSec) return
+      doneSec = sec
+      stillMs = 0
+    },
+    end: () => clearInterval(watch),
+  }
+}
+
 /** What ffmpeg complained of, without its reports of progress. */
 function complaint(errorTail: string): string {
   return errorTail
@@ -37,30 +75,32 @@ function complaint(errorTail: string): string {
     .slice(-COMPLAINT_CHARS)
 }
 
-export interface RunPlace {
+export interface FfmpegRunOptions {
   /** The folder that ffmpeg runs in. */
   cwd?: string
   /** Ends this run alone. */
   signal?: AbortSignal
+  isCancelled?: () => boolean
+  /** Receives how many seconds of its output are done. */
+  onProgress?: (doneSec: number) => void
 }
 
-export function createFfmpegRunner(state: RenderState) {
-  /** Runs one render to its end and reports how far it is; rejects with a sentence for the user. */
+export function createFfmpegRunner(state: RenderState, patience = PATIENCE) {
+  /** Runs ffmpeg to its end and reports how far it is; rejects with a sentence for the user. */
   return async function spawnFfmpegWithProgress(
     args: readonly string[],
-    expectedDurationSec: number,
-    itemId: string,
-    activeEncoder: string,
-    onProgress?: ProgressListener,
-    isCancelled?: () => boolean,
-    { cwd, signal }: RunPlace = {},
+    { cwd, signal, isCancelled, onProgress }: FfmpegRunOptions = {},
   ): Promise<void> {
     const isStopped = () => state.cancelRequested || signal?.aborted || isCancelled?.()
     if (isStopped()) throw new FinalRenderError(CANCELLED)
 
     const process = new AbortController()
     const signals = [process.signal, ...(signal ? [signal] : [])]
-    const startedAt = Date.now()
+    let stalled: StalledRenderError | undefined
+    const watch = watchForStall(patience, (doneSec) => {
+      stalled = new StalledRenderError(doneSec)
+      process.abort()
+    })
     state.activeFfmpegProcesses.add(process)
     const result = await runChild(getFfmpegPath(), args, {
       cwd,
@@ -69,15 +109,18 @@ export function createFfmpegRunner(state: RenderState) {
       forceAfterMs: 0,
       onStderr: (text) => {
         const doneSec = parseFfmpegTimeSeconds(text)
-        if (doneSec === undefined || !(expectedDurationSec > 0) || isStopped()) return
-        const figures = renderProgress(doneSec, expectedDurationSec, (Date.now() - startedAt) / 1000)
-        onProgress?.({ itemId, status: 'processing', ...figures, activeEncoder })
+        if (doneSec === undefined || isStopped()) return
+        watch.reach(doneSec)
+        onProgress?.(doneSec)
       },
     })
+    watch.end()
     state.activeFfmpegProcesses.delete(process)
 
     const { outcome, code, errorTail } = result
-    if (isStopped() || outcome === 'aborted') throw new FinalRenderError(CANCELLED)
+    if (isStopped()) throw new FinalRenderError(CANCELLED)
+    if (stalled) throw stalled
+    if (outcome === 'aborted') throw new FinalRenderError(CANCELLED)
     if (outcome === 'missing') throw new FinalRenderError(NO_FFMPEG)
     // ffmpeg also ends with 0 when only the last bytes of the file could not be written.
     if (/No space left on device/i.test(errorTail)) throw new FinalRenderError(DISK_FULL)

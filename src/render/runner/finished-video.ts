@@ -3,17 +3,22 @@ import { dirname } from 'node:path'
 import { probeMediaFile, renameWithRetry, writeFileAtomic } from '../../host/index.ts'
 import { roundToDecimals } from '../../shared/index.ts'
 import { explainWriteError } from '../write-errors.ts'
+import { measureFilm } from './measure-film.ts'
 
 const SMALLEST_VIDEO_BYTES = 10_000
+/** What picture or sound may be too short by. */
+const MISSING_SEC = 0.5
 const DAMAGED = 'File MP4 bị thiếu hoặc hỏng. Hãy xuất lại.'
 
 /** Gives a finished video its name, after a look at it. */
-export async function publish(partPath: string, outputPath: string): Promise<void> {
+export async function publish(partPath: string, outputPath: string, expectedSec: number): Promise<void> {
   const size = await stat(partPath).then(
     (file) => file.size,
     () => 0,
   )
-  if (size < SMALLEST_VIDEO_BYTES) throw new Error(DAMAGED)
+  const facts = await measureFilm(partPath)
+  const isShort = facts && Math.min(facts.pictureSec, facts.soundSec) < expectedSec - MISSING_SEC
+  if (size < SMALLEST_VIDEO_BYTES || isShort) throw new Error(DAMAGED)
   await renameWithRetry(partPath, outputPath).catch((error) => {
     throw explainWriteError(error, 'video', dirname(outputPath))
   })

@@ -6,7 +6,7 @@ import type { SceneRenderInput } from '../job.ts'
 import { createOverlayDrawer } from '../overlay/draw-overlay.ts'
 import type { OverlayRequest } from '../overlay/drawing-context.ts'
 import { writeDataUrlPngsToDir } from '../overlay/picture-files.ts'
-import { untilStopped } from './cancelling.ts'
+import { runTogether, untilStopped } from './cancelling.ts'
 import { DamageCheck } from './damage-check.ts'
 import type { ExportTask } from './export-task.ts'
 import { measureOverlay, measureScene } from './scene-media.ts'
@@ -19,19 +19,15 @@ async function overlayPictures(
 ): Promise<string[]> {
   const { jobId, workDir } = task
   const fromPage = writeDataUrlPngsToDir(task.request.overlayPngs, workDir)
-  const failure = new AbortController()
-  const signal = AbortSignal.any([task.signal, failure.signal])
-  const generateHeadlessSceneOverlayPng = createOverlayDrawer({ jobId, workDir, signal })
-  const pictures = scenes.map(async (scene, index) => {
-    const picture = fromPage.get(scene.id)
-    if (picture && existsSync(picture)) return picture
-    return generateHeadlessSceneOverlayPng({ ...settings, scene }, join(workDir, `drawn_${index}.png`))
-  })
-  for (const picture of pictures) picture.catch((error) => failure.abort(error))
   // Nothing may still be drawing in the folder when the export ends.
-  await Promise.allSettled(pictures)
-  if (failure.signal.aborted) throw failure.signal.reason
-  return Promise.all(pictures)
+  return runTogether(task.signal, (signal) => {
+    const generateHeadlessSceneOverlayPng = createOverlayDrawer({ jobId, workDir, signal })
+    return scenes.map(async (scene, index) => {
+      const picture = fromPage.get(scene.id)
+      if (picture && existsSync(picture)) return picture
+      return generateHeadlessSceneOverlayPng({ ...settings, scene }, join(workDir, `drawn_${index}.png`))
+    })
+  })
 }
 
 /** Everything to see: each scene with its overlay picture and the facts of its media, and the overlay settings. */
