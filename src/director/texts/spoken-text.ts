@@ -1,7 +1,6 @@
-import { normalizeTargetLanguage, phrasePattern } from '../../shared/index.ts'
+import { MARKED_LETTERS, normalizeTargetLanguage, phrasePattern } from '../../shared/index.ts'
 import { collapseBlanks, decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
 import { countWords } from './sentences.ts'
-import { MARKED_LETTERS } from './vietnamese-check.ts'
 
 /** Longer phrases first, so that "trong khi đó" wins over "trong khi". */
 const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(

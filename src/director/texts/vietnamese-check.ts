@@ -1,8 +1,6 @@
-import type { Scene } from '../../shared/index.ts'
+import { MARKED_LETTERS, type Scene } from '../../shared/index.ts'
 import { decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
 
-/** The lower-case letters that carry a Vietnamese mark, precomposed. */
-export const MARKED_LETTERS = 'àáạảãâầấậẩẫăằắặẳẵèéẹẻẽêềếệểễìíịỉĩòóọỏõôồốộổỗơờớợởỡùúụủũưừứựửữỳýỵỷỹđ'
 const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
 const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')
 

@@ -1,0 +1,76 @@
+import { networkFailure, readBody, Semaphore, validateSafeRemoteUrl } from '../../host/index.ts'
+import { errorText } from '../../shared/index.ts'
+import { askLikeBrowser, decodePage } from '../page/page-request.ts'
+
+const ANSWER_LIMITS = { maxBytes: 6 * 1024 * 1024, timeoutMs: 10_000 }
+/** All runs together: a search service that is asked more at once takes the user for a robot. */
+const requestsAtOnce = new Semaphore(6)
+/** Failures in a row after which a run leaves a service alone. */
+const MOST_FAILURES = 2
+/** Services that failed, with none that ever answered: then there is no network. */
+const SILENT_SERVICES = 2
+
+export interface ServiceRequest {
+  timeoutMs: number
+  headers?: Record<string, string>
+}
+
+/**
+ * One run's way to the search services. A service that fails costs its results, not the user's time: it is left
+ * alone after its first failures, and all are when none ever answers. The log names each once.
+ */
+export class SearchServices {
+  readonly signal: AbortSignal | undefined
+  readonly #failures = new Map<string, number>()
+  readonly #logged = new Set<string>()
+  #hasAnswered = false
+
+  constructor(signal?: AbortSignal) {
+    this.signal = signal
+  }
+
+  /** Whether it makes no sense to go on: the run has ended, or there is no network. */
+  get isOver(): boolean {
+    return this.signal?.aborted === true || (!this.#hasAnswered && this.#failures.size >= SILENT_SERVICES)
+  }
+
+  /** The text that a service answers; nothing when it fails, or has failed too often. */
+  async ask(request: string, { timeoutMs, headers }: ServiceRequest): Promise<string | undefined> {
+    const address = validateSafeRemoteUrl(request)
+    if (!address || !this.#isUsable(address.host)) return undefined
+    return requestsAtOnce.run(async () => {
+      // Others may have found out while this one waited.
+      if (!this.#isUsable(address.host)) return undefined
+      try {
+        const response = await askLikeBrowser(address, timeoutMs, headers, this.signal)
+        this.#hasAnswered = true
+        if (!response.ok) {
+          await response.body?.cancel()
+          throw new Error(`status ${response.status}`)
+        }
+        const text = decodePage(
+          await readBody(response, ANSWER_LIMITS),
+          response.headers.get('content-type') ?? '',
+        )
+        this.#failures.delete(address.host)
+        return text
+      } catch (error) {
+        if (this.signal?.aborted) return undefined
+        this.#failures.set(address.host, (this.#failures.get(address.host) ?? 0) + 1)
+        this.report(address.host, `${errorText(error)} (${networkFailure(error)})`)
+        return undefined
+      }
+    })
+  }
+
+  /** Logs what is wrong with a service, once a run. */
+  report(host: string, what: string): void {
+    if (this.#logged.has(host)) return
+    this.#logged.add(host)
+    console.error(`[pictures] ${host}: ${what}`)
+  }
+
+  #isUsable(host: string): boolean {
+    return !this.isOver && (this.#failures.get(host) ?? 0) < MOST_FAILURES
+  }
+}

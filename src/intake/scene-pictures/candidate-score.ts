@@ -1,0 +1,139 @@
+import {
+  isCleanEditorialImageUrl,
+  isTinyThumbnailOrAvatarUrl,
+  TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
+} from '../pictures/picture-addresses.ts'
+import { hasProductModelMismatch } from './words/model-match.ts'
+import { NON_PHOTO_METADATA_REGEX } from './words/non-photo-words.ts'
+import { isVietnameseNewsContext, namesFarCountry } from './words/places.ts'
+import { extractFoldedTokens, foldedWords, isVietnameseSyllable } from './words/plain-words.ts'
+import type { SceneTarget } from './words/scene-target.ts'
+import {
+  extractStoryEntityProfile,
+  hasCompetitorBrandConflict,
+  type StoryEntityProfile,
+} from './words/story-profile.ts'
+
+/** A picture that a search found; only its texts are known yet. */
+export interface WebImageCandidate {
+  url: string
+  /** The page that named it. */
+  referer: URL
+  /** The page that shows it; empty when unknown. */
+  pageUrl: string
+  title: string
+  desc: string
+  score: number
+}
+
+export interface WebImageScoreContext {
+  query: string
+  articleTitle?: string
+  sourceUrl?: string
+  entityProfile?: StoryEntityProfile
+  /** Only pictures that name one of the story's own things. */
+  strictEntityOnly?: boolean
+  sceneTarget?: SceneTarget
+  /** Whether a person's name must stand beside the picture. */
+  enforceSceneTarget?: boolean
+}
+
+/** What a picture must score when its texts tell something, or when the search is strict. */
+export const MIN_WEB_CANDIDATE_SCORE = 6
+
+const REJECTED = Number.NEGATIVE_INFINITY
+const POINTS = {
+  product: 26,
+  nameWord: 12,
+  core: 14,
+  query: 7,
+  headline: 5,
+  trustedSite: 10,
+  videoThumbnail: -16,
+  photoFile: 5,
+  graphicFile: -6,
+  graphicFileOfGame: -1,
+  thin: -4,
+}
+const VIDEO_THUMBNAIL_HOST = /(?:^|\.)(?:i\.ytimg\.com|img\.youtube\.com|yt3\.ggpht\.com)$/i
+const PHOTO_FILE = /\.(?:jpe?g|webp)(?:\?|$)/i
+const GRAPHIC_FILE = /\.png(?:\?|$)/i
+
+/** Whether the texts beside a picture say enough to be judged by. */
+export const isMetadataRich = ({ title, desc, pageUrl }: WebImageCandidate): boolean =>
+  title.length >= 6 || desc.length >= 6 || pageUrl.length >= 12
+
+/**
+ * How many words of a person's name stand side by side in a text. 0 when they could be somebody else's: of a
+ * Vietnamese name the last must be among them, of a private citizen's all.
+ */
+function nameWordsIn(
+  words: readonly string[],
+  { requiredTokens: name, isPrivateCitizen }: SceneTarget,
+): number {
+  const needsLast = name.every(isVietnameseSyllable)
+  const fewest = isPrivateCitizen ? name.length : 2
+  let most = 0
+  for (const start of words.keys())
+    for (const from of name.keys()) {
+      let to = from
+      while (to < name.length && name[to] === words[start + to - from]) to += 1
+      if (to - from >= fewest && (to === name.length || !needsLast)) most = Math.max(most, to - from)
+    }
+  return most
+}
+
+/** How well a picture's texts fit a scene of a story; minus infinity for one that must not be shown. */
+export function scoreWebImageCandidate(candidate: WebImageCandidate, context: WebImageScoreContext): number {
+  const { url, pageUrl, title, desc } = candidate
+  const { query, articleTitle = '', sourceUrl, strictEntityOnly, sceneTarget: target } = context
+  const profile = context.entityProfile ?? extractStoryEntityProfile(articleTitle)
+  const metadata = [title, desc, pageUrl].join(' ').normalize('NFC')
+
+  if (!isCleanEditorialImageUrl(url) || isTinyThumbnailOrAvatarUrl(url)) return REJECTED
+  if (pageUrl !== '' && !isCleanEditorialImageUrl(pageUrl)) return REJECTED
+  if (NON_PHOTO_METADATA_REGEX.test(metadata)) return REJECTED
+  const isAtHome =
+    isVietnameseNewsContext(articleTitle, sourceUrl, query) && !namesFarCountry(`${articleTitle} ${query}`)
+  if (isAtHome && namesFarCountry(metadata)) return REJECTED
+
+  const fullText = `${metadata} ${url}`
+  const textWords = foldedWords(fullText)
+  const words = new Set(textWords)
+  const isRich = isMetadataRich(candidate)
+  const isProduct =
+    target?.kind === 'product_model' && Boolean(target.familyToken) && Boolean(target.exactModelCode)
+  const isPerson =
+    target?.kind === 'person' && target.requiredTokens.length >= 2 && context.enforceSceneTarget !== false
+
+  let targetBonus = 0
+  if (isProduct) {
+    if (hasProductModelMismatch(fullText, target.familyToken, target.exactModelCode)) return REJECTED
+    targetBonus = POINTS.product
+  } else if (isPerson) {
+    targetBonus = POINTS.nameWord * nameWordsIn(textWords, target)
+    if (targetBonus === 0 && isRich) return REJECTED
+  }
+  if (!isProduct && hasCompetitorBrandConflict(words, profile)) return REJECTED
+
+  const hitsOf = (tokens: Iterable<string>) => [...tokens].filter((token) => words.has(token)).length
+  const coreHits = hitsOf(profile.coreEntityTokens)
+  const isStrict = strictEntityOnly || profile.hasSpecificProductOrFranchise
+  if (!isProduct && !isPerson && isStrict && coreHits === 0 && profile.coreEntityTokens.size > 0)
+    return REJECTED
+  const queryHits = hitsOf(extractFoldedTokens(query))
+  const headlineHits = hitsOf(extractFoldedTokens(articleTitle))
+  if (isRich && targetBonus + coreHits + queryHits + headlineHits === 0) return REJECTED
+
+  let score = targetBonus + POINTS.core * coreHits + POINTS.query * queryHits + POINTS.headline * headlineHits
+  const isRelevant =
+    targetBonus > 0 || coreHits > 0 || queryHits >= 2 || (queryHits >= 1 && headlineHits >= 1)
+  if (isRelevant && TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX.test(`${pageUrl} ${url}`))
+    score += POINTS.trustedSite
+  if (VIDEO_THUMBNAIL_HOST.test(URL.parse(url)?.hostname ?? '')) score += POINTS.videoThumbnail
+  if (PHOTO_FILE.test(url)) score += POINTS.photoFile
+  else if (GRAPHIC_FILE.test(url))
+    score += profile.isGameStory ? POINTS.graphicFileOfGame : POINTS.graphicFile
+  if (!isRich && coreHits === 0 && targetBonus === 0) score += POINTS.thin
+  return score
+}

@@ -1,0 +1,283 @@
+import { hasMarkedLetter } from '../../shared/index.ts'
+import { FAMILY, KNOWN_BRAND_TOKENS } from './words/brands.ts'
+import { sanitizeVisualPhotoQuery } from './words/clean-query.ts'
+import { FOLDED_GENERIC_STOPWORDS } from './words/generic-words.ts'
+import { hasProductModelMismatch } from './words/model-match.ts'
+import {
+  COMPANY_EDITORIAL_ANGLES,
+  detectSceneForeignLocation,
+  GAME_EDITORIAL_ANGLES,
+  GENERIC_EN_NEWS_ANGLES,
+  GENERIC_VI_NEWS_ANGLES,
+  OFF_TOPIC_STOCK_QUERY_WORDS_REGEX,
+  PRODUCT_EDITORIAL_ANGLES,
+  SCENE_EVENT_TO_EN_VISUALS,
+  VI_TO_EN_VISUAL_ASPECTS,
+  VIETNAMESE_VISUAL_DOMAIN_HINTS,
+} from './words/photo-subjects.ts'
+import { isVietnameseNewsContext } from './words/places.ts'
+import { foldAccentsLower, foldedWords, plainText } from './words/plain-words.ts'
+import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from './words/scene-target.ts'
+import { extractStoryEntityProfile, type StoryEntityProfile } from './words/story-profile.ts'
+
+/* What to search for a scene's picture, in the order in which the searches are tried. */
+
+const SHORTEST_QUERY = 3
+const SHORTEST_OWN_QUERY = 4
+const VIETNAM = { vi: 'Việt Nam', en: 'Vietnam' }
+
+/** Phrases behind a person's name: for one written in Vietnamese, and for all others. */
+const PERSON_PHRASES = {
+  first: [
+    { vi: 'chân dung ảnh báo chí', en: 'portrait press photo' },
+    { vi: 'phát biểu', en: 'speaking at event photo' },
+  ],
+  recovery: [
+    { vi: 'hình ảnh mới nhất', en: 'latest news photo' },
+    { vi: 'tại sự kiện', en: 'at press conference' },
+  ],
+}
+
+const at = <T>(list: readonly T[], index: number): T => list[index % list.length]!
+const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
+
+/** Queries in their order, each once. */
+class QueryList {
+  readonly queries: string[] = []
+  readonly #seen = new Set<string>()
+
+  addUniqueQuery(...parts: string[]): void {
+    const query = oneLine(parts.join(' '))
+    const key = query.toLowerCase()
+    if (query.length < SHORTEST_QUERY || this.#seen.has(key)) return
+    this.#seen.add(key)
+    this.queries.push(query)
+  }
+}
+
+/** Whether a query names one of the things that the story is about. */
+export function queryContainsEntityToken(query: string, { coreEntityTokens }: StoryEntityProfile): boolean {
+  return foldedWords(query).some((word) => coreEntityTokens.has(word))
+}
+
+/** Whether a query names the person whom a scene speaks of, with the whole name. */
+export function namesWholePerson(query: string, { kind, requiredTokens }: SceneTarget): boolean {
+  const words = new Set(foldedWords(query))
+  return kind === 'person' && requiredTokens.length >= 2 && requiredTokens.every((token) => words.has(token))
+}
+
+/** The first words of a query without those that lead a search away, behind the story's anchor. */
+export function anchoredQuery(anchor: string, query: string): string {
+  const words = oneLine(query.replace(OFF_TOPIC_STOCK_QUERY_WORDS_REGEX, ' ')).split(' ')
+  return oneLine([anchor, ...words.slice(0, 4)].join(' '))
+}
+
+/**
+ * Whether a query is only picked words of the texts around it, as the built-in writer makes them. They may be
+ * halves of Vietnamese words.
+ */
+function isPickedWords(query: string, scene: SceneTexts, articleTitle: string): boolean {
+  const texts = [articleTitle, scene.ttsSpokenText, scene.displayHeadline].map((text) =>
+    foldedWords(plainText(text)).join(' '),
+  )
+  const words = foldedWords(query)
+  const known = new Set(texts.join(' ').split(' '))
+  return (
+    hasMarkedLetter(query) &&
+    words.every((word) => known.has(word)) &&
+    !texts.some((text) => text.includes(words.join(' ')))
+  )
+}
+
+interface SceneReading {
+  target: SceneTarget
+  isGame: boolean
+  foreignPlace?: string
+  /** What the scene's words show as an English photo subject. */
+  aspect?: string
+  event?: string
+  /** Photo subjects of the story's domain, for stories of the country. */
+  domain?: (typeof VIETNAMESE_VISUAL_DOMAIN_HINTS)[number]
+}
+
+function readScene(scene: SceneTexts, articleTitle: string, profile: StoryEntityProfile): SceneReading {
+  const headline = plainText(scene.displayHeadline)
+  const spoken = plainText(scene.ttsSpokenText)
+  const text = [headline, spoken, plainText(scene.imageSearchQuery)].join(' ')
+  const target = extractSceneSpecificTarget(scene, profile)
+  const isGame = target.familyToken === FAMILY.gta || profile.isGameStory
+  const isProduct = !isGame && (target.kind === 'product_model' || profile.hasSpecificProductOrFranchise)
+  const serves = { product: isProduct, game: isGame, any: true }
+  const story = [plainText(articleTitle), spoken, headline].join(' ')
+  return {
+    target,
+    isGame,
+    foreignPlace: detectSceneForeignLocation(text),
+    aspect: VI_TO_EN_VISUAL_ASPECTS.find(({ of, pattern }) => serves[of] && pattern.test(text))?.enAngle,
+    event: SCENE_EVENT_TO_EN_VISUALS.find(({ pattern }) => pattern.test(text))?.enVisual,
+    domain: profile.isDomesticVietnamStory
+      ? VIETNAMESE_VISUAL_DOMAIN_HINTS.find(({ pattern }) => pattern.test(story))
+      : undefined,
+  }
+}
+
+/** Photo subjects that suit what a story names. */
+function storyAngles(profile: StoryEntityProfile, isGame: boolean): readonly string[] {
+  if (isGame) return GAME_EDITORIAL_ANGLES
+  if (profile.hasSpecificProductOrFranchise) return PRODUCT_EDITORIAL_ANGLES
+  const isCompany = [...profile.coreEntityTokens].some((word) => KNOWN_BRAND_TOKENS.has(word))
+  return isCompany ? COMPANY_EDITORIAL_ANGLES : GENERIC_EN_NEWS_ANGLES
+}
+
+const productAngles = (isGame: boolean) => (isGame ? GAME_EDITORIAL_ANGLES : PRODUCT_EDITORIAL_ANGLES)
+
+/** The form of a phrase that goes with a name. */
+const behind = (name: string, phrase: { vi: string; en: string }) =>
+  hasMarkedLetter(name) ? phrase.vi : phrase.en
+
+/** Words of a query that tell what a person does in the picture. */
+function contextWords(query: string, { requiredTokens }: SceneTarget): string {
+  return query
+    .split(/\s+/)
+    .filter((word) => {
+      const folded = foldAccentsLower(word)
+      return (
+        folded.length >= 3 &&
+        !FOLDED_GENERIC_STOPWORDS.has(folded) &&
+        !foldedWords(word).some((part) => requiredTokens.includes(part)) &&
+        word.search(OFF_TOPIC_STOCK_QUERY_WORDS_REGEX) < 0
+      )
+    })
+    .slice(0, 2)
+    .join(' ')
+}
+
+/** The queries of the first search: the scene's own, then some around whatever it or the story names. */
+export function buildEntityAnchoredSceneQueries(
+  scene: SceneTexts,
+  articleTitle: string,
+  sceneIndex = 0,
+  sourceUrl = '',
+  profile = extractStoryEntityProfile(
+    articleTitle,
+    `${scene.displayHeadline ?? ''} ${scene.ttsSpokenText ?? ''}`,
+  ),
+): string[] {
+  const list = new QueryList()
+  const { target, isGame, foreignPlace, aspect, event, domain } = readScene(scene, articleTitle, profile)
+  const { kind, exactSubject: subject } = target
+  const geo = profile.vietnamGeo
+
+  const given = plainText(scene.imageSearchQuery)
+  const standsAlone =
+    foreignPlace !== undefined || kind === 'product_model' || (kind === 'person' && !hasMarkedLetter(subject))
+  const own =
+    given.length >= SHORTEST_QUERY ? sanitizeVisualPhotoQuery(given, standsAlone ? given : articleTitle) : ''
+  const isPicked = isPickedWords(given, scene, articleTitle)
+  const addOwn = () => {
+    if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(own)
+  }
+  const addNamed = (name: string, ...angles: string[]) => {
+    for (const angle of angles) list.addUniqueQuery(name, angle)
+  }
+
+  if (kind === 'product_model') {
+    const isThisModel = !hasProductModelMismatch(own, target.familyToken, target.exactModelCode)
+    if (isThisModel && !isPicked) addOwn()
+    if (aspect) addNamed(subject, aspect)
+    const angles = productAngles(isGame)
+    addNamed(subject, at(angles, sceneIndex), at(angles, sceneIndex + 3))
+    if (isThisModel) addOwn()
+    return list.queries
+  }
+
+  if (kind === 'person' && !target.isPrivateCitizen) {
+    const isNamed = namesWholePerson(own, target)
+    if (isNamed && !isPicked) addOwn()
+    const context = isPicked ? '' : contextWords(own, target)
+    if (context) addNamed(subject, `${context} ${behind(subject, { vi: 'ảnh báo chí', en: 'photo' })}`)
+    addNamed(subject, ...PERSON_PHRASES.first.map((phrase) => behind(subject, phrase)))
+    if (isNamed) addOwn()
+    return list.queries
+  }
+  if (kind === 'person') addNamed(subject, foreignPlace ?? behind(subject, geo ?? VIETNAM))
+
+  if (profile.hasConcreteNamedEntity) {
+    const { primaryAnchor: anchor, secondaryAnchor: second } = profile
+    const isOnStory = queryContainsEntityToken(own, profile) || !profile.hasSpecificProductOrFranchise
+    const addOwnOrAnchored = () => {
+      if (isOnStory) addOwn()
+      else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(anchoredQuery(anchor, own))
+    }
+    if (!isPicked) addOwnOrAnchored()
+    if (aspect) addNamed(anchor, aspect)
+    const angles = storyAngles(profile, isGame)
+    addNamed(anchor, at(angles, sceneIndex))
+    addNamed(second || anchor, at(angles, sceneIndex + 3))
+    addOwnOrAnchored()
+    return list.queries
+  }
+
+  if (foreignPlace) {
+    if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
+    addOwn()
+    if (event) list.addUniqueQuery(event, foreignPlace)
+    return list.queries
+  }
+
+  addOwn()
+  if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
+  if (domain) {
+    list.addUniqueQuery(geo?.vi ?? VIETNAM.vi, at(domain.viAngles, sceneIndex))
+    list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex))
+    return list.queries
+  }
+  const headline = sanitizeVisualPhotoQuery(plainText(scene.displayHeadline), articleTitle)
+  if (headline.split(' ').length >= 3) list.addUniqueQuery(headline)
+  const anchor = sanitizeVisualPhotoQuery(profile.primaryAnchor || articleTitle, articleTitle)
+  const isVietnamese = isVietnameseNewsContext(articleTitle, sourceUrl, scene.ttsSpokenText)
+  if (anchor)
+    list.addUniqueQuery(
+      anchor,
+      at(isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES, sceneIndex),
+    )
+  return list.queries
+}
+
+/** The queries for a scene that the first search left empty: fewer and stricter, with other photo subjects. */
+export function buildStrictOnTopicRecoveryQueries(
+  scene: SceneTexts,
+  articleTitle: string,
+  sceneIndex = 0,
+  profile = extractStoryEntityProfile(articleTitle),
+): string[] {
+  const list = new QueryList()
+  const { target, isGame, foreignPlace, event, domain } = readScene(scene, articleTitle, profile)
+  const { kind, exactSubject: subject } = target
+  const { primaryAnchor: anchor, secondaryAnchor: second, vietnamGeo: geo } = profile
+
+  if (kind === 'product_model') {
+    const angles = productAngles(isGame)
+    list.addUniqueQuery(subject, at(angles, sceneIndex + 5))
+    list.addUniqueQuery(subject, at(angles, sceneIndex + 7))
+  } else if (kind === 'person' && !target.isPrivateCitizen) {
+    for (const phrase of PERSON_PHRASES.recovery) list.addUniqueQuery(subject, behind(subject, phrase))
+  } else if (profile.hasConcreteNamedEntity) {
+    const angles = storyAngles(profile, isGame)
+    list.addUniqueQuery(anchor, at(angles, sceneIndex + 5))
+    list.addUniqueQuery(second, at(angles, sceneIndex + 7))
+  } else if (foreignPlace && event) {
+    list.addUniqueQuery(foreignPlace, event)
+  } else {
+    if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
+    if (domain) {
+      list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex + 3))
+      list.addUniqueQuery(geo?.vi ?? '', at(domain.viAngles, sceneIndex + 4))
+      list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex + 5))
+    } else if (anchor) {
+      list.addUniqueQuery(anchor, 'hình ảnh thực tế')
+      list.addUniqueQuery(anchor, 'news photo')
+    }
+  }
+  return list.queries
+}

@@ -1,0 +1,40 @@
+import { hasMarkedLetter } from '../../../shared/index.ts'
+import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import { PAPER_WORDS } from './generic-words.ts'
+import { findVietnamPlace } from './places.ts'
+import { foldAccentsLower, plainText } from './plain-words.ts'
+import { extractStoryEntityProfile } from './story-profile.ts'
+import { buildNewsSearchQuery } from './topic-words.ts'
+
+const ABSTRACT_QUERY_TOXIC_WORDS_REGEX = new RegExp(wholeWord(anyOf(PAPER_WORDS, '\\s*')), 'giu')
+const COUNTRY_NAME = new RegExp(wholeWord('(?:vi[eệ]t\\s*nam)'), 'giu')
+const NAMED_ALREADY = /vietnam|viet nam/
+const MOST_WORDS = 9
+
+const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
+
+const withoutPaperWords = (text: string | undefined) =>
+  oneLine(
+    plainText(text)
+      .replace(ABSTRACT_QUERY_TOXIC_WORDS_REGEX, ' ')
+      .replace(/[^\p{L}\p{N}\s-]/gu, ' '),
+  )
+
+/**
+ * A picture query as it is searched: at most nine words, none that finds papers in place of photos, and the place
+ * of the story where that helps. The context is the story's headline; it stands in for a query of one word.
+ */
+export function sanitizeVisualPhotoQuery(query: string | undefined, context = ''): string {
+  const profile = extractStoryEntityProfile(context)
+  const place = findVietnamPlace(`${plainText(context)} ${plainText(query)}`)
+  let clean = withoutPaperWords(query)
+  if (!clean.includes(' ')) clean = withoutPaperWords(context)
+  if (!profile.isDomesticVietnamStory && profile.hasSpecificProductOrFranchise)
+    clean = oneLine(clean.replace(COUNTRY_NAME, ' '))
+  if (profile.isDomesticVietnamStory && !profile.hasSpecificProductOrFranchise && place && clean !== '') {
+    const folded = foldAccentsLower(clean)
+    if (!NAMED_ALREADY.test(folded) && !folded.includes(foldAccentsLower(place.vi)))
+      clean += ` ${hasMarkedLetter(clean) ? place.vi : place.en}`
+  }
+  return buildNewsSearchQuery(clean, MOST_WORDS)
+}

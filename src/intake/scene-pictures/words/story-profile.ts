@@ -1,0 +1,223 @@
+import { hasMarkedLetter } from '../../../shared/index.ts'
+import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import {
+  APPLE,
+  COMPETITOR_BRAND_GROUPS,
+  FAMILY,
+  HMD,
+  KNOWN_BRAND_TOKENS,
+  MODEL_QUALIFIER_TOKENS,
+  PUREVIEW,
+  ROCKSTAR,
+  SAMSUNG,
+  SCHNEIDER,
+} from './brands.ts'
+import {
+  CLICKBAIT_PHRASES,
+  COUNTED_UNITS,
+  FOLDED_GENERIC_STOPWORDS,
+  MEASUREMENT_UNIT_SUFFIXES,
+  NON_ENTITY_ABBREVIATIONS,
+  PAPER_WORDS,
+} from './generic-words.ts'
+import { findVietnamPlace, namesVietnam, type VietnamGeoLabel } from './places.ts'
+import {
+  extractFoldedTokens,
+  foldAccentsLower,
+  foldedWords,
+  isUnmarkedSyllable,
+  plainText,
+} from './plain-words.ts'
+import { namesProductModel } from './product-models.ts'
+
+/** What a story is about, read out of its headline: whatever its pictures should show. */
+export interface StoryEntityProfile {
+  /** The main named subject as it is written, else the beginning of the headline. */
+  primaryAnchor: string
+  /** Another English phrase for some brands, else the same. */
+  secondaryAnchor: string
+  /** Folded words of everything that the headline names. */
+  coreEntityTokens: ReadonlySet<string>
+  subjectTokens: ReadonlySet<string>
+  isDomesticVietnamStory: boolean
+  vietnamGeo?: VietnamGeoLabel
+  hasConcreteNamedEntity: boolean
+  hasSpecificProductOrFranchise: boolean
+  isGameStory: boolean
+  /** Groups of competing brands that the story belongs to. */
+  articleBrandGroups: ReadonlySet<string>
+}
+
+const GAME_STORY_REGEX = new RegExp(
+  `\\b(?:gta|grand\\s+theft\\s+auto|leonida|vice\\s+city|rockstar|playstation|ps5|xbox|nintendo|steam|valorant|minecraft|game)\\b|${wholeWord(anyOf(['trò chơi', 'người chơi']))}`,
+  'iu',
+)
+const EMPTY_PHRASES = new RegExp(wholeWord(anyOf([...PAPER_WORDS, ...CLICKBAIT_PHRASES], '\\s*')), 'giu')
+/** They stand in every other headline and name nothing by themselves. */
+const NO_PHRASES: ReadonlySet<string> = new Set(['ai', 'otp', 'qr', 'gps'])
+const MOST_ANCHOR_WORDS = 5
+const MOST_HEADLINE_WORDS = 6
+const LONGEST_HEADLINE_ANCHOR = 48
+
+/** The words of a headline; a hyphen or plus sign inside a word belongs to it. */
+const wordsOf = (title: string) => title.match(/[\p{L}\p{N}]+(?:[-+][\p{L}\p{N}]+)*/gu) ?? []
+
+function isMostlyCapitals(words: readonly string[]): boolean {
+  const letters = words.filter((word) => /\p{L}/u.test(word))
+  const capitals = letters.filter((word) => !/\p{Ll}/u.test(word) && /\p{Lu}/u.test(word))
+  return letters.length >= 3 && capitals.length >= 0.75 * letters.length
+}
+
+const isMeasure = (folded: string) => {
+  const unit = /^\d+([a-z]+)$/.exec(folded)?.[1]
+  return unit !== undefined && MEASUREMENT_UNIT_SUFFIXES.has(unit)
+}
+
+/** A small word that Vietnamese has too, such as "kia" or "se", is no brand and no model. */
+const isOrdinaryWord = (word: string) =>
+  hasMarkedLetter(word) || (word === word.toLowerCase() && isUnmarkedSyllable(word))
+
+/** Tells which words of a headline name something. */
+function entityTest(words: readonly string[], placeWords: readonly string[]) {
+  const hasOwnCapitals = !isMostlyCapitals(words)
+  return function isEntityLikeToken(word: string, position: number): boolean {
+    const folded = foldAccentsLower(word)
+    if (folded.length < 2 || placeWords.includes(folded) || folded === 'tp' || folded === 'vn') return false
+    if (isOrdinaryWord(word)) return false
+    if (KNOWN_BRAND_TOKENS.has(folded)) return true
+    if (/^(?:[a-z]+[A-Z]|[A-Z][a-z]+[A-Z])/.test(word)) return true
+    if (/^(?:[a-z]+\d+[a-z]*|\d+[a-z]+)$/.test(folded)) return !isMeasure(folded)
+    if (!hasOwnCapitals || FOLDED_GENERIC_STOPWORDS.has(folded)) return false
+    if (/^[A-Z]{2,6}$/.test(word)) return !NON_ENTITY_ABBREVIATIONS.has(folded)
+    if (position === 0 || !/^[A-Z][a-z]{4,}$/.test(word) || isUnmarkedSyllable(word)) return false
+    // The second word of a Vietnamese name is not foreign.
+    const before = words[position - 1]!
+    return !(/^(?!Ý)\p{Lu}/u.test(before) && hasMarkedLetter(before))
+  }
+}
+
+/** The names in a headline, as written: runs of words that name something, with the model words beside them. */
+function entityPhrases(title: string, placeWords: readonly string[]): string[] {
+  const words = wordsOf(title)
+  const marked = words.map(entityTest(words, placeWords))
+  const isCount = (position: number) =>
+    (COUNTED_UNITS as readonly string[]).includes(words[position + 1]?.toLowerCase() ?? '')
+  for (const [position, word] of words.entries()) {
+    if (marked[position] || !(marked[position - 1] || marked[position + 1])) continue
+    const isNumber = /^\d{1,4}$/.test(word) && !isCount(position)
+    marked[position] =
+      isNumber || (MODEL_QUALIFIER_TOKENS.has(foldAccentsLower(word)) && !isOrdinaryWord(word))
+  }
+  const phrases: string[][] = []
+  for (const [position, word] of words.entries()) {
+    if (!marked[position]) continue
+    if (marked[position - 1]) phrases.at(-1)!.push(word)
+    else phrases.push([word])
+  }
+  return phrases
+    .map((phrase) => phrase.join(' '))
+    .filter(
+      (phrase) => phrase.length >= 2 && /\p{L}/u.test(phrase) && !NO_PHRASES.has(foldAccentsLower(phrase)),
+    )
+}
+
+/** Widens the words of some brands by others that their pictures are known by. */
+function addBrandWords(core: Set<string>, storyText: string): void {
+  const names = (word: string) => new RegExp(`\\b${word}\\b`).test(storyText)
+  const add = (...words: string[]) => {
+    for (const word of words) core.add(word)
+  }
+  if (core.has(FAMILY.iphone)) {
+    add(APPLE)
+    if (['duo', 'gap', 'fold', 'foldable'].some(names)) add('fold', 'foldable')
+  }
+  if (core.has(FAMILY.gta) || core.has('theft'))
+    add(FAMILY.gta, 'leonida', 'grand', 'auto', ROCKSTAR, 'theft')
+  if (core.has(PUREVIEW) || core.has(FAMILY.nokia)) {
+    add(FAMILY.nokia, PUREVIEW)
+    if (names(HMD)) add(HMD)
+    if (names('808')) add('808')
+    if (names(SCHNEIDER)) add(SCHNEIDER)
+    add('lumia')
+  }
+  if (core.has(FAMILY.vivo) && names('zeiss')) add('zeiss')
+  if (core.has(SAMSUNG) || core.has(FAMILY.galaxy)) add(SAMSUNG, FAMILY.galaxy)
+}
+
+/** Each with the folded words that must all be known of the story. */
+const SECOND_ANCHORS: readonly [phrase: string, ...tokens: string[]][] = [
+  ['Apple foldable iPhone', FAMILY.iphone, 'fold'],
+  ['Grand Theft Auto game', FAMILY.gta],
+  ['Nokia phone', PUREVIEW],
+  ['Vivo Zeiss phone', FAMILY.vivo, 'zeiss'],
+  ['Samsung Galaxy Fold', SAMSUNG, 'fold'],
+  ['VinFast electric vehicle', FAMILY.vinfast],
+]
+
+function anchorOf(title: string, phrases: readonly string[], core: ReadonlySet<string>): string {
+  if (phrases.length === 0)
+    return title
+      .replace(EMPTY_PHRASES, ' ')
+      .replace(/[^\p{L}\p{N}\s-]/gu, ' ')
+      .trim()
+      .split(/\s+/)
+      .slice(0, MOST_HEADLINE_WORDS)
+      .join(' ')
+  const taken = new Map<string, string>()
+  for (const word of phrases.slice(0, 2).join(' ').split(' ')) {
+    const folded = foldAccentsLower(word)
+    if (folded !== '' && !taken.has(folded) && taken.size < MOST_ANCHOR_WORDS) taken.set(folded, word)
+  }
+  const isMissingHmd = core.has(HMD) && taken.size <= 3 && !taken.has(HMD)
+  return [...taken.values(), ...(isMissingHmd ? ['HMD'] : [])].join(' ')
+}
+
+function brandGroupsOf(title: string, core: ReadonlySet<string>): Set<string> {
+  const groupsIn = (words: ReadonlySet<string>) =>
+    COMPETITOR_BRAND_GROUPS.filter(({ tokens }) => tokens.some((token) => words.has(token))).map(
+      ({ id }) => id,
+    )
+  const named = groupsIn(new Set(foldedWords(title)))
+  return new Set(named.length > 0 ? named : groupsIn(core))
+}
+
+/** Reads a story's subject out of its headline; the body only widens what is known of its brands. */
+export function extractStoryEntityProfile(headline = '', bodyText = ''): StoryEntityProfile {
+  const title = plainText(headline)
+  const vietnamGeo = findVietnamPlace(title)
+  const phrases = entityPhrases(title, foldedWords(vietnamGeo?.vi))
+  const core = new Set(
+    phrases.flatMap(foldedWords).filter((word) => word.length >= 2 && !FOLDED_GENERIC_STOPWORDS.has(word)),
+  )
+  addBrandWords(core, foldAccentsLower(`${title} ${plainText(bodyText)}`))
+  const hasConcreteNamedEntity = phrases.length > 0 && core.size > 0
+  const isBrandWithMore = (phrase: string) => {
+    const words = foldedWords(phrase)
+    return words.length >= 2 && words.some((word) => KNOWN_BRAND_TOKENS.has(word))
+  }
+  const primaryAnchor = anchorOf(title, phrases, core) || title.slice(0, LONGEST_HEADLINE_ANCHOR)
+  const second = SECOND_ANCHORS.find(([, ...tokens]) => tokens.every((token) => core.has(token)))
+  return {
+    primaryAnchor,
+    secondaryAnchor: second?.[0] ?? primaryAnchor,
+    coreEntityTokens: core,
+    subjectTokens: extractFoldedTokens(title),
+    isDomesticVietnamStory: namesVietnam(title),
+    ...(vietnamGeo && { vietnamGeo }),
+    hasConcreteNamedEntity,
+    hasSpecificProductOrFranchise:
+      hasConcreteNamedEntity && (namesProductModel(title) || phrases.some(isBrandWithMore)),
+    isGameStory: GAME_STORY_REGEX.test(title),
+    articleBrandGroups: brandGroupsOf(title, core),
+  }
+}
+
+/** Whether a picture's words name a competitor of the story's brands, and none of its own. */
+export function hasCompetitorBrandConflict(
+  words: ReadonlySet<string>,
+  { articleBrandGroups }: Pick<StoryEntityProfile, 'articleBrandGroups'>,
+): boolean {
+  if (articleBrandGroups.size === 0) return false
+  const named = COMPETITOR_BRAND_GROUPS.filter(({ tokens }) => tokens.some((token) => words.has(token)))
+  return named.length > 0 && !named.some(({ id }) => articleBrandGroups.has(id))
+}
