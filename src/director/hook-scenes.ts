@@ -5,10 +5,10 @@ import {
   normalizeTargetLanguage,
   roundToDecimals,
   type Scene,
+  showing,
 } from '../shared/index.ts'
 import { cannedTextsFor, withSubject } from './canned/index.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
-import { showing } from './media/scene-media.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import { CTA_INTENT_REGEX } from './texts/closing-call.ts'
 import { autoHighlightHeadline } from './texts/headline-highlight.ts'

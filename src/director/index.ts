@@ -1,8 +1,2 @@
 export { createDirector, type Director } from './director.ts'
-export type {
-  DirectorServices,
-  RelatedNewsHarvest,
-  RelatedNewsOptions,
-  SceneImageEnrichment,
-  SceneImageEnrichmentRequest,
-} from './services.ts'
+export type { DirectorServices } from './services.ts'

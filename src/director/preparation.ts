@@ -1,10 +1,11 @@
 import { isTestRun, randomText } from '../host/index.ts'
+import type { RelatedNewsHarvest } from '../intake/index.ts'
 import { analyzeEditorialStrategy, type DirectorRequest, type MediaAsset } from '../shared/index.ts'
 import { cleanRequest } from './clean-request.ts'
 import { sourceTextOf } from './length-plan.ts'
 import { sceneMediaOf } from './media/scene-media.ts'
 import { uniqueTime } from './scene-ids.ts'
-import type { DirectorServices, RelatedNewsHarvest } from './services.ts'
+import type { DirectorServices } from './services.ts'
 import { isPastedText, requestTitleOf } from './texts/request-title.ts'
 
 const BARE_TOPIC_BODY_CHARS = 250

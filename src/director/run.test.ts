@@ -4,9 +4,10 @@ import { join } from 'node:path'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
 import { initCredentialService } from '../host/index.ts'
+import type { SceneImageEnrichmentRequest } from '../intake/index.ts'
 import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
 import { createDirector } from './index.ts'
-import type { DirectorServices, SceneImageEnrichmentRequest } from './services.ts'
+import type { DirectorServices } from './services.ts'
 import { makeTestClip } from './test-clip.ts'
 
 const BODY =
@@ -216,12 +217,14 @@ describe('pictures from the web', () => {
       newAssets: related,
       relatedArticlesCount: 2,
     })),
-    enrichScenesWithDistinctWebImages: vi.fn(async ({ scenes, assets }: SceneImageEnrichmentRequest) => ({
-      scenes: scenes.map((s) => ({ ...s, mediaPath: related[1]!.path })),
-      allAssets: assets,
-      enrichedAssets: [picture('d', 1920, 1080)],
-      relatedArticlesCount: 1,
-    })),
+    enrichScenesWithDistinctWebImages: vi.fn(
+      async ({ scenes, assets = [] }: SceneImageEnrichmentRequest) => ({
+        scenes: scenes.map((s) => ({ ...s, mediaPath: related[1]!.path })),
+        allAssets: assets,
+        enrichedAssets: [picture('d', 1920, 1080)],
+        relatedArticlesCount: 1,
+      }),
+    ),
   })
   const topic: Partial<DirectorRequest> = {
     modelChoice: 'offline_local',

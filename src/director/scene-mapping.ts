@@ -6,11 +6,12 @@ import {
   getTemplateById,
   type MediaAsset,
   type Scene,
+  showing,
 } from '../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
 import { scenesIn } from './gemini/director-answer.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
-import { secondMediumShown, showing } from './media/scene-media.ts'
+import { secondMediumShown } from './media/scene-media.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import { uniqueTime } from './scene-ids.ts'
 import { autoHighlightHeadline } from './texts/headline-highlight.ts'

@@ -1,7 +1,8 @@
+import type { SceneImageEnrichment } from '../intake/index.ts'
 import type { DirectorResult, MediaAsset } from '../shared/index.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import type { PreparedRun } from './preparation.ts'
-import type { DirectorServices, SceneImageEnrichment } from './services.ts'
+import type { DirectorServices } from './services.ts'
 import { sanitizeHeadlineOrTitle } from './texts/headline-text.ts'
 
 const keyOf = (path: string | undefined) => path?.toLowerCase() ?? ''

@@ -1,4 +1,5 @@
-import type { DelogoRect, MediaAsset } from '../shared/index.ts'
+import type { DelogoRect } from '../shared/index.ts'
+import type { RelatedNewsHarvest, RelatedNewsHarvestOptions } from './related-news/related-news.ts'
 
 /** A video of a platform, as it was downloaded. */
 export interface YtdlpDownloadResult {
@@ -13,22 +14,6 @@ export interface SubtitleOcrResult {
   regions: DelogoRect[]
 }
 
-export interface RelatedNewsRequest {
-  query: string
-  excludeUrl: string
-  outDir: string
-  existingFingerprints: unknown[]
-  maxArticles: number
-  maxNewImages: number
-  maxNewVideos: number
-}
-
-export interface RelatedNewsHarvest {
-  supplementaryText: string
-  newAssets: MediaAsset[]
-  relatedArticlesCount: number
-}
-
 /** What the harvest can use of others. Without a service its step is left out. */
 export interface HarvestServices {
   runYtdlpDownload?: (address: string, folder: string) => Promise<YtdlpDownloadResult>
@@ -37,5 +22,5 @@ export interface HarvestServices {
     videoPath: string,
     request: { maxRegions: number; durationSec: number },
   ) => Promise<SubtitleOcrResult>
-  harvestRelatedNewsAndImages?: (request: RelatedNewsRequest) => Promise<RelatedNewsHarvest>
+  harvestRelatedNewsAndImages?: (options: RelatedNewsHarvestOptions) => Promise<RelatedNewsHarvest>
 }

@@ -1,5 +1,5 @@
-import { type MediaAsset, roundToDecimals, type Scene } from '../../shared/index.ts'
-import { showing, usableClips } from './scene-media.ts'
+import { type MediaAsset, roundToDecimals, type Scene, showing } from '../../shared/index.ts'
+import { usableClips } from './scene-media.ts'
 
 /** Times within a clip as the model suggests them; anything may stand there. */
 export interface SuggestedTimes {

@@ -1,4 +1,4 @@
-import { type DirectorRequest, isDualStackTemplate, type MediaAsset, type Scene } from '../../shared/index.ts'
+import { type DirectorRequest, isDualStackTemplate, type MediaAsset } from '../../shared/index.ts'
 
 /** A clip must be longer than this to carry a scene. */
 const SHORTEST_USABLE_CLIP_SEC = 0.4
@@ -14,19 +14,6 @@ export function usableClips(media: readonly MediaAsset[]): MediaAsset[] {
   return media.filter(
     (medium) => medium.kind === 'video' && Number(medium.duration) > SHORTEST_USABLE_CLIP_SEC,
   )
-}
-
-/** The fields by which a scene shows a medium; its blurred boxes are copied, as the user may move them. */
-export function showing(
-  medium: MediaAsset | undefined,
-): Pick<Scene, 'mediaAssetId' | 'mediaPath' | 'delogoRegions'> {
-  return {
-    mediaAssetId: medium?.id,
-    mediaPath: medium?.path,
-    delogoRegions: medium?.delogoRegions?.length
-      ? medium.delogoRegions.map((region) => ({ ...region }))
-      : undefined,
-  }
 }
 
 /** The medium in the second frame of a template that shows two; positions go round the list. */

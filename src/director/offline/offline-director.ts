@@ -9,13 +9,14 @@ import {
   type MediaAsset,
   OFFLINE_MODEL,
   type Scene,
+  showing,
 } from '../../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from '../canned/index.ts'
 import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from '../hook-scenes.ts'
 import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from '../length-plan.ts'
 import { normalizeVideoSceneTimestamps } from '../media/clip-times.ts'
 import { buildPictureQuery } from '../media/picture-query.ts'
-import { sceneMediaOf, secondMediumShown, showing, usableClips } from '../media/scene-media.ts'
+import { sceneMediaOf, secondMediumShown, usableClips } from '../media/scene-media.ts'
 import { assignSingleAssetMotionVariety, resolveSceneMotion } from '../media/scene-motion.ts'
 import { uniqueTime } from '../scene-ids.ts'
 import { appendAutoCtaSentence } from '../texts/closing-call.ts'

@@ -11,11 +11,12 @@ import { type ArticleFacts, readArticle } from '../article/article-facts.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { findSubtitleRegions } from '../clips/subtitle-regions.ts'
-import type { HarvestServices, RelatedNewsHarvest } from '../harvest-services.ts'
+import type { HarvestServices } from '../harvest-services.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
 import { downloadRemoteImage } from '../pictures/download-picture.ts'
 import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
 import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
+import { NOTHING_RELATED } from '../related-news/related-news.ts'
 
 const DEFAULT_TITLE = 'Bản tin mới'
 const PICTURES = { usual: 16, min: 2, max: 24, atOnce: 6 }
@@ -23,7 +24,6 @@ const MAX_CLIPS = 2
 const FEW_PICTURES = 3
 const SHORT_TEXT_CHARS = 400
 const MAX_ENRICHED_CHARS = 7200
-const NOTHING_RELATED: RelatedNewsHarvest = { supplementaryText: '', newAssets: [], relatedArticlesCount: 0 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 

@@ -68,8 +68,11 @@ export function baseOfPage(html: string, address: URL): URL {
 }
 
 /** Fetches the page of an article. */
-export async function fetchPage(address: URL): Promise<FetchedPage> {
-  const response = await askLikeBrowser(address, PAGE_TIMEOUT_MS)
+export async function fetchPage(
+  address: URL,
+  { timeoutMs = PAGE_TIMEOUT_MS, signal }: { timeoutMs?: number; signal?: AbortSignal } = {},
+): Promise<FetchedPage> {
+  const response = await askLikeBrowser(address, timeoutMs, {}, signal)
   const contentType = response.headers.get('content-type') ?? ''
   const isPage = contentType === '' || /^\s*text\/|xml/i.test(contentType)
   if (!response.ok || !isPage) {

@@ -1,4 +1,4 @@
-import { anyOf } from '../page/word-pattern.ts'
+import { anyOf } from '../../shared/index.ts'
 
 /** Sites that only lead to the articles of others. */
 const AGGREGATORS = new RegExp(anyOf(['msn.com', 'news.google.com', 'bing.com']))

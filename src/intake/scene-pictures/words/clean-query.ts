@@ -1,5 +1,4 @@
-import { hasMarkedLetter } from '../../../shared/index.ts'
-import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
 import { PAPER_WORDS } from './generic-words.ts'
 import { findVietnamPlace } from './places.ts'
 import { foldAccentsLower, plainText } from './plain-words.ts'

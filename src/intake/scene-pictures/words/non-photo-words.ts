@@ -1,4 +1,4 @@
-import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import { anyOf, wholeWord } from '../../../shared/index.ts'
 
 /** Their words may be written together. */
 const PHRASES = [

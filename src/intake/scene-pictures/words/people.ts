@@ -1,5 +1,4 @@
-import { MARKED_LETTERS } from '../../../shared/index.ts'
-import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import { anyOf, MARKED_LETTERS, wholeWord } from '../../../shared/index.ts'
 
 const LOWER = `[a-z${MARKED_LETTERS}]`
 const UPPER = `[A-Z${MARKED_LETTERS.toUpperCase()}]`

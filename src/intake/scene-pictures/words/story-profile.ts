@@ -1,5 +1,4 @@
-import { hasMarkedLetter } from '../../../shared/index.ts'
-import { anyOf, wholeWord } from '../../page/word-pattern.ts'
+import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
 import {
   APPLE,
   COMPETITOR_BRAND_GROUPS,
