@@ -61,6 +61,7 @@ const PROGRAMS = [
   { there: () => has('espeak-ng'), apt: 'espeak-ng', brew: 'espeak-ng', winget: 'eSpeak-NG.eSpeak-NG' },
   { there: () => has('python3', 'python'), apt: 'python3', brew: 'python3', winget: 'Python.Python.3.13' },
   { there: () => has('zenity', 'kdialog'), apt: 'zenity' },
+  { there: () => has('xprop'), apt: 'x11-utils' },
   { there: () => existsSync(`${NOTO}/truetype/noto/NotoSans-Regular.ttf`), apt: 'fonts-noto-core' },
   { there: () => existsSync(`${NOTO}/opentype/noto/NotoSansCJK-Regular.ttc`), apt: 'fonts-noto-cjk' },
   { there: () => has('Xvfb'), apt: 'xvfb', tests: true },

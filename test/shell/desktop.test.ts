@@ -20,12 +20,11 @@ const choose = (...paths: string[]) => writeFileSync(place('choice'), paths.join
 const ask = (request: string) => studio.page.evaluate(`lumetraApi.${request}`)
 const noted = (name: string) => (existsSync(place(name)) ? readFileSync(place(name), 'utf8') : '')
 
+const answering = `printf '%s\\n' "$@" > '${place('asked')}'; cat '${place('choice')}'; [ -s '${place('choice')}' ]`
+
 beforeAll(async () => {
   mkdirSync(programs)
-  program(
-    'zenity',
-    `printf '%s\\n' "$@" > '${place('asked')}'; cat '${place('choice')}'; [ -s '${place('choice')}' ]`,
-  )
+  program('zenity', answering)
   program('xdg-open', `printf '%s\\n' "$@" >> '${place('opened')}'`)
   program('dbus-send', 'exit 1')
   studio = await startStudio(userData, { PATH: `${programs}${delimiter}${process.env.PATH}` })
@@ -57,6 +56,16 @@ test('files and folders are chosen in the system dialogs', async () => {
     'Không dùng được thư mục này. Hãy chọn một thư mục',
   )
   expect(await ask('getDefaultOutputDir()')).toBe(films)
+})
+
+test('a dialog that got lost behind the studio gives way to the next one', async () => {
+  program('zenity', `touch '${place('lost')}'; sleep 600`)
+  const lost = ask('selectMediaFiles()')
+  await expect.poll(() => existsSync(place('lost'))).toBe(true)
+  program('zenity', answering)
+  choose(userData)
+  expect(await ask('selectOutputFolder()')).toBe(userData)
+  expect(await lost).toEqual([])
 })
 
 test('folders and public addresses open outside, private addresses nowhere', async () => {

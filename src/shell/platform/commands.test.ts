@@ -27,7 +27,11 @@ test('Linux dialogs get every text as one argument', () => {
     program: 'zenity',
     args: ['--file-selection', '--title=Lưu', '--save', '--confirm-overwrite', '--filename=/nhà/tên.lumetra'],
   })
-  expect(dialogCommand('kdialog', { kind: 'folder', title: 'Chọn' }).args).toEqual([
+  expect(dialogCommand('zenity', { kind: 'folder', title: 'Chọn', parent: '7' }).args).toEqual([
+    ...['--file-selection', '--title=Chọn', '--modal', '--attach=7', '--directory'],
+  ])
+  expect(dialogCommand('kdialog', { kind: 'folder', title: 'Chọn', parent: '7' }).args).toEqual([
+    ...['--attach', '7'],
     ...['--title', 'Chọn'],
     ...['--getexistingdirectory', '.'],
   ])

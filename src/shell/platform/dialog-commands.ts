@@ -7,6 +7,8 @@ export interface DialogRequest {
   start?: string
   multiple?: boolean
   filter?: { name: string; extensions: readonly string[] }
+  /** The window before which the dialog stays; only Linux needs its number. */
+  parent?: string
 }
 
 export interface Command {
@@ -69,8 +71,9 @@ if ($dialog.ShowDialog($owner) -eq 'OK') { $dialog.FileNames }`
 const anyCase = (extension: string) =>
   `*.${extension.replace(/[a-z]/g, (letter) => `[${letter}${letter.toUpperCase()}]`)}`
 
-function zenity({ kind, title, start, multiple, filter }: DialogRequest): Command {
+function zenity({ kind, title, start, multiple, filter, parent }: DialogRequest): Command {
   const args = ['--file-selection', `--title=${title}`]
+  if (parent) args.push('--modal', `--attach=${parent}`)
   if (kind === 'folder') args.push('--directory')
   if (kind === 'save') args.push('--save', '--confirm-overwrite')
   if (multiple) args.push('--multiple', '--separator=\n')
@@ -80,9 +83,9 @@ function zenity({ kind, title, start, multiple, filter }: DialogRequest): Comman
   return { program: 'zenity', args }
 }
 
-function kdialog({ kind, title, start, multiple, filter }: DialogRequest): Command {
+function kdialog({ kind, title, start, multiple, filter, parent }: DialogRequest): Command {
   const actions = { open: '--getopenfilename', folder: '--getexistingdirectory', save: '--getsavefilename' }
-  const args = ['--title', title, actions[kind], start ?? '.']
+  const args = [...(parent ? ['--attach', parent] : []), '--title', title, actions[kind], start ?? '.']
   if (filter) {
     const endings = filter.extensions.flatMap((ending) => [`*.${ending}`, `*.${ending.toUpperCase()}`])
     args.push(`${endings.join(' ')}|${filter.name}`)

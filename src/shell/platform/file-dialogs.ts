@@ -12,24 +12,29 @@ function findTool(env: NodeJS.ProcessEnv): DialogTool | undefined {
   return tools.find((tool) => firstExecutable(onSearchPath(tool, env)))
 }
 
-/** Shows the system's own file dialogs, one at a time. */
-export class FileDialogs {
-  #isOpen = false
+/** The window in front, which is the studio's: its user has just clicked there. Not every desktop tells. */
+async function windowInFront(): Promise<string | undefined> {
+  if (process.platform !== 'linux' || !process.env.DISPLAY) return undefined
+  const { stdout } = await runChild('xprop', ['-root', '_NET_ACTIVE_WINDOW'], { timeoutMs: 1000 })
+  const id = /0x[0-9a-f]+/.exec(stdout.toString('latin1'))?.[0]
+  return Number(id) > 0 ? String(Number(id)) : undefined
+}
 
-  /** The chosen paths; none when the user cancels, or while another dialog is open. */
+/** Shows the system's own file dialogs. A new one ends the one before, which may lie lost behind another window. */
+export class FileDialogs {
+  #shown = new AbortController()
+
+  /** The chosen paths; none when the user cancels or asks for another dialog. */
   async show(request: DialogRequest): Promise<string[]> {
-    if (this.#isOpen) return []
     const tool = findTool(process.env)
     if (!tool) throw new Error(NO_DIALOG)
-    this.#isOpen = true
-    try {
-      const { program, args, env } = dialogCommand(tool, request)
-      const result = await runChild(program, args, { env: { ...process.env, ...env } })
-      if (result.outcome === 'missing') throw new Error(NO_DIALOG)
-      const lines = result.stdout.toString('utf8').split(/\r?\n/)
-      return result.code === 0 ? lines.filter((line) => line !== '') : []
-    } finally {
-      this.#isOpen = false
-    }
+    this.#shown.abort()
+    this.#shown = new AbortController()
+    const { signal } = this.#shown
+    const { program, args, env } = dialogCommand(tool, { ...request, parent: await windowInFront() })
+    const result = await runChild(program, args, { env: { ...process.env, ...env }, signal })
+    if (result.outcome === 'missing') throw new Error(NO_DIALOG)
+    const lines = result.stdout.toString('utf8').split(/\r?\n/)
+    return result.code === 0 ? lines.filter((line) => line !== '') : []
   }
 }
