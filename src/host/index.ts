@@ -7,6 +7,7 @@ export { randomText } from './files/random-text.ts'
 export {
   CredentialService,
   getCredentialService,
+  holdsApiKey,
   initCredentialService,
 } from './gemini/credential-service.ts'
 export { RATE_LIMIT_RE, refusesKey, statusOf, withoutKeys } from './gemini/failures.ts'

@@ -65,8 +65,11 @@ export async function startFakeGemini(answers: Answers, port = 0): Promise<FakeG
   const server = createServer(async (incoming, outgoing) => {
     const send = (status: number, record: unknown) =>
       outgoing.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(record))
-    // The studio tests its keys by asking for the list of models.
-    if (incoming.method === 'GET') return send(200, { models: [] })
+    // The studio tests its keys by asking for the list of models. A key may end with the status that it gets.
+    if (incoming.method === 'GET') {
+      const status = /-([45]\d\d)$/.exec(String(incoming.headers['x-goog-api-key']))?.[1]
+      return send(Number(status ?? 200), { models: [] })
+    }
     let sent = ''
     for await (const chunk of incoming.setEncoding('utf8')) sent += chunk
     const request = { key: String(incoming.headers['x-goog-api-key']), body: JSON.parse(sent) }

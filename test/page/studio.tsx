@@ -2,6 +2,7 @@
 // `?theme=light&language=en&mode=video` choose how it opens. Its user isn't new: the terms are accepted and the demo is
 // closed, unless the address says `?new`.
 
+import './settled.ts'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import type { InputSourceMode, ThemeMode, UiLanguage, WorkspaceSession } from '../../src/shared/index.ts'
@@ -10,7 +11,6 @@ import { useLumetraStore } from '../../src/studio/store/index.ts'
 import { drawProjectOverlays } from '../../src/studio/workflows/index.ts'
 import { FakeBridge } from './fake-bridge.ts'
 import { preparedAnswers } from './prepared-answers.ts'
-import { isNew } from './settled.ts'
 
 const fakeBridge = new FakeBridge(preparedAnswers())
 Object.assign(window, {
@@ -30,7 +30,7 @@ if (savedSession) {
   }))
 }
 
-if (!isNew) {
+if (!new URLSearchParams(location.search).has('new')) {
   const { article, video } = useLumetraStore.getState().modeWorkspaces
   useLumetraStore.setState({
     demoVideoOpen: false,

@@ -1,7 +1,23 @@
 import { join } from 'node:path'
-import { type CredentialService, initCredentialService, type KeyCodec } from '../../host/index.ts'
+import {
+  type CredentialService,
+  holdsApiKey,
+  initCredentialService,
+  type KeyCodec,
+} from '../../host/index.ts'
 import { API_KEYS_FILENAME } from '../stores/file-names.ts'
 import type { BridgeHandlers, StartContext } from './contract.ts'
+
+const NO_KEY = 'Không tìm thấy Key nào trong nội dung vừa dán. Các Key đã lưu vẫn còn nguyên.'
+
+/** The typed keys, unless the text holds none: a slip must not cost the stored ones. */
+function typedKeys(text: unknown): string {
+  if (typeof text !== 'string' || !holdsApiKey(text)) throw new Error(NO_KEY)
+  return text
+}
+
+/** A key's place in the pool. The bridge carries what is no number as null, and that is not the first place. */
+const placeOf = (index: unknown) => (Number.isInteger(index) ? (index as number) : -1)
 
 /** Opens the user's Gemini keys and answers the key dialog. */
 export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandlers {
@@ -13,11 +29,11 @@ export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandl
   }
   return {
     getCredentialStatus: () => keys.getPoolStatus(),
-    saveGeminiApiKeys: (_origin, text) => changed((pool) => pool.setGeminiApiKeys(String(text ?? ''))),
-    addGeminiApiKeys: (_origin, text) => changed((pool) => pool.addGeminiApiKeys(String(text ?? ''))),
-    removeGeminiApiKeyAt: (_origin, index) => changed((pool) => pool.removeGeminiApiKeyAt(Number(index))),
+    saveGeminiApiKeys: (_origin, text) => changed((pool) => pool.setGeminiApiKeys(typedKeys(text))),
+    addGeminiApiKeys: (_origin, text) => changed((pool) => pool.addGeminiApiKeys(typedKeys(text))),
+    removeGeminiApiKeyAt: (_origin, index) => changed((pool) => pool.removeGeminiApiKeyAt(placeOf(index))),
     clearGeminiApiKeys: () => changed((pool) => pool.clearGeminiApiKeys()),
-    testGeminiApiKey: (_origin, index) => keys.testKeyAt(Number(index)),
+    testGeminiApiKey: (_origin, index) => keys.testKeyAt(placeOf(index)),
     testAllGeminiApiKeys: () => keys.testAllKeys(),
   }
 }

@@ -1,4 +1,5 @@
 import { type DragEvent, useEffect } from 'react'
+import { ApiKeyModal, LegalTermsModal, PronunciationDictModal } from '../dialogs/index.ts'
 import { TemplateInspectorPanel } from '../inspector/index.ts'
 import { settleVideoFonts } from '../overlay/index.ts'
 import { ScriptEditorModal } from '../script/index.ts'
@@ -15,7 +16,10 @@ import { startHistoryKeys } from './history-keys.ts'
 import { RegionBoundary } from './region-boundary.tsx'
 import { startSessionKeeping } from './session-keeping.ts'
 import { StatusToast } from './status-toast.tsx'
-import { TopBar } from './top-bar.tsx'
+import { TopBar } from './top-bar/top-bar.tsx'
+
+/** Each is always there and shows itself when it is wanted. */
+const DIALOGS = [ApiKeyModal, ScriptEditorModal, LegalTermsModal, PronunciationDictModal]
 
 /** Everything that runs as long as the page lives; gives its end. */
 function startStudio(): () => void {
@@ -86,9 +90,11 @@ export function StudioRoot() {
           <TemplateInspectorPanel />
         </RegionBoundary>
       </div>
-      <RegionBoundary>
-        <ScriptEditorModal />
-      </RegionBoundary>
+      {DIALOGS.map((Modal) => (
+        <RegionBoundary key={Modal.name}>
+          <Modal />
+        </RegionBoundary>
+      ))}
       <StatusToast />
     </div>
   )

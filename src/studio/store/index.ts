@@ -1,5 +1,7 @@
 export type * from './actions.ts'
 export { soundsAlike } from './jobs/voice-settings.ts'
+export { LEGAL_TERMS_VERSION, persistLegalTermsAcceptance } from './legal-terms.ts'
+export { lastingStorage } from './page-environment.ts'
 export { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 export { type BgmCategory, inferBgmCategory } from './settings/music-choice.ts'
 export { getPublicTtsEngineLabel } from './settings/voice-choice.ts'

@@ -20,25 +20,13 @@ import {
 } from '../../shared/index.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { createFreshModeWorkspaceSlice } from './jobs/workspaces.ts'
+import { hasAcceptedLegalTerms } from './legal-terms.ts'
 import { defaultKitForMode, getDemoScenesForTemplate } from './scenes/demo-scenes.ts'
 import { readBackdrops } from './session/stored-project.ts'
 import type { StoredPreferences } from './settings/settings.ts'
 import type { StudioState } from './state.ts'
 import { readStoredEngine } from './stored-engine.ts'
-import { flagOr, overDefaults, recordOf, textOr } from './stored-values.ts'
-
-const LEGAL_ACCEPTANCE_KEY = 'lumetra.legal.accepted.v1'
-/** The terms that an acceptance must name to count. */
-const LEGAL_TERMS_VERSION = '2026-11-26-v1'
-
-function readLegalAcceptance(storage: StudioEnvironment['storage']): boolean {
-  try {
-    const record = recordOf(JSON.parse(storage?.getItem(LEGAL_ACCEPTANCE_KEY) || 'null'))
-    return Boolean(record.accepted) && record.version === LEGAL_TERMS_VERSION
-  } catch {
-    return false // An unreadable acceptance is none; the dialog asks again.
-  }
-}
+import { flagOr, overDefaults, textOr } from './stored-values.ts'
 
 /** The studio as it opens: the stored settings over a template's demo. */
 export function createInitialState(stored: StoredPreferences, environment: StudioEnvironment): StudioState {
@@ -59,7 +47,7 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     isGuideModalOpen: false,
     isLegalModalOpen: false,
     isPronunciationDictOpen: false,
-    legalTermsAccepted: readLegalAcceptance(environment.storage),
+    legalTermsAccepted: hasAcceptedLegalTerms(environment.storage),
     appVersion: '',
     isUpdateModalOpen: false,
     updateInfo: null,

@@ -12,7 +12,8 @@ function applyDocumentTheme(theme: ThemeMode): void {
   }
 }
 
-function lastingStorage(): StudioEnvironment['storage'] {
+/** The page's storage; undefined where the browser refuses it. */
+export function lastingStorage(): StudioEnvironment['storage'] {
   try {
     return typeof window === 'undefined' ? undefined : window.localStorage
   } catch {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { markStaleNarrations } from './stale-narrations.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 const opened = useLumetraStore.getState()
@@ -73,6 +74,16 @@ test.each([
   expect(studio().statusToast?.message).toBe(
     'Giọng đã đổi trong lúc tạo. Bấm “Lồng Tiếng Tất Cả” để đọc lại bằng giọng mới.',
   )
+})
+
+test('narrations that were under way when the pronunciation changed are judged when they arrive', async () => {
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const voicing = synthesizeAllStudioVoices()
+  const request = await next()
+  expect(markStaleNarrations((text) => text === 'Hai.')).toBe(0)
+  request.answer(speak(request.args[0]))
+  await voicing
+  expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
 })
 
 test('the voices of another project are dropped without a word', async () => {

@@ -1,0 +1,7 @@
+// The dialogs of the whole studio. Each stays mounted and shows itself while its flag in the store is set, so that
+// what it was busy with goes on behind the scenes.
+import './dialogs.css'
+
+export { PronunciationDictModal } from './dictionary/pronunciation-dict-modal.tsx'
+export { ApiKeyModal } from './keys/api-key-modal.tsx'
+export { LegalTermsModal } from './terms/legal-terms-modal.tsx'
