@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest'
-import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './article-body.ts'
 import {
   extractArticleContentAndImagesFromHtml as extract,
   isEditorialArticleImgTag,
   isThirdPartyWireAgencyCredit,
 } from './article-pictures.ts'
+import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './boilerplate.ts'
 
 /** A sentence of a given length that names where it stands. */
 const line = (name: string, length = 60) => name.padEnd(length, '.')
@@ -63,6 +63,58 @@ describe('where the article stands', () => {
     expect(names(html)).toEqual(paragraphs)
   })
 
+  const story = (...parts: string[]) => parts.map((name) => p(name, 160)).join('')
+  const teaser = (name: string) => `<li><a href="/tin"><img src="/t.jpg">${line(name)}</a></li>`
+  const unnamed: Record<string, [html: string, paragraphs: string[]]> = {
+    'where most text runs, away from comments and menus': [
+      `<body><div class="binh-luan">${p('hay quá')}${p('tôi thấy')}<p>Thích</p><p>Trả lời</p><p>Thích</p></div>
+       <div class="noi-dung">${story('một', 'hai', 'ba')}</div><ul>${teaser('tin khác')}${teaser('tin nữa')}</ul></body>`,
+      ['một', 'hai', 'ba'],
+    ],
+    'in the cell of an old portal, parted by line breaks, in one form': [
+      `<form><table><tr><td>Trang chủ<br>Liên hệ</td><td>${line('một', 160)}<br>${line('hai', 160)}<br>Ngắn</td></tr></table></form>
+       <p>Bản quyền</p>`,
+      ['một', 'hai'],
+    ],
+    'beside a named container that has only two lines': [
+      `<div class="post-content">${p('quảng bá')}</div><div>${story('một', 'hai')}</div><p>Thích</p><p>Trả lời</p>`,
+      ['một', 'hai'],
+    ],
+    'in the article with the headline, not in a heavier teaser': [
+      `<article>${'<img src="/t.jpg">'.repeat(40)}</article><article><header><h1>Tin</h1></header>${story('một', 'hai')}</article>`,
+      ['một', 'hai'],
+    ],
+    'in lists and quotes, but not in slides and menus': [
+      `<article>${story('một')}<ul><li>${line('hai')}<li><img src="/a.jpg">${line('ảnh')}</ul>
+       <blockquote>${line('ba')}</blockquote><ul><li><a href="/a">${line('menu')}</a> xem</ul>${story('bốn')}</article>`,
+      ['một', 'hai', 'ba', 'bốn'],
+    ],
+    'without captions, slides and boxes of other articles, however they are marked': [
+      `<div data-role="content">${story('một')}<div class="img_caption">${p('ảnh')}</div>
+       <div type="RelatedOneNews">${p('khác')}</div><div class="article-relate">${p('khác')}</div>
+       <div class="photo-gallery">${p('loạt ảnh')}</div><div id="comments">${p('bình luận')}</div>
+       <p>Xem thêm: <a href="/b">${line('tin khác')}</a></p><div class="relative">${story('hai')}</div></div>`,
+      ['một', 'hai'],
+    ],
+    'with its folded rest': [
+      `<article>${story('một', 'hai')}<div class="read-more">${story('ba', 'bốn')}</div>
+       <div class="read-more"><a href="/c">${line('khác')}</a></div></article>`,
+      ['một', 'hai', 'ba', 'bốn'],
+    ],
+  }
+  test.each(Object.entries(unnamed))('%s', (_, [html, paragraphs]) => {
+    expect(names(html)).toEqual(paragraphs)
+  })
+
+  test('lines are read beside an empty paragraph, and beside a lead', () => {
+    const told = '<div>Một dòng tin dài hơn ba mươi lăm ký tự về cây cầu mới.</div>'.repeat(9)
+    const read = (rest: string) =>
+      extract(`<div class="detail-content">${told}${rest}</div>`).paragraphs.join('\n')
+    expect(read('')).toHaveLength(494)
+    expect(read('<p>&nbsp;</p>')).toHaveLength(494)
+    expect(read(p('Dẫn'))).toHaveLength(555)
+  })
+
   test('lines of a container are read when it has no paragraphs and enough text', () => {
     const lines = (length: number) =>
       `<div>${line('một', length)}<br>Ngắn<br/>${line('hai', length)}</div>${line('ba', length)}`
@@ -85,6 +137,7 @@ test('short lines and those in which a site speaks for itself are no text', () =
     [line('a', 34), true],
     [line('a', 35), false],
     [`${line('a', 150)} cookie ${line('b', 50)}`, true],
+    [`${line('a', 200)} cookie ${line('b', 50)}`, false],
     ['Thêm Báo Mẫu vào Google để đọc tin sớm nhất mỗi ngày', true],
     ['Tải  ứng dụng Báo Mẫu để nhận tin nóng ngay trên điện thoại', true],
     ['Người dân tải ứng dụng định danh để làm thủ tục trên mạng', false],
@@ -157,6 +210,11 @@ test('takes each photo once, from where late-loading pages keep it, as it is wri
     'https://a.example/zoom/680_420/f.jpg',
     '/g.jpg',
   ])
+  expect(
+    pictures(`<a href="/tin-khac"><img src="/khac.jpg"></a><a href="/tin-khac">Một tin khác của ngày hôm nay</a>
+      <a href="/kho"><img src="/i.jpg"></a><a href="/j.jpg"><img src="/j.jpg">Bấm vào ảnh để xem cỡ lớn hơn</a>
+      <img src="/qr-code-tai-ung-dung.png">`),
+  ).toEqual(['/i.jpg', '/j.jpg'])
   const many = Array.from({ length: 30 }, (_, index) => img(`/${index}.jpg`))
   expect(pictures(many.join(''))).toHaveLength(24)
 })

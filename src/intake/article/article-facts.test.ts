@@ -111,6 +111,44 @@ test('without photos in the text one is taken from the head, else from the page 
   for (const [html, found] of cases) expect(pictures(html), html).toEqual(found)
 })
 
+test('the headline is the one of the story, without the name of the site', () => {
+  const site = head('og:site_name', 'Báo Mẫu')
+  const text = '<article><p>Sáng nay hơn ba trăm người trồng cây dọc tuyến đường liên xã.</p></article>'
+  const cases: [html: string, title: string][] = [
+    [`${site}${head('og:title', 'Trồng cây - đường mới - Báo Mẫu')}`, 'Trồng cây - đường mới'],
+    [head('og:title', 'Trồng cây | Bao-Mau.example'), 'Trồng cây'],
+    [head('og:title', 'Trồng cây - Báo Khác'), 'Trồng cây - Báo Khác'],
+    [
+      `${head('og:title', '&quot;Trồng cây&quot;: mùa mới - Đời sống')}<h1>Báo Mẫu</h1><h1>“Trồng cây”, mùa mới</h1>`,
+      '“Trồng cây”, mùa mới',
+    ],
+    [
+      `<title>Người trồng cây ở xã - Báo Mẫu</title><h1>Người trồng cây ở xã</h1>${text}`,
+      'Người trồng cây ở xã',
+    ],
+    [
+      `<title>Cổng thông tin</title><h1>Thời sự</h1><h1>Ba trăm người trồng cây</h1>${text}`,
+      'Ba trăm người trồng cây',
+    ],
+  ]
+  for (const [html, title] of cases) expect(read(html).title, html).toBe(title)
+})
+
+test('the date is that of the article, the day first', () => {
+  const licence = '<footer>Giấy phép số 1 ngày 07/01/2019</footer>'
+  const cases: [html: string, date: string][] = [
+    [data({ '@type': 'NewsArticle', datePublished: '2026-03-05T07:30:00' }) + licence, '05/03/2026'],
+    [
+      `${head('article:published_time', 'hôm nay')}<meta name="pubdate" content="03/18/2025">${licence}`,
+      '18/03/2025',
+    ],
+    [`<time datetime="2026-03-06">hôm qua</time><time>7/3/2026</time>${licence}`, '06/03/2026'],
+    [`<time>Thứ Bảy, 7/3/2026</time>${licence}`, '07/03/2026'],
+    [licence, '07/01/2019'],
+  ]
+  for (const [html, date] of cases) expect(read(html).publishedDateText, html).toBe(`NGÀY ${date}`)
+})
+
 test('finds title, site and date wherever a page has them', () => {
   const cases: [html: string, title: string, siteName: string, date: string][] = [
     ['<h1 class="a"><b>Bão</b> số&nbsp;3</h1><title>Khác</title>', 'Bão số 3', 'NGUỒN: BAO-MAU.EXAMPLE', ''],

@@ -27,6 +27,10 @@ const MIN_WIDTH = 220
 const MIN_HEIGHT = 140
 const MAX_SIDE_RATIO = 4.2
 const LATE_LOADING = /^(?:.*-)?data-(?:original|src|lazy-src|srcset)$/
+/** Shorter texts of links are no headlines. */
+const MIN_HEADLINE_CHARS = 20
+/** A link to another page: neither to a place on this one nor to the picture itself. */
+const LEADS_ELSEWHERE = /^(?!#|javascript:).(?!.*\.(?:jpe?g|png|webp|avif|gif)(?:$|\?))/i
 const CREDITS = new Set(['figcaption', 'small', 'cite'])
 
 /** Whether a text credits a picture agency. */
@@ -114,9 +118,28 @@ function creditedKeys(body: ArticleBody, pictures: ReadonlyMap<Tag, string>): Se
   return keys
 }
 
+/** The pictures of teasers: each leads to the same address as a headline. */
+function teaserPictures({ html, tags }: ArticleBody): Set<Tag> {
+  const headed = new Set<string>()
+  const linked = new Map<Tag, string>()
+  let opening = -1
+  let target = ''
+  for (const [index, tag] of tags.entries()) {
+    if (tag.name === 'img' && opening !== -1) linked.set(tag, target)
+    if (tag.name !== 'a') continue
+    if (opening !== -1 && readableText(textBetween(html, tags, opening, index)).length >= MIN_HEADLINE_CHARS)
+      headed.add(target)
+    const attributes = tag.isClosing ? [] : readAttributes(html.slice(tag.start, tag.end))
+    target = attributes.find(({ name }) => name === 'href')?.value.trim() ?? ''
+    opening = LEADS_ELSEWHERE.test(target) ? index : -1
+  }
+  return new Set([...linked].filter(([, address]) => headed.has(address)).map(([tag]) => tag))
+}
+
 function picturesOf(body: ArticleBody): string[] {
   const textOf = (tag: Tag) => body.html.slice(tag.start, tag.end)
-  const images = body.tags.filter((tag) => tag.name === 'img')
+  const teasers = teaserPictures(body)
+  const images = body.tags.filter((tag) => tag.name === 'img' && !teasers.has(tag))
   const addresses = new Map(images.map((tag) => [tag, addressOf(textOf(tag))]))
   const seen = creditedKeys(body, addresses)
   const taken: string[] = []
@@ -132,7 +155,7 @@ function picturesOf(body: ArticleBody): string[] {
 }
 
 /** The article's own text and photos in a page. */
-export function extractArticleContentAndImagesFromHtml(html: string): ArticleContent {
-  const body = findArticleBody(html)
+export function extractArticleContentAndImagesFromHtml(html: string, tags?: readonly Tag[]): ArticleContent {
+  const body = findArticleBody(html, tags)
   return { paragraphs: body.paragraphs, imageUrls: picturesOf(body) }
 }

@@ -65,11 +65,17 @@ const NON_EDITORIAL_WORDS = [
   'footer(-)box',
   'site(-)header',
 ]
-const GROWN_WORDS = '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*|tinlienquan[a-z\\d]*'
+const GROWN_WORDS =
+  '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*|tinlienquan[a-z\\d]*|' +
+  'relat(?:e|ion)[a-z\\d]*|comments?'
 const token = (words: string) => new RegExp(`(?:^|[\\s_-])(?:${words})(?=$|[\\s_-])`, 'i')
 
 /** The class, id or role of a block that is no part of the article. */
 export const NON_EDITORIAL_CONTAINER_ATTR_REGEX = token(`${anyOf(NON_EDITORIAL_WORDS)}|${GROWN_WORDS}`)
+/** A box that leads to other articles, or the folded rest of this one. */
+export const FOLDED_TEXT_CLASS_REGEX = token(anyOf(['read(-)more']))
+/** The class or id of an element that holds the texts of pictures. */
+export const CAPTION_CLASS_REGEX = /(?:^|[\s_"'=-])(?:caption|gallery|slideshow)(?=$|[\s_"'>-])/i
 
 const NON_EDITORIAL_PICTURE_WORDS =
   'logo favicon icon avatar popup modal ggr2 ggpc ggmb banpc banmb cnpc cnmb badge cert promo banner ads ' +
@@ -137,13 +143,9 @@ const PROMO_PATTERNS = [
   'tải\\s+(?:ứng\\s+dụng|app)\\s+(?:báo|thanh\\s+niên|tuổi\\s+trẻ|dân\\s+trí|vnexpress)',
   'đăng\\s+ký\\s+nhận\\s+bản\\s+tin',
   'mời\\s+bạn\\s+đọc\\s+đặt\\s+mua',
-  'cookie',
 ]
-/** Text by which a site speaks for itself. */
+/** Text by which a site speaks for itself; notices of cookies are told by their length as well. */
 export const PROMO_OR_BOILERPLATE_TEXT_REGEX = new RegExp(PROMO_PATTERNS.join('|'), 'iu')
-
-/** The credit at the end of a photo's caption: "… sáng 5/3. Ảnh: Văn An", "… (Ảnh: TTXVN)". */
-export const PHOTO_CREDIT_REGEX = /(?:^|[\s(–-]+)(?:Nguồn ảnh|Ảnh|ẢNH)\s*:.{2,60}$/u
 
 const AGENCIES = [
   'getty\\s*images?',

@@ -1,4 +1,4 @@
-import { readAttributes, scanTags } from './html-tags.ts'
+import { readAttributes, scanTags, type Tag } from './html-tags.ts'
 
 /* The data that a page gives about itself in JSON. */
 
@@ -7,9 +7,8 @@ type JsonLdNode = Record<string, unknown>
 const MAX_DEPTH = 3
 
 /** The content of each JSON-LD block that can be parsed. */
-export function readJsonLdBlocks(html: string): unknown[] {
+export function readJsonLdBlocks(html: string, tags: readonly Tag[] = scanTags(html)): unknown[] {
   const blocks: unknown[] = []
-  const tags = scanTags(html)
   for (const [index, tag] of tags.entries()) {
     if (tag.name !== 'script' || tag.isClosing) continue
     const type = readAttributes(html.slice(tag.start, tag.end)).find(({ name }) => name === 'type')?.value

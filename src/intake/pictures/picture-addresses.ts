@@ -20,20 +20,11 @@ const NAME_TOKENS = [
   'handle_cert',
   'tto_default_avatar',
   anyOf(['thong bao bct', 'dmca', 'google prefer', 'masthead', 'no image', 'placeholder'], JOINT),
+  anyOf(['google news', 'google play', 'app store', 'download app', 'qr code'], JOINT),
   `default${JOINT}(?:thumb|avatar|image|img|og)`,
 ]
 /** Badges that are called like things in the news: they count only when the file has no other name. */
-const WHOLE_NAMES = [
-  'pixel',
-  'tin nhiem',
-  'bo cong thuong',
-  'google news',
-  'uu tien',
-  'download app',
-  'app store',
-  'google play',
-  'qr code',
-]
+const WHOLE_NAMES = ['pixel', 'tin nhiem', 'bo cong thuong', 'uu tien']
 const FOLDERS = 'logo logos brand icon icons avatar avatars badge badges cert certs web_images'
 const WORDS = [
   'favicon',
@@ -118,7 +109,7 @@ export function canonicalizeEditorialImageKey(url: string): string {
     .replace(/\/crop\/\d+_\d+\//g, '/')
   const lastSegment = path.slice(path.lastIndexOf('/') + 1)
   const name = lastSegment
-    .replace(/-?\d+-\d+-\d+-\d+-crop-\d+(?=(?:\.[a-z]+)+$)/, '')
+    .replace(/(?:-|(?<!\d))\d+-\d+-\d+-\d+-crop-\d+(?=(?:\.[a-z]+)+$)/, '')
     .replace(/-crop-\d+(?=(?:\.[a-z]+)+$)/, '')
     .replace(PICTURE_ENDING, '')
   const key = `${address.hostname}|${name || path}`

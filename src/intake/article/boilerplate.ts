@@ -1,0 +1,47 @@
+import { decodeHtmlEntities, polishText } from '../page/page-text.ts'
+import { PROMO_OR_BOILERPLATE_TEXT_REGEX } from './article-rules.ts'
+
+const MIN_PARAGRAPH_CHARS = 35
+/** Longer texts about cookies are news. */
+const MAX_COOKIE_NOTICE_CHARS = 250
+
+/** Whether a site speaks for itself in a text. */
+const isPromo = (text: string) =>
+  PROMO_OR_BOILERPLATE_TEXT_REGEX.test(text) ||
+  (text.length <= MAX_COOKIE_NOTICE_CHARS && /cookie/i.test(text))
+
+/** Whether a paragraph is too short for an article's text, or the site speaks for itself in it. */
+export function isPromoOrBoilerplateParagraph(text: string): boolean {
+  const trimmed = text.trim()
+  return trimmed.length < MIN_PARAGRAPH_CHARS || isPromo(trimmed)
+}
+
+const PHOTO_CREDIT = /(?:^|[\s(–-])(?:Nguồn ảnh|Ảnh|ẢNH)\s*:.{2,60}$/u
+const MAX_CREDIT_CHARS = 100
+const BEFORE_CREDIT = new Set([' ', '(', '–', '-'])
+
+/** A photo's caption without the credit at its end: "… sáng 5/3. Ảnh: Văn An", "… (Ảnh: TTXVN)". */
+export function withoutPhotoCredit(text: string): string {
+  // Only the end is searched: long texts would cost the square of their length.
+  const credit = PHOTO_CREDIT.exec(text.slice(-MAX_CREDIT_CHARS))
+  if (!credit) return text
+  let end = text.length - credit[0].length
+  while (BEFORE_CREDIT.has(text[end - 1]!)) end -= 1
+  return text.slice(0, end)
+}
+
+/** Text with a blank for each comment and each stray mark of one. */
+function withoutComments(text: string): string {
+  const pieces = text.split('-->')
+  const rest = pieces.pop()!.replaceAll('<!--', ' ')
+  return [...pieces.map((piece) => piece.split('<!--', 1)[0]), rest].join(' ')
+}
+
+/** Free text without the lines in which a site speaks for itself. */
+export function cleanArticleBodyBoilerplate(text: string): string {
+  return withoutComments(decodeHtmlEntities(text))
+    .split(/[\r\n\u2028\u2029]+/)
+    .map((line) => polishText(line))
+    .filter((line) => line !== '' && !isPromo(line))
+    .join('\n')
+}

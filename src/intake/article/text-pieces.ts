@@ -1,0 +1,96 @@
+import { CUT, type Tag, textBetween } from '../page/html-tags.ts'
+
+/*
+ * The texts of a part of a page, in two readings of the same walk over its tags: by the elements that hold
+ * paragraphs, and by lines, for pages that part them otherwise.
+ */
+
+export interface TextPiece {
+  /** The raw text between its tags. */
+  raw: string
+  start: number
+  /** How much of the text leads elsewhere, from 0 to 1. */
+  linked: number
+  isCaption: boolean
+  /** An entry of a list or a quote: text only when it is neither a slide nor an entry of a menu. */
+  isItem: boolean
+  hasPicture: boolean
+}
+
+interface Walk {
+  html: string
+  tags: readonly Tag[]
+  /** Where an element that holds captions ends; nothing for all others. */
+  captionEnd: (tag: Tag) => number | undefined
+}
+
+const LINE_ENDS = new Set(
+  (
+    `${CUT} br hr p div section article figure figcaption ul ol li dl dt dd table tr td th blockquote pre ` +
+    'h1 h2 h3 h4 h5 h6'
+  ).split(' '),
+)
+const ITEMS = new Set(['li', 'blockquote'])
+const ITEM_ENDS = new Set(['li', 'blockquote', 'ul', 'ol'])
+
+interface Opened {
+  name: string
+  index: number
+  read: number
+  linked: number
+  hasPicture: boolean
+}
+
+function readPieces({ html, tags, captionEnd }: Walk, readsLines: boolean): TextPiece[] {
+  const pieces: TextPiece[] = []
+  let read = 0
+  let linked = 0
+  let isLink = false
+  let captionsEnd = 0
+  let opened: Opened | undefined
+  const open = (name: string, index: number) => {
+    opened = { name, index, read, linked, hasPicture: false }
+  }
+  const close = (index: number) => {
+    if (!opened) return
+    const length = read - opened.read
+    const first = tags[opened.index]!
+    if (length > 0)
+      pieces.push({
+        raw: textBetween(html, tags, opened.index, index),
+        start: first.end,
+        linked: (linked - opened.linked) / length,
+        isCaption: first.start < captionsEnd,
+        isItem: ITEMS.has(opened.name),
+        hasPicture: opened.hasPicture,
+      })
+    opened = undefined
+  }
+  for (const [index, tag] of tags.entries()) {
+    const { name, isClosing } = tag
+    if (index > 0) {
+      const length = html.slice(tags[index - 1]!.end, tag.start).trim().length
+      read += length
+      if (isLink) linked += length
+    }
+    if (name === 'a') isLink = !isClosing && /\shref/i.test(html.slice(tag.start, tag.end))
+    else if (name === 'img' && opened) opened.hasPicture = true
+    else if (readsLines) {
+      if (LINE_ENDS.has(name)) close(index)
+    } else if (name === 'p') {
+      if (isClosing ? opened?.name === 'p' : opened?.name !== 'p') close(index)
+    } else if (ITEM_ENDS.has(name) && opened?.name !== 'p') close(index)
+
+    if (!isClosing) captionsEnd = Math.max(captionsEnd, captionEnd(tag) ?? 0)
+    if (opened) continue
+    if (readsLines ? LINE_ENDS.has(name) : !isClosing && (name === 'p' || ITEMS.has(name))) open(name, index)
+  }
+  if (readsLines) close(tags.length - 1)
+  return pieces
+}
+
+/** What stands in paragraphs, entries of lists and quotes. */
+export const readParagraphs = (walk: Walk) => readPieces(walk, false)
+
+/** The texts between line breaks and the ends of blocks. */
+export const readLines = (walk: Walk) => readPieces(walk, true)
