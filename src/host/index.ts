@@ -1,6 +1,8 @@
 export { getAsciiSafeStageDir, NON_ASCII_OR_APOSTROPHE_RE } from './files/ascii-staging.ts'
 export { putAsideAsBad, renameWithRetry, writeFileAtomic, writeFileAtomicSync } from './files/atomic-file.ts'
+export { readCarefully, SilentDriveError } from './files/careful-reading.ts'
 export { resolveContainedChild } from './files/contained-path.ts'
+export { driveOf } from './files/drives.ts'
 export { fileNameFromTitle } from './files/file-names.ts'
 export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './files/media-paths.ts'
 export { randomText } from './files/random-text.ts'

@@ -1,31 +1,96 @@
 import { statSync } from 'node:fs'
-import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { driveOf, readCarefully, sanitizeLocalMediaPath } from '../../host/index.ts'
 
-/** Answers which files of a session are still there, asking the disk once for each, and counts the lost ones. */
+/** Whether a file is there; "unplugged" when its whole disk is not. */
+type Answer = 'there' | 'gone' | 'unplugged'
+
+/** The texts of a stored record that name a file on another drive than the computer's own, each once. */
+function externalPaths(stored: unknown, drive: typeof driveOf): Set<string> {
+  const found = new Set<string>()
+  const walk = (value: unknown): void => {
+    if (typeof value === 'string') {
+      const path = sanitizeLocalMediaPath(value)
+      if (path && drive(path)) found.add(path)
+    } else if (value && typeof value === 'object') for (const inner of Object.values(value)) walk(inner)
+  }
+  walk(stored)
+  return found
+}
+
+/** Whether a drive answers and holds anything; an unplugged one can leave its empty folder behind. */
+async function isPluggedIn(drive: string): Promise<boolean> {
+  const top = await readCarefully('look', drive, drive).catch(() => null)
+  return top !== null && !top.isEmpty
+}
+
+function isFile(path: string): boolean {
+  try {
+    return statSync(path).isFile()
+  } catch {
+    return false
+  }
+}
+
+/**
+ * Answers which files of a session are still there, and counts the lost ones, each once. Files on a disk that is not
+ * plugged in are not lost: they keep their places until it is back.
+ */
 export class DiskCheck {
-  readonly #answers = new Map<string, string | undefined>()
-  missingFilesCount = 0
+  readonly #answers: Map<string, Answer>
+  readonly #missing = new Set<string>()
+  readonly #unplugged = new Set<string>()
 
-  /** The clean path of an existing file, or nothing. */
+  private constructor(answers: Map<string, Answer>) {
+    this.#answers = answers
+  }
+
+  /** Asks all other drives beforehand, each in its own time; tests name where such drives appear. */
+  static async of(stored: unknown, drive = driveOf): Promise<DiskCheck> {
+    const paths = [...externalPaths(stored, drive)]
+    const drives = [...new Set(paths.map((path) => drive(path)!))]
+    const pluggedIn = new Map(
+      await Promise.all(drives.map(async (one) => [one, await isPluggedIn(one)] as const)),
+    )
+    const answers = await Promise.all(
+      paths.map(async (path): Promise<[string, Answer]> => {
+        const own = drive(path)!
+        if (!pluggedIn.get(own)) return [path, 'unplugged']
+        try {
+          return [path, (await readCarefully('look', path, own))?.kind === 'file' ? 'there' : 'gone']
+        } catch {
+          return [path, 'unplugged']
+        }
+      }),
+    )
+    return new DiskCheck(new Map(answers))
+  }
+
+  get missingFilesCount(): number {
+    return this.#missing.size
+  }
+
+  get disconnectedFilesCount(): number {
+    return this.#unplugged.size
+  }
+
+  /** The clean path of a file that is there or will be again; otherwise nothing. */
   existingSafePath(value: unknown): string | undefined {
-    if (typeof value !== 'string' || value === '') return undefined
-    if (!this.#answers.has(value)) this.#answers.set(value, look(value))
-    return this.#answers.get(value)
+    const path = sanitizeLocalMediaPath(value)
+    return path && this.#ask(path) !== 'gone' ? path : undefined
   }
 
   /** The same for a file that the user would miss. */
   countedSafePath(value: unknown): string | undefined {
-    const path = this.existingSafePath(value)
-    if (path === undefined) this.missingFilesCount += 1
-    return path
+    const path = sanitizeLocalMediaPath(value)
+    const answer = path ? this.#ask(path) : 'gone'
+    if (answer === 'gone') this.#missing.add(path ?? String(value))
+    if (answer === 'unplugged') this.#unplugged.add(path!)
+    return answer === 'gone' ? undefined : path
   }
-}
 
-function look(value: string): string | undefined {
-  const path = sanitizeLocalMediaPath(value)
-  try {
-    return path && statSync(path).isFile() ? path : undefined
-  } catch {
-    return undefined
+  #ask(path: string): Answer {
+    const answer = this.#answers.get(path) ?? (isFile(path) ? 'there' : 'gone')
+    this.#answers.set(path, answer)
+    return answer
   }
 }

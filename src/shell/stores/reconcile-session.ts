@@ -1,6 +1,7 @@
 import {
   type BrandKit,
   type CustomOverlayConfig,
+  holdsScript,
   type MediaAsset,
   type ModeWorkspaceSlice,
   normalizeVideoAspectRatio,
@@ -9,7 +10,7 @@ import {
   type Scene,
   type WorkspaceSession,
 } from '../../shared/index.ts'
-import { DiskCheck } from './disk-check.ts'
+import type { DiskCheck } from './disk-check.ts'
 import { isRecord, recordsOf } from './json-file.ts'
 
 /*
@@ -106,8 +107,9 @@ function reconcileQueue(list: unknown, assets: AssetMap, disk: DiskCheck): Queue
     let { sourceInput } = job
     if (job.sourceType === 'files' && sourceInput) {
       const path = disk.countedSafePath(sourceInput)
-      if (path === undefined) return []
-      sourceInput = path
+      // A script is worth keeping without its clip, which may only have got another name.
+      if (path === undefined && !holdsScript(recordsOf<Scene>(job.snapshot?.scenes))) return []
+      sourceInput = path ?? sourceInput
     }
     const bundle = job.harvestedBundle
     return [
@@ -157,12 +159,8 @@ function reconcileWorkspace<T extends WorkspaceSession | ModeWorkspaceSlice>(sto
   } as T
 }
 
-/** The session as it can be restored on this disk today, and how many of its files are gone. */
-export function reconcileLoadedSession(stored: WorkspaceSession): {
-  session: WorkspaceSession
-  missingFilesCount: number
-} {
-  const disk = new DiskCheck()
+/** The session as it can be restored today; the check has counted the files that are gone. */
+export function reconcileLoadedSession(stored: WorkspaceSession, disk: DiskCheck): WorkspaceSession {
   const workspace = reconcileWorkspace(stored, disk)
   const queue = reconcileQueue(stored.queue, byId(workspace.assets), disk)
   const activeJob = (id: string | null) => (queue.some((job) => job.id === id) ? id : null)
@@ -198,7 +196,7 @@ export function reconcileLoadedSession(stored: WorkspaceSession): {
     })
     session.modeWorkspaces = Object.fromEntries(slices)
   }
-  return { session, missingFilesCount: disk.missingFilesCount }
+  return session
 }
 
 function hasOwnContent(workspace: WorkspaceSession | ModeWorkspaceSlice): boolean {

@@ -1,8 +1,10 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { driveOf } from '../../host/index.ts'
 import type { MediaAsset, QueueJob, Scene, WorkspaceSession } from '../../shared/index.ts'
+import { DiskCheck } from './disk-check.ts'
 import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
 import { SessionFile } from './workspace-session.ts'
 
@@ -85,7 +87,7 @@ test('clearing removes every generation', async () => {
   })
 })
 
-test('files that are gone are cleared, and counted where the user would miss them', () => {
+test('files that are gone are cleared, and counted where the user would miss them', async () => {
   const asset = (id: string, path: string) => ({ id, path }) as MediaAsset
   const scene = (id: string, fields: Partial<Scene>) => ({ id, index: 9, ...fields }) as Scene
   const job = (id: string, fields: Partial<QueueJob>) => ({ id, sourceType: 'url', ...fields }) as QueueJob
@@ -96,35 +98,41 @@ test('files that are gone are cleared, and counted where the user would miss the
     lastExportPath: gone,
     playTimeSec: 3,
   }
-  const { session: result, missingFilesCount } = reconcileLoadedSession(
-    session({
-      aspectRatio: 'odd',
-      assets: [asset('a', here), asset('twin', here), asset('b', gone), null, { id: 'no path' }],
-      scenes: [
-        scene('1', { mediaPath: gone, mediaAssetId: 'a', audioWavPath: gone }),
-        scene('2', {
-          mediaPath: here,
-          mediaAssetId: 'unknown',
-          secondaryMediaPath: gone,
-          secondaryMediaAssetId: 'b',
-        }),
-      ],
-      selectedSceneId: 'lost',
-      queue: [
-        job('lost', { sourceType: 'files', sourceInput: gone }),
-        job('run', { status: 'rendering', progress: 70, outputPath: gone }),
-        job('done', { status: 'done', progress: 100, outputPath: here }),
-      ],
-      activeQueueJobId: 'lost',
-      brandKit: { id: 'k', logoPath: gone, stickerLeftPath: here },
-      customOverlay: { background: { customMediaPath: gone }, staticLogo: { logoPath: here } },
-      customBackgroundLibrary: [{ path: gone }, { path: here }],
-      customVoiceWavPath: gone,
-      modeWorkspaces: { article: slice, video: null },
-    }),
-  )
-  // One asset, two pictures and one voice of the scenes, one job, and one picture of the other mode.
-  expect(missingFilesCount).toBe(6)
+  const lost = (name: string) => `/không/có/${name}.png`
+  const stored = session({
+    aspectRatio: 'odd',
+    assets: [asset('a', here), asset('twin', here), asset('b', gone), null, { id: 'no path' }],
+    scenes: [
+      scene('1', { mediaPath: gone, mediaAssetId: 'a', audioWavPath: lost('giọng') }),
+      scene('2', {
+        mediaPath: here,
+        mediaAssetId: 'unknown',
+        secondaryMediaPath: gone,
+        secondaryMediaAssetId: 'b',
+      }),
+    ],
+    selectedSceneId: 'lost',
+    queue: [
+      job('lost', { sourceType: 'files', sourceInput: lost('clip') }),
+      job('renamed', {
+        sourceType: 'files',
+        sourceInput: gone,
+        snapshot: { scenes: [{ ttsSpokenText: 'Chợ phiên.', mediaPath: gone }] } as never,
+      }),
+      job('run', { status: 'rendering', progress: 70, outputPath: gone }),
+      job('done', { status: 'done', progress: 100, outputPath: here }),
+    ],
+    activeQueueJobId: 'lost',
+    brandKit: { id: 'k', logoPath: gone, stickerLeftPath: here },
+    customOverlay: { background: { customMediaPath: gone }, staticLogo: { logoPath: here } },
+    customBackgroundLibrary: [{ path: gone }, { path: here }],
+    customVoiceWavPath: gone,
+    modeWorkspaces: { article: slice, video: null },
+  })
+  const disk = await DiskCheck.of(stored)
+  const result = reconcileLoadedSession(stored, disk)
+  // One picture that is used everywhere, one voice and one clip.
+  expect([disk.missingFilesCount, disk.disconnectedFilesCount]).toEqual([3, 0])
   expect(result).toEqual(
     session({
       aspectRatio: '9:16',
@@ -135,6 +143,11 @@ test('files that are gone are cleared, and counted where the user would miss the
       ],
       selectedSceneId: '1',
       queue: [
+        job('renamed', {
+          sourceType: 'files',
+          sourceInput: gone,
+          snapshot: { scenes: [{ index: 0, ttsSpokenText: 'Chợ phiên.' }] } as never,
+        }),
         job('run', {
           status: 'idle',
           progress: 0,
@@ -162,6 +175,33 @@ test('files that are gone are cleared, and counted where the user would miss the
       },
     }),
   )
+})
+
+test('while a disk is not plugged in, everything on it keeps its place', async () => {
+  const media = join(folder, 'media')
+  const drive = (path: string) => driveOf(path, [{ folder: media, depth: 2 }])
+  const clip = join(media, 'an', 'USB', 'phim.mp4')
+  const stored = session({
+    assets: [{ id: 'a', path: clip }],
+    scenes: [{ id: 's', index: 0, mediaPath: clip, mediaAssetId: 'a' }],
+    queue: [{ id: 'j', sourceType: 'files', sourceInput: clip }],
+    customOverlay: { staticLogo: { logoPath: join(media, 'an', 'USB', 'logo.png') } },
+  })
+  const restore = async () => {
+    const disk = await DiskCheck.of(stored, drive)
+    const { assets, scenes, queue, customOverlay } = reconcileLoadedSession(stored, disk)
+    const paths = [assets[0]?.path, scenes[0]!.mediaPath, queue[0]?.sourceInput]
+    const logo = customOverlay!.staticLogo.logoPath
+    return { paths, logo, counts: [disk.missingFilesCount, disk.disconnectedFilesCount] }
+  }
+  const all = { paths: [clip, clip, clip], logo: stored.customOverlay!.staticLogo.logoPath }
+  expect(await restore()).toEqual({ ...all, counts: [0, 1] })
+  mkdirSync(join(media, 'an', 'USB'), { recursive: true })
+  expect(await restore()).toEqual({ ...all, counts: [0, 1] })
+  writeFileSync(clip, 'x')
+  expect(await restore()).toEqual({ ...all, logo: '', counts: [0, 0] })
+  renameSync(clip, join(media, 'an', 'USB', 'khác.mp4'))
+  expect(await restore()).toEqual({ paths: [undefined, undefined, undefined], logo: '', counts: [1, 0] })
 })
 
 const demo = {

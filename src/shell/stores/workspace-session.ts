@@ -2,6 +2,7 @@ import { rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { renameWithRetry, Semaphore, writeFileAtomic } from '../../host/index.ts'
 import type { SessionLoadResult, SessionSaveResult, WorkspaceSession } from '../../shared/index.ts'
+import { DiskCheck } from './disk-check.ts'
 import { WORKSPACE_SESSION_FILENAME } from './file-names.ts'
 import { isRecord, readJsonFile, type WriteFile } from './json-file.ts'
 import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
@@ -71,9 +72,12 @@ export class SessionFile {
       const newest = await readJsonFile(this.#path, isStoredSession)
       const stored = newest ?? (await readJsonFile(`${this.#path}.bak`, isStoredSession))
       if (!stored) return nothing
-      const { session, missingFilesCount } = reconcileLoadedSession(stored)
+      const disk = await DiskCheck.of(stored)
+      const session = reconcileLoadedSession(stored, disk)
+      const { missingFilesCount, disconnectedFilesCount } = disk
       if (!hasRestorableWorkspaceContent(session)) return { ...nothing, missingFilesCount }
-      return { ok: true, enabled, session, missingFilesCount, restoredFromBackup: !newest }
+      const counts = { missingFilesCount, ...(disconnectedFilesCount > 0 && { disconnectedFilesCount }) }
+      return { ok: true, enabled, session, ...counts, restoredFromBackup: !newest }
     })
   }
 
