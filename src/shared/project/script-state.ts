@@ -43,7 +43,13 @@ export function fillBareScenes({ scenes, assets }: Pick<Project, 'scenes' | 'ass
   })
 }
 
-const CONTENT_FIELDS = new Set<string>(['projectTitle', 'scenes', 'projectDelogoRegions'])
+const CONTENT_FIELDS = new Set<string>([
+  'projectTitle',
+  'scenes',
+  'projectDelogoRegions',
+  'isScriptEdited',
+  'lastAnalyzedSignature',
+])
 
 /**
  * Whether a job was frozen with its settings. One that only holds scenes goes by what a new project begins with

@@ -18,6 +18,8 @@ export type StudioChoiceName =
   | 'customOverlay.background'
   | 'brandKit.primaryColorHex'
   | 'brandKit.highlightColorHex'
+  | 'brandKit.sourceLabel'
+  | 'brandKit.dateBadgeText'
 
 type Chosen = Partial<Project>
 
@@ -80,9 +82,20 @@ export function letStudioChoose<P extends Chosen>(
   return fieldsOf({ ...chosen, studioChoices }, names)
 }
 
-/** The studio's choices that a change of the user's left alone; what she touched is hers from then on. */
-export function choicesLeftAlone(before: Chosen, after: Chosen): Record<string, StudioChoice> | undefined {
-  const entries = Object.entries(choicesOf(after))
-  const left = entries.filter(([name]) => holdsSame(read(before, name), read(after, name)))
-  return left.length === entries.length ? after.studioChoices : Object.fromEntries(left)
+/** The credit of a source stays the project's own, also where the user corrected it. */
+const CREDITS: readonly string[] = ['brandKit.sourceLabel', 'brandKit.dateBadgeText']
+
+/** The studio's choices after a change of the user's: what she touched is hers from then on. */
+export function choicesLeftAlone(before: Chosen, after: Chosen): Record<string, StudioChoice> {
+  const choices = choicesOf(after)
+  const touched = Object.keys(choices).filter(
+    (name) => choices[name] === choicesOf(before)[name] && !holdsSame(read(before, name), read(after, name)),
+  )
+  if (touched.length === 0) return choices
+  return Object.fromEntries(
+    Object.entries(choices).flatMap(([name, choice]) => {
+      if (!touched.includes(name)) return [[name, choice]]
+      return CREDITS.includes(name) ? [[name, { ...choice, chosen: read(after, name) }]] : []
+    }),
+  )
 }

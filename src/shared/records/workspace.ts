@@ -15,7 +15,7 @@ import type {
 } from './ids.ts'
 import type { CustomBackgroundItem, CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
 import type { DelogoRect, MediaAsset, Scene } from './media.ts'
-import type { StudioChoice } from './project.ts'
+import type { ProjectSettings, StudioChoice } from './project.ts'
 import type { SourceBundle } from './source.ts'
 
 /** What the source panel shows of a harvested article. */
@@ -60,6 +60,14 @@ export interface QueueJobSnapshot {
   subtitleConfig?: SubtitleConfig
   newsVisualConfig?: NewsVisualConfig
   overlayPngs?: SceneOverlayPng[]
+  smartEditorialAuto?: boolean
+  voiceCustomizedByUser?: boolean
+  bgmCustomizedByUser?: boolean
+  activeConfigPresetId?: string
+  isScriptEdited?: boolean
+  studioChoices?: Record<string, StudioChoice>
+  /** What the script was written from. */
+  lastAnalyzedSignature?: string
 }
 
 /** One item of the queue: a source and the settings for its video. */
@@ -141,7 +149,11 @@ export interface ModeWorkspaceSlice {
   isScriptEdited?: boolean
   /** What the studio chose for this project by itself, by the names of its settings. */
   studioChoices?: Record<string, StudioChoice>
-  /** The source and the date that the brand kit shows for this project; only while the workspace waits. */
+  /** The id that the project takes with it into the queue; only after a run has begun to work on it. */
+  projectId?: string
+  /** The project's settings; its job's own come first. */
+  settings?: ProjectSettings
+  /** The source and the date that the brand kit shows; sessions of former versions hold them here. */
   credit?: Pick<BrandKit, 'sourceLabel' | 'dateBadgeText'>
 }
 
@@ -203,6 +215,10 @@ export interface WorkspaceSession {
   lastCoverPath: string
   lastCaptionPath: string
   modeWorkspaces: { article: ModeWorkspaceSlice; video: ModeWorkspaceSlice }
+  /** What a new project of each tab begins with. */
+  lastChoices?: Record<InputSourceMode, ProjectSettings>
+  /** The address in the video panel's field, which belongs to no project yet. */
+  videoLinkDraft?: string
 }
 
 export interface SessionLoadResult {

@@ -18,21 +18,22 @@ const CATALOGUE = {
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession`,
   recorded: `setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
-    selectBrandKit updateBrandKit setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
+    setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
     resetSceneTrim moveScene reorderScene removeScene applyDirectorResult enqueueJob addBatchUrlsFromMultiline
     addBatchVideoFiles addBatchHarvestedArticles selectQueueJobForEditing updateQueueJobHarvestedBundle
     upsertHarvestedArticleInQueue setActiveJobArticleText applyEnrichedSceneImages snapshotStudioToQueue
-    removeQueueJob clearFinishedJobs clearAllQueueJobs setCustomVoiceWavPath setSfxEnabled setOutputDir
+    removeQueueJob clearFinishedJobs clearAllQueueJobs setOutputDir
     setBatchConcurrency setProjectDelogoRegions addProjectDelogoRegion clearProjectDelogoRegions setDelogoScope
     addSceneStageDelogoRegion clearSceneStageDelogoRegions setStageToolMode setDemoVideoOpen toggleDemoVideo
     setDemoVideoPaths setLastSrtPath setLastCoverPath setLastCaptionPath loadProjectSnapshot setHardware
     setResourceHealth setCredentialStatus setOcrProgress setAnalyzing setSynthesizing setTtsProgress setRendering
     setBatchRunning setRenderProgress setLastExportPath setStatusToast setImageDataUrl setConfigPresets
-    setLastAnalyzedMeta setHarvestedPreview updateCustomOverlayRoot updateStaticLogo updateStaticText
-    updateBouncingText updateBouncingLogo resetStaticText setIsPlaying togglePlayback setPlayTimeSec
+    setLastAnalyzedMeta setHarvestedPreview 
+    setIsPlaying togglePlayback setPlayTimeSec
     setStageZoomPercent stepStageZoom resetStageZoom`,
-  'recorded saves': `setMode setSelectedTemplateId setAspectRatio setExportQuality applyManualVideoScript setVoiceId
+  'recorded saves': `selectBrandKit updateBrandKit setCustomVoiceWavPath setSfxEnabled updateCustomOverlayRoot
+    updateStaticLogo updateStaticText updateBouncingText updateBouncingLogo resetStaticText setMode setSelectedTemplateId setAspectRatio setExportQuality applyManualVideoScript setVoiceId
     setVoiceSpeed applyTemplateRecommendedAudio setGeminiModel setBgmId setBgmIds setBgmPlayMode setCustomBgmPath
     setBgmVolumeDb setEnrichRelatedMedia setCommentaryStyle setTargetLanguage setTtsEngine setViralFormula
     setVideoNarrationMode setSmartEditorialAuto applyEditorialRecommendation setTargetDurationPreset

@@ -10,7 +10,7 @@ import { changeById, changeEach, patched } from './records.ts'
 import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 import { arrangeScenes } from './scenes/scene-list.ts'
-import { followEditorialPlan, planEditorialStrategy } from './settings/editorial-choices.ts'
+import { followNewMedia } from './settings/editorial-choices.ts'
 import type { StudioState } from './state.ts'
 
 const samePath = (path: string | undefined, other: string | undefined): boolean =>
@@ -63,7 +63,8 @@ export function addAssets(
       outSec: asset.kind === 'video' && asset.duration > 0 ? Math.min(asset.duration, length) : length,
     })
   })
-  return { assets, scenes }
+  // A picture where there was none is no edit of the script.
+  return { assets, scenes, isScriptEdited: state.isScriptEdited }
 }
 
 /** A scene that plays a file through: a clip with its own sound, a picture in silence. */
@@ -109,14 +110,13 @@ export function appendMediaAssetsToTimeline(
   const added = media.map((asset, place) =>
     playThrough(asset, `scene-clip-${now}-${place}-${randomText(3)}`, kept.length + place),
   )
-  const plan = state.smartEditorialAuto ? planEditorialStrategy(state, assets) : undefined
   return {
     isDemoProject: false,
     demoVideoOpen: false,
     assets,
     scenes: arrangeScenes([...kept, ...added], state.selectedTemplateId),
     selectedSceneId: added[0]!.id,
-    ...(plan && plan.tier !== 'empty' && followEditorialPlan(state, plan)),
+    ...followNewMedia(state, assets),
   }
 }
 

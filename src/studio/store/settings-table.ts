@@ -1,8 +1,12 @@
 import type { StudioState } from './state.ts'
 
 interface SettingRow {
-  /** Whose it is: one value for the whole program, or one for each workspace. */
-  owner: 'program' | 'workspace'
+  /**
+   * Whose it is. "program": one value for everything. "project": each project has its own, and a new one begins
+   * with the user's last choice. "tab": the same, but with her last choice in the same tab. "contents": what the
+   * project itself is made of.
+   */
+  owner: 'program' | 'project' | 'tab' | 'contents'
   /** It outlives a restart in the page's storage. */
   isRemembered?: true
   /** An undo takes it back. */
@@ -19,56 +23,56 @@ type SettingName = keyof StudioState | 'customBackground'
 const SETTINGS = {
   theme: { owner: 'program', isRemembered: true },
   language: { owner: 'program', isRemembered: true },
-  aspectRatio: { owner: 'workspace', isRemembered: true, isUndone: true },
+  aspectRatio: { owner: 'tab', isRemembered: true, isUndone: true },
   exportQuality: { owner: 'program', isRemembered: true },
-  selectedTemplateId: { owner: 'program', isRemembered: true, isUndone: true },
-  voiceId: { owner: 'program', isRemembered: true, isUndone: true },
-  ttsEngine: { owner: 'program', isRemembered: true, isUndone: true },
-  targetLanguage: { owner: 'program', isRemembered: true, isUndone: true },
-  viralFormula: { owner: 'program', isRemembered: true, isUndone: true },
-  voiceSpeed: { owner: 'program', isRemembered: true, isUndone: true },
-  bgmId: { owner: 'program', isRemembered: true, isUndone: true },
-  bgmIds: { owner: 'program', isRemembered: true },
-  bgmPlayMode: { owner: 'program', isRemembered: true },
-  customBgmPath: { owner: 'program', isRemembered: true },
-  bgmVolumeDb: { owner: 'program', isRemembered: true, isUndone: true },
+  selectedTemplateId: { owner: 'project', isRemembered: true, isUndone: true },
+  voiceId: { owner: 'project', isRemembered: true, isUndone: true },
+  ttsEngine: { owner: 'project', isRemembered: true, isUndone: true },
+  targetLanguage: { owner: 'project', isRemembered: true, isUndone: true },
+  viralFormula: { owner: 'project', isRemembered: true, isUndone: true },
+  voiceSpeed: { owner: 'project', isRemembered: true, isUndone: true },
+  bgmId: { owner: 'project', isRemembered: true, isUndone: true },
+  bgmIds: { owner: 'project', isRemembered: true },
+  bgmPlayMode: { owner: 'project', isRemembered: true },
+  customBgmPath: { owner: 'project', isRemembered: true },
+  bgmVolumeDb: { owner: 'project', isRemembered: true, isUndone: true },
   sourcePanelCollapsed: { owner: 'program', isRemembered: true },
   inspectorCollapsed: { owner: 'program', isRemembered: true },
-  commentaryStyle: { owner: 'program', isRemembered: true, isUndone: true },
-  videoNarrationMode: { owner: 'program', isRemembered: true, isUndone: true },
-  smartEditorialAuto: { owner: 'program', isRemembered: true, isUndone: true },
-  targetDurationPreset: { owner: 'program', isRemembered: true, isUndone: true },
-  customDurationSec: { owner: 'program', isRemembered: true, isUndone: true },
-  autoCtaEnding: { owner: 'program', isRemembered: true, isUndone: true },
+  commentaryStyle: { owner: 'project', isRemembered: true, isUndone: true },
+  videoNarrationMode: { owner: 'tab', isRemembered: true, isUndone: true },
+  smartEditorialAuto: { owner: 'tab', isRemembered: true, isUndone: true },
+  targetDurationPreset: { owner: 'tab', isRemembered: true, isUndone: true },
+  customDurationSec: { owner: 'tab', isRemembered: true, isUndone: true },
+  autoCtaEnding: { owner: 'project', isRemembered: true, isUndone: true },
   autoOcrOnHarvest: { owner: 'program', isRemembered: true, isUndone: true },
-  recreateVideoParams: { owner: 'program', isRemembered: true, isUndone: true },
-  enrichRelatedMedia: { owner: 'program', isRemembered: true, isUndone: true },
-  subtitleConfig: { owner: 'program', isRemembered: true, isUndone: true },
-  newsVisualConfig: { owner: 'program', isRemembered: true, isUndone: true },
-  customBackground: { owner: 'program', isRemembered: true },
+  recreateVideoParams: { owner: 'tab', isRemembered: true, isUndone: true },
+  enrichRelatedMedia: { owner: 'tab', isRemembered: true, isUndone: true },
+  subtitleConfig: { owner: 'project', isRemembered: true, isUndone: true },
+  newsVisualConfig: { owner: 'project', isRemembered: true, isUndone: true },
+  customBackground: { owner: 'project', isRemembered: true },
   customBackgroundLibrary: { owner: 'program', isRemembered: true },
-  voiceCustomizedByUser: { owner: 'program', isRemembered: true, isUndone: true },
-  bgmCustomizedByUser: { owner: 'program', isRemembered: true, isUndone: true },
+  voiceCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: true },
+  bgmCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: true },
   geminiModel: { owner: 'program', isRemembered: true, isUndone: true },
   uiComplexityMode: { owner: 'program', isRemembered: true },
 
-  mode: { owner: 'program', isUndone: true },
-  brandKit: { owner: 'program', isUndone: true },
-  customVoiceWavPath: { owner: 'program', isUndone: true },
-  sfxEnabled: { owner: 'program', isUndone: true },
-  activeConfigPresetId: { owner: 'program', isUndone: true },
-  customOverlay: { owner: 'program', isUndone: true },
+  mode: { owner: 'project', isUndone: true },
+  brandKit: { owner: 'project', isUndone: true },
+  customVoiceWavPath: { owner: 'project', isUndone: true },
+  sfxEnabled: { owner: 'project', isUndone: true },
+  activeConfigPresetId: { owner: 'project', isUndone: true },
+  customOverlay: { owner: 'project', isUndone: true },
 
-  isDemoProject: { owner: 'workspace', isUndone: true },
-  projectTitle: { owner: 'workspace', isUndone: true },
-  sourceUrl: { owner: 'workspace', isUndone: true },
-  topicPrompt: { owner: 'workspace', isUndone: true },
-  assets: { owner: 'workspace', isUndone: true },
-  scenes: { owner: 'workspace', isUndone: true },
-  selectedSceneId: { owner: 'workspace', isUndone: true },
-  projectDelogoRegions: { owner: 'workspace', isUndone: true },
-  queue: { owner: 'workspace', isUndone: true },
-  activeQueueJobId: { owner: 'workspace', isUndone: true },
+  isDemoProject: { owner: 'contents', isUndone: true },
+  projectTitle: { owner: 'contents', isUndone: true },
+  sourceUrl: { owner: 'contents', isUndone: true },
+  topicPrompt: { owner: 'contents', isUndone: true },
+  assets: { owner: 'contents', isUndone: true },
+  scenes: { owner: 'contents', isUndone: true },
+  selectedSceneId: { owner: 'contents', isUndone: true },
+  projectDelogoRegions: { owner: 'contents', isUndone: true },
+  queue: { owner: 'contents', isUndone: true },
+  activeQueueJobId: { owner: 'contents', isUndone: true },
 } as const satisfies Partial<Record<SettingName, SettingRow>>
 
 type Settings = typeof SETTINGS
@@ -91,5 +95,13 @@ export const REMEMBERED_FIELDS = namesWith({ isRemembered: true })
 /** The fields whose change makes an undo step. */
 export const HISTORY_TRACKED_KEYS = namesWith({ isUndone: true })
 
-/** Those of them that belong to one workspace. The others are settings, which both workspaces share. */
-export const WORKSPACE_KEYS: readonly string[] = namesWith({ owner: 'workspace', isUndone: true })
+/** Those of them that belong to what a project is made of. The others are settings. */
+export const CONTENTS_KEYS: readonly string[] = namesWith({ owner: 'contents', isUndone: true })
+
+/** The settings of which a new project takes the user's last choice in its own tab. */
+export const TAB_SETTINGS: readonly string[] = namesWith({ owner: 'tab' })
+
+/** The settings that each project has for itself. The backdrop is part of the overlay. */
+export const PROJECT_SETTINGS = [...namesWith({ owner: 'project' }), ...namesWith({ owner: 'tab' })].filter(
+  (name) => name !== 'customBackground',
+)

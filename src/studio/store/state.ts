@@ -18,6 +18,7 @@ import type {
   MediaAsset,
   ModeWorkspaceSlice,
   NewsVisualConfig,
+  ProjectSettings,
   QueueJob,
   RenderProgressEvent,
   ResourceHealthReport,
@@ -128,6 +129,12 @@ export interface StudioState extends VoiceSettings {
   /** What the studio chose for this project by itself, by the names of its settings. */
   studioChoices: Record<string, StudioChoice>
   harvestedPreview: HarvestedPreview | null
+  /** The id that a project without a job takes with it into the queue; empty until a run works on it. */
+  projectId: string
+  /** What a new project of each tab begins with. */
+  lastChoices: Record<InputSourceMode, ProjectSettings>
+  /** The address in the video panel's field, which belongs to no project yet. */
+  videoLinkDraft: string
   voiceCustomizedByUser: boolean
   bgmCustomizedByUser: boolean
   lastSrtPath: string

@@ -3,11 +3,11 @@ import { deepFreeze } from '../../shared/index.ts'
 import type { ActionName, ActionRow, Answered, Change, Moment } from './action-row.ts'
 import { ACTION_TABLE } from './action-table.ts'
 import type { StudioActions } from './actions.ts'
+import { withConsequences } from './consequences.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { createUndoHistory } from './history/history.ts'
 import { pickStepFields } from './history/history-step.ts'
 import { createInitialState } from './initial-state.ts'
-import { dropWaitingAudioOfOtherVoice } from './jobs/voice-settings.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { keepSame } from './records.ts'
 import {
@@ -58,8 +58,7 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
 
   function write(change: Change, writer: ActionRow<ActionName>['writer']): void {
     const before = store.getState()
-    const merged = { ...before, ...differingFields(before, change) }
-    const after = writer === 'plain' ? merged : dropWaitingAudioOfOtherVoice(before, merged)
+    const after = { ...before, ...differingFields(before, change) }
     if (after.inputSourceMode !== before.inputSourceMode) history.endRun()
     if (writer === 'recorded') history.record(before, after)
     Object.assign(after, history.syncHistoryMeta(liveWorkspaceMode(after)))
@@ -116,7 +115,8 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     if (row.clearsHistory) history.clearAllHistoryStacks()
     if (!change) return answer
 
-    write(change, row.writer)
+    const isOwnChoice = Boolean(row.savesSettings)
+    write(row.writer === 'recorded' ? withConsequences(before, change, isOwnChoice) : change, row.writer)
     const after = store.getState()
     if (row.reachesSteps) repeatInSteps(row.reachesSteps, decide, args)
     const { savesSettings } = row

@@ -1,13 +1,21 @@
-import { clamp, computeScenePlaybackDurationSec, type QueueJob, type Scene } from '../../../shared/index.ts'
-import { HISTORY_TRACKED_KEYS, WORKSPACE_KEYS } from '../settings-table.ts'
+import {
+  clamp,
+  computeScenePlaybackDurationSec,
+  type InputSourceMode,
+  type ProjectSettings,
+  type QueueJob,
+  type Scene,
+} from '../../../shared/index.ts'
+import { CONTENTS_KEYS, HISTORY_TRACKED_KEYS, PROJECT_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 
-type TrackedKey = (typeof HISTORY_TRACKED_KEYS)[number]
+type RestoredKey = (typeof HISTORY_TRACKED_KEYS)[number] | (typeof PROJECT_SETTINGS)[number]
 
 /** Settings that only fit one another come back together. */
-const INSEPARABLE_SETTINGS: readonly TrackedKey[][] = [
+const INSEPARABLE_SETTINGS: readonly RestoredKey[][] = [
   ['mode', 'selectedTemplateId'],
   ['voiceId', 'ttsEngine', 'targetLanguage'],
+  ['bgmId', 'bgmIds', 'customBgmPath'],
 ]
 
 /** Facts about the project that make no step of their own but belong to what a step brings back. */
@@ -19,17 +27,25 @@ const CARRIED_KEYS = [
   'lastSrtPath',
   'lastCoverPath',
   'lastCaptionPath',
+  'isScriptEdited',
+  'studioChoices',
+  'projectId',
+  'lastChoices',
 ] as const satisfies readonly (keyof StudioState)[]
 
-const STEP_KEYS = [...HISTORY_TRACKED_KEYS, ...CARRIED_KEYS]
+const RESTORED_KEYS = [...new Set([...HISTORY_TRACKED_KEYS, ...PROJECT_SETTINGS])]
+
+const STEP_KEYS = [...RESTORED_KEYS, ...CARRIED_KEYS]
 
 /** The project as an undo sees it. It shares its records with the state that it was taken from. */
 type HistorySnapshot = Pick<StudioState, (typeof STEP_KEYS)[number]>
 
 /** The project as it was before a change. */
 export interface HistoryStep extends HistorySnapshot {
-  /** The fields that this step takes back: the workspace, and only those settings that the change touched. */
-  restoredKeys: readonly TrackedKey[]
+  /** The fields that this step takes back: the contents, and only those settings that the change touched. */
+  restoredKeys: readonly RestoredKey[]
+  /** The last choices that it takes back with them. */
+  restoredChoices: readonly (keyof ProjectSettings)[]
   /** Jobs that came back when this step was left; going there again removes them again. */
   jobsBroughtBack?: QueueJob[]
 }
@@ -124,18 +140,33 @@ export function captureHistorySnapshot(state: StudioState): HistorySnapshot {
   return pickStepFields(state) as HistorySnapshot
 }
 
-/**
- * What an undo of a change brings back. A setting that was chosen since in the other mode is not part of it, or
- * taking back a typing error here would change the voice of the project there.
- */
-export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): TrackedKey[] {
-  const isTouched = (key: TrackedKey): boolean => !Object.is(before[key], after[key])
-  return HISTORY_TRACKED_KEYS.filter(
+/** Whether two states show the same project. */
+export const isSameProject = (
+  a: Pick<StudioState, 'activeQueueJobId' | 'projectId'>,
+  b: Pick<StudioState, 'activeQueueJobId' | 'projectId'>,
+): boolean => a.activeQueueJobId === b.activeQueueJobId && a.projectId === b.projectId
+
+/** What an undo of a change brings back: another project with all that is its own, or what was touched. */
+export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): RestoredKey[] {
+  const isTouched = (key: RestoredKey): boolean => !Object.is(before[key], after[key])
+  const isOther = !isSameProject(before, after)
+  return RESTORED_KEYS.filter(
     (key) =>
-      WORKSPACE_KEYS.includes(key) ||
+      CONTENTS_KEYS.includes(key) ||
+      (isOther && PROJECT_SETTINGS.some((name) => name === key)) ||
       isTouched(key) ||
       INSEPARABLE_SETTINGS.some((group) => group.includes(key) && group.some(isTouched)),
   )
+}
+
+/** The last choices that a change made in its own tab, and an undo of it takes back. */
+export function choicesToRestore(
+  mode: InputSourceMode,
+  before: HistorySnapshot,
+  after: HistorySnapshot,
+): (keyof ProjectSettings)[] {
+  const [former, present] = [before.lastChoices[mode], after.lastChoices[mode]]
+  return former === present ? [] : PROJECT_SETTINGS.filter((name) => !Object.is(former[name], present[name]))
 }
 
 /** The preferred scene when it is there, else the first one. */

@@ -112,10 +112,10 @@ describe('what an undo leaves alone', () => {
     studio.now.undo()
     expect(studio.now).toMatchObject({
       projectTitle: 'Tin Nóng Thời Sự 24H',
-      targetLanguage: 'en-US',
+      targetLanguage: 'vi-VN',
       queue: [{ targetLanguage: 'en-US' }],
+      scenes: [{ audioWavPath: '/cu.wav' }],
     })
-    expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
     studio.now.setInputSourceMode('video')
     expect(studio.now.scenes[0]!.audioWavPath).toBe('/moi.wav')
   })
@@ -159,15 +159,25 @@ it('brings back what the project was analysed from', () => {
   })
 })
 
-it('leads waiting jobs of both modes back to the former language', () => {
+it('takes a choice back for waiting jobs and new projects too', () => {
   const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('bai'))
   studio.now.enqueueJob(testJob('clip', { inputSourceMode: 'video' }))
+  const chosen = () => studio.now.queue.map((job) => [job.targetLanguage, job.targetDurationPreset])
   studio.now.setTargetLanguage('en-US')
   studio.now.setTargetDurationPreset('deep')
-  expect(studio.now.queue[0]).toMatchObject({ targetLanguage: 'en-US', targetDurationPreset: 'deep' })
+  expect(chosen()).toEqual([
+    ['en-US', 'deep'],
+    ['en-US', 'standard'],
+  ])
   studio.now.undo()
   studio.now.undo()
-  expect(studio.now.queue[0]).toMatchObject({ targetLanguage: 'vi-VN', targetDurationPreset: 'standard' })
+  expect(chosen()).toEqual([
+    ['vi-VN', 'standard'],
+    ['vi-VN', 'standard'],
+  ])
+  studio.now.selectQueueJobForEditing('bai')
+  expect(studio.now).toMatchObject({ targetLanguage: 'vi-VN', targetDurationPreset: 'standard' })
 })
 
 it('undoes an action that changed the mode within the mode entered', () => {

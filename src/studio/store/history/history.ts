@@ -4,6 +4,7 @@ import { keepSame } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import {
   captureHistorySnapshot,
+  choicesToRestore,
   computeHistoryMutationInfo,
   type HistoryStep,
   keysToRestore,
@@ -77,7 +78,8 @@ export function createUndoHistory(now: () => number): UndoHistory {
         stacks.undo.length > 0
       if (!joins) {
         const restoredKeys = keysToRestore(before, after)
-        pushStep(stacks.undo, { ...captureHistorySnapshot(before), restoredKeys })
+        const restoredChoices = choicesToRestore(liveWorkspaceMode(after), before, after)
+        pushStep(stacks.undo, { ...captureHistorySnapshot(before), restoredKeys, restoredChoices })
       }
       stacks.redo = []
       lastKey = coalescableKey
@@ -92,6 +94,7 @@ export function createUndoHistory(now: () => number): UndoHistory {
       pushStep(stacks[from === 'undo' ? 'redo' : 'undo'], {
         ...captureHistorySnapshot(state),
         restoredKeys: target.restoredKeys,
+        restoredChoices: target.restoredChoices,
         jobsBroughtBack: restored.queue.filter((job) => !presentIds.has(job.id)),
       })
       endRun()

@@ -1,12 +1,15 @@
 import { type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
-import { followInWaitingJobs } from '../jobs/waiting-jobs.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
+import { followLastChoices, rememberChoices } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
-import { clampPlayTimeForScenes, type HistoryStep, resolveValidSelectedSceneId } from './history-step.ts'
-
-const FOLLOWED_SETTINGS = ['targetLanguage', 'targetDurationPreset', 'customDurationSec'] as const
+import {
+  clampPlayTimeForScenes,
+  type HistoryStep,
+  isSameProject,
+  resolveValidSelectedSceneId,
+} from './history-step.ts'
 
 /** A job that ran or runs is more than the edit that added it. */
 const hasRun = (job: QueueJob): boolean => job.status !== 'idle' || Boolean(job.outputPath)
@@ -41,15 +44,12 @@ export function restoreStep(
 ): Partial<StudioState> & { queue: QueueJob[] } {
   const tracked: Partial<StudioState> = Object.fromEntries(step.restoredKeys.map((key) => [key, step[key]]))
   const restored = { ...state, ...tracked }
-  // The step's audio speaks with the voice of its time, which the other mode may have changed since.
+  // The step's audio speaks with the voice of its time.
   const scenes = soundsAlike(step, restored) ? step.scenes : dropVoicedAudio(step.scenes)
-  const followed = FOLLOWED_SETTINGS.filter(
-    (key) => restored[key] !== state[key] || restored[key] !== step[key],
-  )
-  const queue = followInWaitingJobs(
-    restoreQueue(state, step),
-    Object.fromEntries(followed.map((key) => [key, restored[key]])),
-  )
+  const mode = liveWorkspaceMode(state)
+  const choices = Object.fromEntries(step.restoredChoices.map((name) => [name, step.lastChoices[mode][name]]))
+  const lastChoices = rememberChoices(state.lastChoices, mode, choices)
+  const queue = followLastChoices(restoreQueue(state, step), lastChoices)
   const openJob = queue.find((job) => job.id === step.activeQueueJobId)
   const activeQueueJobId = openJob?.id ?? null
   return {
@@ -57,6 +57,11 @@ export function restoreStep(
     scenes,
     queue,
     activeQueueJobId,
+    lastChoices,
+    studioChoices: step.studioChoices,
+    projectId: step.projectId,
+    // An edit that was taken back may be redone; a script is written over it only on request.
+    isScriptEdited: step.isScriptEdited || (isSameProject(state, step) && state.isScriptEdited),
     selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
     playTimeSec: clampPlayTimeForScenes(state.playTimeSec, step.scenes),
     isPlaying: false,

@@ -1,12 +1,6 @@
-import {
-  type BrandKit,
-  copyBrandKitForProject,
-  type HarvestedPreview,
-  type SourceBundle,
-} from '../../../shared/index.ts'
+import type { HarvestedPreview, SourceBundle } from '../../../shared/index.ts'
 import { patched } from '../records.ts'
 import { pictures } from '../scenes/assets.ts'
-import type { StudioState } from '../state.ts'
 
 /** A harvest with its letters composed; some sites and systems send letters and their marks apart. */
 export function composeLetters(bundle: SourceBundle): SourceBundle {
@@ -32,15 +26,4 @@ export function summarizeBundle(
     videoCount: 0,
     relatedCount: bundle.relatedArticlesCount || 0,
   }
-}
-
-/** The brand kit with the user's own source and date, for a project that must not carry those of another. */
-export function withOwnCredit({
-  brandKit,
-  brandKits,
-}: Pick<StudioState, 'brandKit' | 'brandKits'>): BrandKit {
-  const own = brandKits.find((kit) => kit.id === brandKit.id)
-  if (!own) return brandKit
-  const { sourceLabel, dateBadgeText } = copyBrandKitForProject(own)
-  return patched(brandKit, { sourceLabel, dateBadgeText })
 }

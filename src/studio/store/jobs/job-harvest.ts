@@ -1,5 +1,5 @@
 import {
-  creditSource,
+  creditProject,
   type MediaAsset,
   type QueueJob,
   type Scene,
@@ -44,7 +44,7 @@ export function showHarvest(state: StudioState, now: number, bundle: SourceBundl
     demoVideoOpen: false,
     projectTitle: title,
     topicPrompt: bundle.cleanBodyText || state.topicPrompt,
-    brandKit: creditSource(state.brandKit, bundle),
+    ...creditProject(state, bundle),
   }
 }
 

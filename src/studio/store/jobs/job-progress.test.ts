@@ -44,19 +44,9 @@ describe('a script that is edited while its batch renders', () => {
     ])
   })
 
-  it.each([
-    ['on the screen', (studio: TestStudio) => studio.now.setVoiceSpeed(1.5)],
-    [
-      'in the other mode',
-      (studio: TestStudio) => {
-        studio.now.setInputSourceMode('video')
-        studio.now.setVoiceSpeed(1.5)
-        studio.now.setInputSourceMode('article')
-      },
-    ],
-  ])('takes no audio of a voice that was changed %s', (_where, changeVoice) => {
+  it('takes no audio of a voice that was changed', () => {
     const studio = studioInBatch(testScene('s0', FIRST))
-    changeVoice(studio)
+    studio.now.setVoiceSpeed(1.5)
     update(studio, { status: 'done', generatedScenes: rendered })
     expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
   })

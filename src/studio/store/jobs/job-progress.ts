@@ -12,8 +12,9 @@ import type { Change } from '../action-row.ts'
 import { changeById, changeEach, patched } from '../records.ts'
 import { dropVoicedAudio, numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState, VoiceSettings } from '../state.ts'
-import { snapshotSound } from './job-snapshot.ts'
+import { freezeSettings } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
+import { settingsOfJob } from './restored-job-settings.ts'
 import { soundsAlike } from './voice-settings.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 
@@ -22,15 +23,7 @@ const isOpenOnScreen = (state: StudioState, job: QueueJob): boolean =>
 
 /** The voice with which a job is spoken now. */
 function jobVoice(state: StudioState, job: QueueJob): VoiceSettings {
-  const { snapshot } = job
-  if (!snapshot || !holdsSettings(snapshot) || isOpenOnScreen(state, job)) return state
-  return {
-    voiceId: snapshot.voiceId ?? state.voiceId,
-    ttsEngine: snapshot.ttsEngine ?? state.ttsEngine,
-    targetLanguage: snapshot.targetLanguage ?? state.targetLanguage,
-    voiceSpeed: snapshot.voiceSpeed ?? state.voiceSpeed,
-    customVoiceWavPath: snapshot.customRefWavPath ?? '',
-  }
+  return isOpenOnScreen(state, job) ? state : settingsOfJob(state, job)
 }
 
 /** A batch starts or ends. At its start every job's voice is noted, because a voice changed later is not in it. */
@@ -82,12 +75,14 @@ function showGenerated(
     scenes: mode === 'article' ? articleScenes(generated, workspace.assets) : generated,
     projectTitle: update.generatedTitle || workspace.projectTitle,
     selectedSceneId: generated[0]!.id,
+    isScriptEdited: false,
   }
 }
 
 function receiveScenes(
   state: StudioState,
   job: QueueJob,
+  runVoice: VoiceSettings | undefined,
   generated: Scene[],
   update: BatchJobUpdate,
 ): Pick<QueueJob, 'title'> & { snapshot: QueueJobSnapshot } {
@@ -99,17 +94,14 @@ function receiveScenes(
   const snapshot: Partial<QueueJobSnapshot> = holdsSettings(job.snapshot)
     ? job.snapshot!
     : {
-        brandKit: state.brandKit,
-        targetLanguage: job.targetLanguage || state.targetLanguage,
-        viralFormula: job.viralFormula || state.viralFormula,
-        ...snapshotSound(state),
+        ...freezeSettings({ ...settingsOfJob(state, job), ...runVoice }, resolveJobWorkspaceMode(job)),
         ...job.snapshot,
       }
   return {
     title,
     // Overlay pictures were drawn for the scenes that go.
     snapshot: {
-      ...patched(snapshot, { overlayPngs: undefined }),
+      ...patched(snapshot, { overlayPngs: undefined, isScriptEdited: undefined }),
       projectTitle: update.generatedTitle || snapshot.projectTitle || title,
       scenes: generated,
     },
@@ -130,15 +122,15 @@ export function updateQueueJobProgress(state: StudioState, update: BatchJobUpdat
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
   const runVoice = state.batchVoices[job.id]
-  const speaker = runVoice && !holdsSettings(job.snapshot) && !isOpen ? { ...present, ...runVoice } : present
-  const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(speaker, job))
+  const ownVoice = isOpen || holdsSettings(job.snapshot) ? jobVoice(present, job) : undefined
+  const isSameVoice = !runVoice || !ownVoice || soundsAlike(runVoice, ownVoice)
   const numbered = numberScenes(update.generatedScenes ?? [])
   const generated = isSameVoice ? numbered : dropVoicedAudio(numbered)
 
   const queue = changeById(present.queue, job.id, (old) =>
     patched(old, {
       title: holdsScript(old.snapshot?.scenes) ? old.title : update.generatedTitle || old.title,
-      ...(hasScenes && receiveScenes(speaker, old, generated, update)),
+      ...(hasScenes && receiveScenes(present, old, ownVoice ? undefined : runVoice, generated, update)),
       status: update.status,
       progress: update.progress,
       progressMessage: update.progressMessage,

@@ -1,6 +1,7 @@
 import {
   holdsScript,
   type InputSourceMode,
+  type ProjectSettings,
   type QueueJob,
   type QueueJobSnapshot,
   type Scene,
@@ -26,8 +27,8 @@ type JobSettings = Pick<
   | 'templateId'
 >
 
-/** The studio's settings as a job of one workspace carries them. */
-export function jobSettings(state: StudioState, inputSourceMode: InputSourceMode): JobSettings {
+/** A project's settings as a job of one workspace carries them. */
+export function jobSettings(state: ProjectSettings, inputSourceMode: InputSourceMode): JobSettings {
   const isVideo = inputSourceMode === 'video'
   return {
     mode: state.mode,
@@ -54,56 +55,52 @@ function liveJobScenes(state: StudioState): Scene[] {
 /** Whether the project on screen has a script. */
 export const studioHoldsScript = (state: StudioState): boolean => holdsScript(liveJobScenes(state))
 
-/** The voice and the music of the studio, by the names of a job's snapshot. */
-export function snapshotSound(
-  state: StudioState,
-): Pick<
-  QueueJobSnapshot,
-  | 'voiceId'
-  | 'ttsEngine'
-  | 'voiceSpeed'
-  | 'bgmId'
-  | 'bgmIds'
-  | 'bgmPlayMode'
-  | 'customBgmPath'
-  | 'bgmVolumeDb'
-  | 'sfxEnabled'
-  | 'customRefWavPath'
-> {
+/** A project's settings by the names of a job's snapshot. */
+export function freezeSettings(
+  project: ProjectSettings & Pick<StudioState, 'studioChoices'>,
+  mode: InputSourceMode,
+): Omit<QueueJobSnapshot, 'scenes'> {
+  const { videoNarrationMode, recreateVideoParams } = jobSettings(project, mode)
   return {
-    voiceId: state.voiceId,
-    ttsEngine: state.ttsEngine,
-    voiceSpeed: state.voiceSpeed,
-    ...(state.customVoiceWavPath && { customRefWavPath: state.customVoiceWavPath }),
-    bgmId: state.bgmId,
-    bgmIds: state.bgmIds,
-    bgmPlayMode: state.bgmPlayMode,
-    ...(state.customBgmPath && { customBgmPath: state.customBgmPath }),
-    bgmVolumeDb: state.bgmVolumeDb,
-    sfxEnabled: state.sfxEnabled,
+    brandKit: project.brandKit,
+    aspectRatio: project.aspectRatio,
+    targetLanguage: project.targetLanguage,
+    viralFormula: project.viralFormula,
+    videoNarrationMode,
+    smartEditorialAuto: project.smartEditorialAuto,
+    targetDurationPreset: project.targetDurationPreset,
+    customDurationSec: project.customDurationSec,
+    voiceId: project.voiceId,
+    ttsEngine: project.ttsEngine,
+    voiceSpeed: project.voiceSpeed,
+    ...(project.customVoiceWavPath && { customRefWavPath: project.customVoiceWavPath }),
+    voiceCustomizedByUser: project.voiceCustomizedByUser,
+    bgmId: project.bgmId,
+    bgmIds: project.bgmIds,
+    bgmPlayMode: project.bgmPlayMode,
+    ...(project.customBgmPath && { customBgmPath: project.customBgmPath }),
+    bgmVolumeDb: project.bgmVolumeDb,
+    bgmCustomizedByUser: project.bgmCustomizedByUser,
+    sfxEnabled: project.sfxEnabled,
+    recreateVideoParams,
+    customOverlay: project.customOverlay,
+    subtitleConfig: project.subtitleConfig,
+    newsVisualConfig: project.newsVisualConfig,
+    activeConfigPresetId: project.activeConfigPresetId,
+    studioChoices: project.studioChoices,
   }
 }
 
 /** The studio frozen into the job that is open in it. */
 export function freezeStudio(state: StudioState): QueueJobSnapshot {
   const mode = liveWorkspaceMode(state)
-  const settings = jobSettings(state, mode)
   return {
     projectTitle: state.projectTitle,
-    brandKit: state.brandKit,
-    aspectRatio: state.aspectRatio,
-    targetLanguage: state.targetLanguage,
-    viralFormula: state.viralFormula,
-    videoNarrationMode: settings.videoNarrationMode,
-    targetDurationPreset: state.targetDurationPreset,
-    customDurationSec: state.customDurationSec,
+    ...freezeSettings(state, mode),
     scenes: liveJobScenes(state),
-    ...snapshotSound(state),
-    recreateVideoParams: settings.recreateVideoParams,
     projectDelogoRegions: mode === 'video' ? state.projectDelogoRegions : [],
-    customOverlay: state.customOverlay,
-    subtitleConfig: state.subtitleConfig,
-    newsVisualConfig: state.newsVisualConfig,
+    isScriptEdited: state.isScriptEdited,
+    lastAnalyzedSignature: state.lastAnalyzedSignature,
   }
 }
 

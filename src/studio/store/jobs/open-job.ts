@@ -2,6 +2,7 @@ import {
   holdsScript,
   type InputSourceMode,
   isStudioWorkspaceMode,
+  type ModeWorkspaceSlice,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
@@ -9,10 +10,11 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { changeById, holdsSame, patched } from '../records.ts'
+import { beginProject } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
-import { withOwnCredit } from './harvested-article.ts'
 import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
 import { openJob } from './opened-job.ts'
+import { settingsOfJob } from './restored-job-settings.ts'
 import { queueWithProject } from './studio-job.ts'
 import { captureLiveModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
 
@@ -56,29 +58,36 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
   }
 }
 
+/** A workspace as it comes on the screen, with the settings of its project. */
+export function showWorkspace(
+  state: Pick<StudioState, 'queue' | 'lastChoices'>,
+  mode: InputSourceMode,
+  { settings, credit: _former, ...contents }: ModeWorkspaceSlice,
+): Partial<StudioState> {
+  const job = state.queue.find(({ id }) => id === contents.activeQueueJobId)
+  if (job) return { ...contents, ...settingsOfJob(state, job) }
+  const isOwn = settings && !contents.isDemoProject
+  return { ...contents, ...(isOwn ? settings : beginProject(state.lastChoices, mode)) }
+}
+
 /** Puts the workspace on screen away, with its open job up to date, and brings back that of the other mode. */
 export function setInputSourceMode(state: StudioState, mode: InputSourceMode): Change {
   if (!isStudioWorkspaceMode(mode) || mode === state.inputSourceMode) return null
   const left = { ...state, ...syncActiveStudioToQueueJob(state) }
-  const { credit = withOwnCredit(state), ...slice } = sanitizeModeWorkspaceSlice(
+  const slice = sanitizeModeWorkspaceSlice(
     mode,
     left.modeWorkspaces[mode],
-    left.selectedTemplateId,
+    left.lastChoices[mode].selectedTemplateId,
     left.queue,
   )
   const former = liveWorkspaceMode(state)
-  const { sourceLabel, dateBadgeText } = state.brandKit
   return {
     queue: left.queue,
-    ...slice,
+    ...showWorkspace(left, mode, slice),
     inputSourceMode: mode,
-    brandKit: patched(state.brandKit, {
-      sourceLabel: credit.sourceLabel,
-      dateBadgeText: credit.dateBadgeText,
-    }),
     modeWorkspaces: {
       ...left.modeWorkspaces,
-      [former]: { ...captureLiveModeWorkspaceSlice(left), credit: { sourceLabel, dateBadgeText } },
+      [former]: captureLiveModeWorkspaceSlice(left),
       [mode]: slice,
     },
     isPlaying: false,

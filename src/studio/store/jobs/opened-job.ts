@@ -1,6 +1,4 @@
 import {
-  creditSource,
-  holdsSettings,
   isVideoPath,
   type MediaAsset,
   type ModeWorkspaceSlice,
@@ -15,8 +13,8 @@ import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } fr
 import { numberScenes } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { summarizeBundle, withOwnCredit } from './harvested-article.ts'
-import { restoreJobSettings } from './restored-job-settings.ts'
+import { summarizeBundle } from './harvested-article.ts'
+import { settingsOfJob } from './restored-job-settings.ts'
 import { articleScenes } from './workspaces.ts'
 
 /** What a job brings to the screen; its settings come along only from a snapshot. */
@@ -152,15 +150,15 @@ export function openJob(
   else contents = openEmpty(state, now, job)
 
   return {
-    ...(snapshot && holdsSettings(snapshot)
-      ? restoreJobSettings(state, job, snapshot, bundle)
-      : { brandKit: creditSource(withOwnCredit(state), (!isFile && bundle) || {}) }),
+    ...settingsOfJob(state, job),
+    isScriptEdited: snapshot?.isScriptEdited ?? false,
+    projectId: '',
     isDemoProject: false,
     demoVideoOpen: false,
     sourceUrl: '',
     topicPrompt: '',
     lastAnalyzedUrl: '',
-    lastAnalyzedSignature: '',
+    lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
     harvestedPreview: null,
     projectDelogoRegions: [],
     ...contents,

@@ -1,5 +1,4 @@
 import {
-  creditSource,
   type MediaAsset,
   type QueueJob,
   resolveJobWorkspaceMode,
@@ -12,9 +11,10 @@ import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.t
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { composeLetters, summarizeBundle, withOwnCredit } from './harvested-article.ts'
+import { composeLetters, summarizeBundle } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
+import { settingsOfJob } from './restored-job-settings.ts'
 import { newJob, queueWithProject } from './studio-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -44,11 +44,22 @@ export function addBatchUrlsFromMultiline(
     const id = `job-${now}-${place}-${randomText(3)}`
     const mode = liveWorkspaceMode(state)
     if (isWebAddress(line)) {
-      return newJob(state, mode, { id, title: addressTitle(line), sourceType: 'url', sourceInput: line })
+      return newJob(state.lastChoices[mode], mode, {
+        id,
+        title: addressTitle(line),
+        sourceType: 'url',
+        sourceInput: line,
+      })
     }
     const topic = line.normalize('NFC')
     const title = firstCharacters(topic, 52)
-    return newJob(state, mode, { id, title, sourceType: 'topic', sourceInput: topic, topicOrOffer: topic })
+    return newJob(state.lastChoices[mode], mode, {
+      id,
+      title,
+      sourceType: 'topic',
+      sourceInput: topic,
+      topicOrOffer: topic,
+    })
   })
   return { answer: jobs.length, change: { queue: [...state.queue, ...jobs] } }
 }
@@ -86,7 +97,7 @@ export function addBatchVideoFiles(
     if (waiting.has(pathKey(file.path))) continue
     waiting.add(pathKey(file.path))
     jobs.push(
-      newJob(state, 'video', {
+      newJob(state.lastChoices.video, 'video', {
         id: `vidjob-${now}-${place}-${randomText(3)}`,
         title: fileTitle(file, place, state.queue.length),
         sourceType: 'files',
@@ -121,7 +132,15 @@ export function addBatchVideoFiles(
       isDemoProject: false,
       demoVideoOpen: false,
       projectTitle: first.title,
-      brandKit: withOwnCredit(state),
+      ...settingsOfJob(state, first),
+      isScriptEdited: false,
+      projectId: '',
+      lastAnalyzedUrl: '',
+      lastAnalyzedSignature: '',
+      lastExportPath: '',
+      lastSrtPath: '',
+      lastCoverPath: '',
+      lastCaptionPath: '',
       sourceUrl: '',
       topicPrompt: '',
       harvestedPreview: null,
@@ -159,7 +178,9 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     lastSrtPath: '',
     lastCoverPath: '',
     lastCaptionPath: '',
-    brandKit: creditSource(withOwnCredit(state), bundle ?? {}),
+    ...settingsOfJob(state, job),
+    isScriptEdited: false,
+    projectId: '',
     isPlaying: false,
     stageToolMode: 'preview',
   }
@@ -208,7 +229,7 @@ export function addBatchHarvestedArticles(
     }
     const title = (bundle?.title || article.title || `Bài báo ${place + 1}`).normalize('NFC')
     const text = bundle?.cleanBodyText || article.summary
-    const job = newJob(state, 'article', {
+    const job = newJob(state.lastChoices.article, 'article', {
       id: `artjob-${now}-${place}-${randomText(3)}`,
       title: firstCharacters(title.replace(/\s+/g, ' ').trim(), 140),
       sourceType: 'url',
@@ -257,7 +278,7 @@ export function upsertHarvestedArticleInQueue(
     const opened = selectQueueJobForEditing({ ...state, ...harvested }, moment, known.id)
     return { answer: known.id, change: { ...harvested, ...opened } }
   }
-  const job = newJob(state, 'article', {
+  const job = newJob(state.lastChoices.article, 'article', {
     id: `art-url-${moment.now}-${moment.randomText(3)}`,
     title: bundle.title || address,
     sourceType: 'url',

@@ -113,7 +113,7 @@ describe('opening a job', () => {
     studio.now.selectQueueJobForEditing('b')
     expect(studio.now).toMatchObject({
       ttsEngine: 'omnivoice',
-      bgmPlayMode: 'random',
+      bgmPlayMode: 'sequential',
       targetLanguage: 'vi-VN',
     })
   })
@@ -280,7 +280,7 @@ describe('clearing', () => {
     studio.now.setAspectRatio('16:9')
     studio.now.selectQueueJobForEditing('a')
     studio.now.removeQueueJob('a')
-    expect(studio.now).toMatchObject({ isDemoProject: true, aspectRatio: '9:16', activeQueueJobId: null })
+    expect(studio.now).toMatchObject({ isDemoProject: true, aspectRatio: '16:9', activeQueueJobId: null })
     studio.now.clearAllQueueJobs()
     expect(studio.now.queue.map(({ id }) => id)).toEqual(['clip'])
   })

@@ -2,7 +2,7 @@ import { type InputSourceMode, type QueueJob, resolveJobWorkspaceMode } from '..
 import type { Change } from '../action-row.ts'
 import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
-import { withOwnCredit } from './harvested-article.ts'
+import { showWorkspace } from './open-job.ts'
 import { createFreshModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'
 
 const isRunning = (job: QueueJob): boolean =>
@@ -14,10 +14,9 @@ const isOfLiveMode = (state: StudioState, job: QueueJob): boolean =>
 /** The workspace on screen begun anew. */
 function beginWorkspaceAnew(state: StudioState): Partial<StudioState> {
   const mode = liveWorkspaceMode(state)
-  const fresh = createFreshModeWorkspaceSlice(mode, state.selectedTemplateId)
+  const fresh = createFreshModeWorkspaceSlice(mode, state.lastChoices[mode].selectedTemplateId)
   return {
-    ...fresh,
-    brandKit: withOwnCredit(state),
+    ...showWorkspace(state, mode, fresh),
     isPlaying: false,
     stageToolMode: 'preview',
     modeWorkspaces: { ...state.modeWorkspaces, [mode]: fresh },

@@ -1,8 +1,11 @@
 import {
+  type BrandKit,
+  creditProject,
   DEFAULT_NEWS_VISUAL_CONFIG,
   DEFAULT_SUBTITLE_CONFIG,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
+  holdsSettings,
   isEdgeVoiceId,
   mergeCustomOverlayWithDefaults,
   normalizeBgmSelectionIds,
@@ -10,95 +13,116 @@ import {
   normalizeTargetDurationPreset,
   normalizeTargetLanguage,
   normalizeVideoAspectRatio,
-  normalizeVideoExportQuality,
   normalizeVideoNarrationMode,
   normalizeViralFormula,
+  type ProjectSettings,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type SourceBundle,
 } from '../../../shared/index.ts'
 import { patched } from '../records.ts'
+import { beginProject } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import { readStoredEngine } from '../stored-engine.ts'
 import { overDefaults } from '../stored-values.ts'
 
+type JobProjectSettings = ProjectSettings & Pick<StudioState, 'studioChoices'>
+
 function restoreBrandKit(
-  state: StudioState,
+  own: BrandKit,
   kit: QueueJobSnapshot['brandKit'],
   bundle: SourceBundle | undefined,
-): StudioState['brandKit'] {
-  const restored = patched(state.brandKit, kit ?? {})
+): BrandKit {
+  const restored = patched(own, kit ?? {})
   if (!bundle) return restored
   return patched(restored, {
-    sourceLabel: kit?.sourceLabel || bundle.siteName || state.brandKit.sourceLabel,
-    dateBadgeText: kit?.dateBadgeText || bundle.publishedDateText || state.brandKit.dateBadgeText,
+    sourceLabel: kit?.sourceLabel || bundle.siteName || own.sourceLabel,
+    dateBadgeText: kit?.dateBadgeText || bundle.publishedDateText || own.dateBadgeText,
   })
 }
 
-function restorePlaylist(state: StudioState, snapshot: QueueJobSnapshot): string[] {
+function restorePlaylist(begun: ProjectSettings, snapshot: QueueJobSnapshot): string[] {
   if (snapshot.bgmIds?.length) return normalizeBgmSelectionIds(snapshot.bgmIds)
-  return snapshot.bgmId ? normalizeBgmSelectionIds([snapshot.bgmId]) : state.bgmIds
+  return snapshot.bgmId ? normalizeBgmSelectionIds([snapshot.bgmId]) : begun.bgmIds
 }
 
-/** The settings under which a job was last worked on; what it does not hold stays as it is in the studio. */
-export function restoreJobSettings(
-  state: StudioState,
+/** The settings under which a job was last worked on; what it does not hold is as in a new project. */
+function restoreJobSettings(
+  begun: ProjectSettings,
   job: QueueJob,
   snapshot: QueueJobSnapshot,
   bundle: SourceBundle | undefined,
-): Partial<StudioState> {
+): JobProjectSettings {
   const isVideo = resolveJobWorkspaceMode(job) === 'video'
-  const template = getTemplateById(job.templateId || state.selectedTemplateId)
+  const template = getTemplateById(job.templateId || begun.selectedTemplateId)
   const targetLanguage = normalizeTargetLanguage(
-    snapshot.targetLanguage || job.targetLanguage || state.targetLanguage,
+    snapshot.targetLanguage || job.targetLanguage || begun.targetLanguage,
   )
-  const engine = snapshot.ttsEngine || (isEdgeVoiceId(snapshot.voiceId) ? 'edge' : state.ttsEngine)
+  const engine = snapshot.ttsEngine || (isEdgeVoiceId(snapshot.voiceId) ? 'edge' : begun.ttsEngine)
   const recreate = snapshot.recreateVideoParams ?? job.recreateVideoParams
 
   return {
     mode: job.mode || template.mode,
     selectedTemplateId: template.id,
-    aspectRatio: normalizeVideoAspectRatio(snapshot.aspectRatio || job.aspectRatio || state.aspectRatio),
-    exportQuality: normalizeVideoExportQuality(snapshot.exportQuality || state.exportQuality),
-    brandKit: restoreBrandKit(state, snapshot.brandKit, bundle),
+    aspectRatio: normalizeVideoAspectRatio(snapshot.aspectRatio || job.aspectRatio || begun.aspectRatio),
+    brandKit: restoreBrandKit(begun.brandKit, snapshot.brandKit, bundle),
     targetLanguage,
     ttsEngine: readStoredEngine(engine, '', targetLanguage),
-    voiceId: snapshot.voiceId || state.voiceId,
-    voiceSpeed: snapshot.voiceSpeed ?? state.voiceSpeed,
+    voiceId: snapshot.voiceId || begun.voiceId,
+    voiceSpeed: snapshot.voiceSpeed ?? begun.voiceSpeed,
     customVoiceWavPath: snapshot.customRefWavPath || '',
-    viralFormula: normalizeViralFormula(snapshot.viralFormula || job.viralFormula || state.viralFormula),
-    commentaryStyle: job.commentaryStyle || state.commentaryStyle,
+    viralFormula: normalizeViralFormula(snapshot.viralFormula || job.viralFormula || begun.viralFormula),
+    commentaryStyle: job.commentaryStyle || begun.commentaryStyle,
+    smartEditorialAuto: snapshot.smartEditorialAuto ?? begun.smartEditorialAuto,
     targetDurationPreset: normalizeTargetDurationPreset(
-      snapshot.targetDurationPreset || job.targetDurationPreset || state.targetDurationPreset,
+      snapshot.targetDurationPreset || job.targetDurationPreset || begun.targetDurationPreset,
     ),
     customDurationSec: normalizeCustomDurationSec(
-      snapshot.customDurationSec ?? job.customDurationSec ?? state.customDurationSec,
+      snapshot.customDurationSec ?? job.customDurationSec ?? begun.customDurationSec,
     ),
-    autoCtaEnding: Boolean(job.autoCtaEnding ?? state.autoCtaEnding),
-    ...(isVideo
-      ? {
-          videoNarrationMode: normalizeVideoNarrationMode(
-            snapshot.videoNarrationMode || job.videoNarrationMode || state.videoNarrationMode,
-          ),
-          recreateVideoParams: Boolean(recreate ?? state.recreateVideoParams),
-        }
-      : { enrichRelatedMedia: Boolean(job.enrichRelatedMedia ?? state.enrichRelatedMedia) }),
-    bgmId: snapshot.bgmId || state.bgmId,
-    bgmIds: restorePlaylist(state, snapshot),
-    bgmPlayMode: snapshot.bgmPlayMode === 'random' ? 'random' : state.bgmPlayMode,
+    autoCtaEnding: Boolean(job.autoCtaEnding ?? begun.autoCtaEnding),
+    videoNarrationMode: isVideo
+      ? normalizeVideoNarrationMode(
+          snapshot.videoNarrationMode || job.videoNarrationMode || begun.videoNarrationMode,
+        )
+      : begun.videoNarrationMode,
+    recreateVideoParams: isVideo ? Boolean(recreate ?? begun.recreateVideoParams) : begun.recreateVideoParams,
+    enrichRelatedMedia: isVideo
+      ? begun.enrichRelatedMedia
+      : Boolean(job.enrichRelatedMedia ?? begun.enrichRelatedMedia),
+    bgmId: snapshot.bgmId || begun.bgmId,
+    bgmIds: restorePlaylist(begun, snapshot),
+    bgmPlayMode: snapshot.bgmPlayMode ?? begun.bgmPlayMode,
     customBgmPath: snapshot.customBgmPath || '',
-    bgmVolumeDb: snapshot.bgmVolumeDb ?? state.bgmVolumeDb,
-    sfxEnabled: snapshot.sfxEnabled ?? state.sfxEnabled,
-    ...(snapshot.customOverlay && { customOverlay: mergeCustomOverlayWithDefaults(snapshot.customOverlay) }),
-    ...(snapshot.subtitleConfig && {
-      subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, snapshot.subtitleConfig),
-    }),
-    ...(snapshot.newsVisualConfig && {
-      newsVisualConfig: overDefaults(
-        { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
-        snapshot.newsVisualConfig,
-      ),
-    }),
+    bgmVolumeDb: snapshot.bgmVolumeDb ?? begun.bgmVolumeDb,
+    sfxEnabled: snapshot.sfxEnabled ?? begun.sfxEnabled,
+    voiceCustomizedByUser: snapshot.voiceCustomizedByUser ?? begun.voiceCustomizedByUser,
+    bgmCustomizedByUser: snapshot.bgmCustomizedByUser ?? begun.bgmCustomizedByUser,
+    activeConfigPresetId: snapshot.activeConfigPresetId ?? '',
+    customOverlay: snapshot.customOverlay
+      ? mergeCustomOverlayWithDefaults(snapshot.customOverlay)
+      : begun.customOverlay,
+    subtitleConfig: snapshot.subtitleConfig
+      ? overDefaults(DEFAULT_SUBTITLE_CONFIG, snapshot.subtitleConfig)
+      : begun.subtitleConfig,
+    newsVisualConfig: snapshot.newsVisualConfig
+      ? overDefaults(
+          { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
+          snapshot.newsVisualConfig,
+        )
+      : begun.newsVisualConfig,
+    studioChoices: snapshot.studioChoices ?? {},
   }
+}
+
+/** The settings of a job's project: its own, or those of a new project that credits its source. */
+export function settingsOfJob(state: Pick<StudioState, 'lastChoices'>, job: QueueJob): JobProjectSettings {
+  const { snapshot } = job
+  const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
+  const begun = beginProject(state.lastChoices, resolveJobWorkspaceMode(job))
+  if (snapshot?.scenes.length && holdsSettings(snapshot)) {
+    return restoreJobSettings(begun, job, snapshot, bundle)
+  }
+  return { ...begun, ...(bundle && job.sourceType !== 'files' && creditProject(begun, bundle)) }
 }

@@ -1,4 +1,4 @@
-import type { InputSourceMode, QueueJob, SceneOverlayPng } from '../../../shared/index.ts'
+import type { InputSourceMode, ProjectSettings, QueueJob, SceneOverlayPng } from '../../../shared/index.ts'
 import type { Moment } from '../action-row.ts'
 import { holdsSame } from '../records.ts'
 import type { StudioState } from '../state.ts'
@@ -7,9 +7,9 @@ import { liveWorkspaceMode } from './workspaces.ts'
 
 type JobSource = Pick<QueueJob, 'id' | 'title' | 'sourceType' | 'sourceInput'> & Partial<QueueJob>
 
-/** A job that waits at the end of the queue, with the studio's settings. */
-export const newJob = (state: StudioState, mode: InputSourceMode, source: JobSource): QueueJob => ({
-  ...jobSettings(state, mode),
+/** A job that waits at the end of the queue, with the settings of a project or of a new one. */
+export const newJob = (settings: ProjectSettings, mode: InputSourceMode, source: JobSource): QueueJob => ({
+  ...jobSettings(settings, mode),
   ...source,
   status: 'idle',
   progress: 0,

@@ -14,6 +14,7 @@ import {
 import { changeEach, patched } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
+import { settingsOf } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 
 const FIRST_TITLES = { article: 'Tin Nóng Thời Sự 24H', video: 'Tin Nóng Video 24H' }
@@ -53,12 +54,19 @@ export function createFreshModeWorkspaceSlice(
     lastSrtPath: '',
     lastCoverPath: '',
     lastCaptionPath: '',
+    isScriptEdited: false,
+    studioChoices: {},
+    projectId: '',
   }
 }
 
 /** The workspace on screen as a slice that can wait. */
-export function captureLiveModeWorkspaceSlice(state: ModeWorkspaceSlice): ModeWorkspaceSlice {
+export function captureLiveModeWorkspaceSlice(state: StudioState): ModeWorkspaceSlice {
   return {
+    settings: settingsOf(state),
+    isScriptEdited: state.isScriptEdited,
+    studioChoices: state.studioChoices,
+    projectId: state.projectId,
     isDemoProject: state.isDemoProject,
     demoVideoOpen: state.demoVideoOpen,
     aspectRatio: normalizeVideoAspectRatio(state.aspectRatio),
@@ -151,11 +159,9 @@ export function sanitizeModeWorkspaceSlice(
     lastSrtPath: asText(slice.lastSrtPath),
     lastCoverPath: asText(slice.lastCoverPath),
     lastCaptionPath: asText(slice.lastCaptionPath),
-    ...(slice.credit && {
-      credit: {
-        sourceLabel: asText(slice.credit.sourceLabel),
-        dateBadgeText: asText(slice.credit.dateBadgeText),
-      },
-    }),
+    isScriptEdited: Boolean(slice.isScriptEdited),
+    studioChoices: slice.studioChoices ?? {},
+    projectId: asText(slice.projectId),
+    ...(slice.settings && { settings: slice.settings }),
   }
 }

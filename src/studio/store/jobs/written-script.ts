@@ -1,6 +1,6 @@
 import {
   buildManualVideoScenes,
-  creditSource,
+  creditProject,
   isAutoWebAsset,
   isVideoPath,
   type MediaAsset,
@@ -12,6 +12,7 @@ import type { DirectorOutcome, ManualVideoScript } from '../actions.ts'
 import { patched } from '../records.ts'
 import { mergeAssets, pathKey } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
+import { followNarrationMode } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 
@@ -28,10 +29,11 @@ export function applyDirectorResult(state: StudioState, outcome: DirectorOutcome
     demoVideoOpen: false,
     projectTitle: result.projectTitle || state.projectTitle,
     assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
-    brandKit: creditSource(state.brandKit, {
+    ...creditProject(state, {
       siteName: result.suggestedSourceLabel,
       publishedDateText: result.suggestedDateBadge,
     }),
+    isScriptEdited: false,
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',
     projectDelogoRegions: replaceAutoWebAssets ? [] : state.projectDelogoRegions,
@@ -98,9 +100,8 @@ export function applyManualVideoScript(
     isDemoProject: false,
     videoNarrationMode,
     smartEditorialAuto: false,
-    ...(videoNarrationMode === 'hook_then_original' && {
-      subtitleConfig: patched(state.subtitleConfig, { enabled: false }),
-    }),
+    ...followNarrationMode(state, videoNarrationMode),
+    isScriptEdited: true,
     scenes,
     selectedSceneId: scenes[0]!.id,
     playTimeSec: 0,

@@ -42,7 +42,7 @@ it('saves nothing before the former session is back', async () => {
   expect(saves).toHaveLength(0)
 })
 
-it('saves after a quiet moment, and every five seconds when there is none', async () => {
+it('saves after a quiet moment, and before a second is over when there is none', async () => {
   const { studio, saves } = openSavedStudio()
   studio.now.setBgmPlayMode('random')
   studio.now.setWorkspaceHydrated(true)
@@ -55,7 +55,7 @@ it('saves after a quiet moment, and every five seconds when there is none', asyn
   expect(titles(saves)).toEqual(['b'])
   await saves[0]!.answer({ ok: true, savedAt: '2026-03-05T05:00:00.000Z' })
   expect(studio.now.lastWorkspaceSavedAt).toBe('2026-03-05T05:00:00.000Z')
-  for (let ms = 0; ms < 5200; ms += 100) {
+  for (let ms = 0; ms < 1000; ms += 100) {
     studio.now.setProjectTitle(`${ms}`)
     studio.wait(100)
   }

@@ -4,8 +4,8 @@ import type { StudioStore } from '../studio-store.ts'
 import { WATCHED_WORKSPACE_KEYS } from './workspace-session.ts'
 
 const QUIET_BEFORE_SAVE_MS = 250
-/** During a batch or a long drag the studio is never quiet, so nothing waits longer than this. */
-const LONGEST_WAIT_MS = 5000
+/** Who types without a pause must not lose more than a second of it, whatever ends the program. */
+const LONGEST_WAIT_MS = 800
 const RETRY_AFTER_MS = 5000
 
 export interface SessionSaver {

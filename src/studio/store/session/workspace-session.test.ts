@@ -29,7 +29,7 @@ describe('a restart', () => {
     studio.now.updateStaticText({ enabled: true, content: 'Kênh tôi' })
     studio.now.setBgmIds(['a', 'b'])
     const session = studio.now.buildWorkspaceSessionSnapshot()
-    expect(Object.keys(session)).toHaveLength(56)
+    expect(Object.keys(session)).toHaveLength(58)
 
     const again = restart(session)
     const fresh = again.now.buildWorkspaceSessionSnapshot()

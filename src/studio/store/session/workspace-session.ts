@@ -1,27 +1,18 @@
 import {
   clamp,
-  DEFAULT_NEWS_VISUAL_CONFIG,
-  DEFAULT_SUBTITLE_CONFIG,
-  finiteOr,
-  getDefaultHookLayoutForTemplate,
   getTemplateById,
   holdsScript,
   type InputSourceMode,
   isDualStackTemplate,
   type ModeWorkspaceSlice,
-  mergeCustomOverlayWithDefaults,
-  normalizeCustomDurationSec,
   normalizeGeminiModelChoice,
-  normalizeTargetDurationPreset,
-  normalizeTargetLanguage,
-  normalizeVideoNarrationMode,
-  normalizeViralFormula,
+  type ProjectSettings,
   type QueueJob,
   type Scene,
   type WorkspaceSession,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
-import { onScreen, syncActiveStudioToQueueJob } from '../jobs/open-job.ts'
+import { onScreen, showWorkspace, syncActiveStudioToQueueJob } from '../jobs/open-job.ts'
 import {
   createFreshModeWorkspaceSlice,
   liveWorkspaceMode,
@@ -30,11 +21,11 @@ import {
 import { changeEach, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
-import { resolveValidBgmId, resolveValidBgmIds } from '../settings/music-choice.ts'
+import { settingsOf } from '../settings/last-choices.ts'
+import { readProjectSettings, withListedMusic } from '../settings/read-project-settings.ts'
 import type { StudioState } from '../state.ts'
-import { readStoredEngine } from '../stored-engine.ts'
-import { flagOr, listOf, overDefaults, recordOf, textOr, withoutNulls } from '../stored-values.ts'
-import { readBackdrops, readBrandKit, readQueue, readWorkspace } from './stored-project.ts'
+import { flagOr, recordOf, textOr, withoutNulls } from '../stored-values.ts'
+import { readBackdrops, readQueue, readWorkspace } from './stored-project.ts'
 
 /** The fields of a session that are fields of the state, less those that need work. */
 const SESSION_FIELDS = [
@@ -92,10 +83,12 @@ const SESSION_FIELDS = [
   'lastCoverPath',
   'lastCaptionPath',
   'modeWorkspaces',
+  'lastChoices',
+  'videoLinkDraft',
 ] as const satisfies readonly (keyof StudioState & keyof WorkspaceSession)[]
 
 /** Fields that are stored by other means or come along with the next change of another one. */
-const UNWATCHED_FIELDS = new Set<string>(['exportQuality', 'bgmPlayMode'])
+const UNWATCHED_FIELDS = new Set<string>(['exportQuality', 'bgmPlayMode', 'lastChoices'])
 
 /** The fields whose change has to be saved. */
 export const WATCHED_WORKSPACE_KEYS = SESSION_FIELDS.filter((field) => !UNWATCHED_FIELDS.has(field))
@@ -180,7 +173,9 @@ export function hydrateWorkspaceSession(
 ): Change {
   const session = recordOf(withoutNulls(saved)) as Partial<Record<keyof WorkspaceSession, unknown>>
   const template = getTemplateById(textOr(session.selectedTemplateId, state.selectedTemplateId))
-  const targetLanguage = normalizeTargetLanguage(session.targetLanguage ?? state.targetLanguage)
+  // Former versions had one set of settings for both workspaces.
+  const shared = withListedMusic(readProjectSettings(session, settingsOf(state)), state.bgms)
+  const chosen = recordOf(session.lastChoices)
   const inputSourceMode = session.inputSourceMode === 'video' ? 'video' : 'article'
   const workspaces = recordOf(session.modeWorkspaces)
   const isFirstRelease = !session.modeWorkspaces
@@ -203,55 +198,32 @@ export function hydrateWorkspaceSession(
     const slice =
       own ??
       (mode === inputSourceMode ? readOnlyWorkspace(state, now, session, mode, template.id, queue) : null)
-    return sanitizeModeWorkspaceSlice(mode, slice, template.id, queue)
+    const readable = sanitizeModeWorkspaceSlice(mode, slice, template.id, queue)
+    const settings = slice?.settings
+      ? withListedMusic(readProjectSettings(slice.settings, shared), state.bgms)
+      : { ...shared, brandKit: patched(shared.brandKit, { ...slice?.credit }) }
+    return { ...readable, settings }
   }
   const modeWorkspaces = { article: readMode('article'), video: readMode('video') }
 
-  const templateTrack = template.defaultBgmId
-  const bgmId = resolveValidBgmId(textOr(session.bgmId, state.bgmId), state.bgms, templateTrack)
-  const playlist = listOf<string>(session.bgmIds ?? state.bgmIds)
+  const readChoices = (mode: InputSourceMode): ProjectSettings =>
+    withListedMusic(readProjectSettings(chosen[mode] ?? {}, state.lastChoices[mode]), state.bgms)
+  const lastChoices = session.lastChoices
+    ? { article: readChoices('article'), video: readChoices('video') }
+    : state.lastChoices
   const isKnown = <T extends string>(value: unknown, ...known: T[]): value is T => known.includes(value as T)
 
   return {
     theme: isKnown(session.theme, 'light', 'cream', 'dark') ? session.theme : state.theme,
-    mode: isKnown(session.mode, 'news', 'sales') ? session.mode : template.mode,
-    selectedTemplateId: template.id,
-    brandKit: readBrandKit(session.brandKit, state.brandKit),
-    inputSourceMode,
-    enrichRelatedMedia: flagOr(session.enrichRelatedMedia, state.enrichRelatedMedia),
-    smartEditorialAuto: flagOr(session.smartEditorialAuto, state.smartEditorialAuto),
     autoOcrOnHarvest: flagOr(session.autoOcrOnHarvest, state.autoOcrOnHarvest),
-    commentaryStyle: textOr(session.commentaryStyle, state.commentaryStyle),
-    targetLanguage,
-    ttsEngine: readStoredEngine(session.ttsEngine, session.voiceId, targetLanguage),
-    viralFormula: normalizeViralFormula(session.viralFormula),
-    videoNarrationMode: normalizeVideoNarrationMode(session.videoNarrationMode),
-    targetDurationPreset: normalizeTargetDurationPreset(session.targetDurationPreset),
-    customDurationSec: normalizeCustomDurationSec(session.customDurationSec),
-    autoCtaEnding: Boolean(session.autoCtaEnding),
-    recreateVideoParams: Boolean(session.recreateVideoParams),
-    ...modeWorkspaces[inputSourceMode],
+    inputSourceMode,
+    ...showWorkspace({ queue, lastChoices }, inputSourceMode, modeWorkspaces[inputSourceMode]),
+    lastChoices,
+    videoLinkDraft: textOr(session.videoLinkDraft, ''),
     queue,
     modeWorkspaces,
-    customOverlay: mergeCustomOverlayWithDefaults(session.customOverlay),
     customBackgroundLibrary: readBackdrops(session.customBackgroundLibrary, state.customBackgroundLibrary),
-    subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, session.subtitleConfig),
-    newsVisualConfig: overDefaults(
-      { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
-      session.newsVisualConfig,
-    ),
-    voiceId: textOr(session.voiceId, state.voiceId),
-    voiceSpeed: finiteOr(session.voiceSpeed, state.voiceSpeed),
-    customVoiceWavPath: textOr(session.customVoiceWavPath, ''),
     geminiModel: normalizeGeminiModelChoice(session.geminiModel ?? state.geminiModel),
-    bgmId,
-    bgmIds: resolveValidBgmIds(playlist, state.bgms, bgmId, templateTrack),
-    bgmPlayMode: session.bgmPlayMode === 'random' ? 'random' : state.bgmPlayMode,
-    customBgmPath: textOr(session.customBgmPath, ''),
-    bgmVolumeDb: finiteOr(session.bgmVolumeDb, state.bgmVolumeDb),
-    sfxEnabled: flagOr(session.sfxEnabled, state.sfxEnabled),
-    voiceCustomizedByUser: Boolean(session.voiceCustomizedByUser),
-    bgmCustomizedByUser: Boolean(session.bgmCustomizedByUser),
     batchConcurrency:
       typeof session.batchConcurrency === 'number'
         ? clamp(Math.round(session.batchConcurrency), 0, 8)
@@ -266,10 +238,11 @@ export function hydrateWorkspaceSession(
 /** Both workspaces begin anew and the queue is empty; the settings stay. */
 export function resetWorkspaceToFresh(state: StudioState): Change {
   const fresh = (mode: InputSourceMode): ModeWorkspaceSlice =>
-    createFreshModeWorkspaceSlice(mode, state.selectedTemplateId, state.modeWorkspaces[mode].aspectRatio)
+    createFreshModeWorkspaceSlice(mode, state.lastChoices[mode].selectedTemplateId)
   const modeWorkspaces = { article: fresh('article'), video: fresh('video') }
+  const mode = liveWorkspaceMode(state)
   return {
-    ...modeWorkspaces[liveWorkspaceMode(state)],
+    ...showWorkspace({ ...state, queue: [] }, mode, modeWorkspaces[mode]),
     queue: [],
     modeWorkspaces,
     isPlaying: false,

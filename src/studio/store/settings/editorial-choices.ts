@@ -1,6 +1,7 @@
 import {
   analyzeEditorialStrategy,
   type EditorialStrategyPlan,
+  letStudioChoose,
   type MediaAsset,
   normalizeCustomDurationSec,
   normalizeTargetDurationPreset,
@@ -9,9 +10,8 @@ import {
   type VideoNarrationMode,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { followInWaitingJobs } from '../jobs/waiting-jobs.ts'
-import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
+import { followNarrationMode } from './last-choices.ts'
 
 /** How a video is narrated; a clip with its own sound is shown without subtitles. */
 export function setVideoNarrationMode(state: StudioState, value: VideoNarrationMode): Change {
@@ -19,46 +19,22 @@ export function setVideoNarrationMode(state: StudioState, value: VideoNarrationM
   return {
     videoNarrationMode,
     smartEditorialAuto: false,
-    ...(videoNarrationMode === 'hook_then_original' && {
-      subtitleConfig: { ...state.subtitleConfig, enabled: false },
-    }),
+    ...followNarrationMode(state, videoNarrationMode),
   }
 }
 
-/** The wished length, which waiting jobs take over. */
-export function setTargetDurationPreset(state: StudioState, value: TargetDurationPreset): Change {
-  const targetDurationPreset = normalizeTargetDurationPreset(value)
-  return {
-    targetDurationPreset,
-    smartEditorialAuto: false,
-    queue: followInWaitingJobs(state.queue, { targetDurationPreset }),
-  }
+/** The wished length. */
+export function setTargetDurationPreset(_state: StudioState, value: TargetDurationPreset): Change {
+  return { targetDurationPreset: normalizeTargetDurationPreset(value), smartEditorialAuto: false }
 }
 
-/** The wished length in seconds, which waiting jobs take over. */
-export function setCustomDurationSec(state: StudioState, seconds: number): Change {
-  const customDurationSec = normalizeCustomDurationSec(seconds)
-  return {
-    customDurationSec,
-    smartEditorialAuto: false,
-    queue: followInWaitingJobs(state.queue, { customDurationSec }),
-  }
-}
-
-/** Whether the MP4 gets new parameters; waiting video jobs take it over. */
-export function setRecreateVideoParams(state: StudioState, recreateVideoParams: boolean): Change {
-  return {
-    recreateVideoParams,
-    queue: changeEach(state.queue, (job) =>
-      job.status === 'idle' && job.inputSourceMode === 'video' && !job.snapshot
-        ? patched(job, { recreateVideoParams })
-        : job,
-    ),
-  }
+/** The wished length in seconds. */
+export function setCustomDurationSec(_state: StudioState, seconds: number): Change {
+  return { customDurationSec: normalizeCustomDurationSec(seconds), smartEditorialAuto: false }
 }
 
 /** What the planner proposes for the material of a project. */
-export function planEditorialStrategy(
+function planEditorialStrategy(
   state: StudioState,
   assets: MediaAsset[],
   currentNarrationMode: VideoNarrationMode = state.videoNarrationMode,
@@ -73,14 +49,24 @@ export function planEditorialStrategy(
   })
 }
 
-/** The settings that a proposal asks for. */
-export function followEditorialPlan(state: StudioState, plan: EditorialStrategyPlan): Partial<StudioState> {
-  return {
-    videoNarrationMode: plan.recommendedNarrationMode,
-    targetDurationPreset: plan.recommendedDurationPreset,
-    customDurationSec: plan.recommendedDurationSec,
-    subtitleConfig: { ...state.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
-  }
+/** The settings that a proposal asks for, as choices of the studio's own. */
+function followEditorialPlan(state: StudioState, plan: EditorialStrategyPlan): Partial<StudioState> {
+  return letStudioChoose(
+    state,
+    ['videoNarrationMode', 'targetDurationPreset', 'customDurationSec', 'subtitleConfig.enabled'],
+    (hers) => ({
+      ...(state.inputSourceMode === 'video' && { videoNarrationMode: plan.recommendedNarrationMode }),
+      targetDurationPreset: plan.recommendedDurationPreset,
+      customDurationSec: plan.recommendedDurationSec,
+      subtitleConfig: { ...hers.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
+    }),
+  )
+}
+
+/** What changes when media join a project whose length and narration the studio chooses. */
+export function followNewMedia(state: StudioState, assets: MediaAsset[]): Partial<StudioState> {
+  const plan = planEditorialStrategy(state, assets)
+  return state.smartEditorialAuto && plan.tier !== 'empty' ? followEditorialPlan(state, plan) : {}
 }
 
 function planForProject(state: StudioState): EditorialStrategyPlan {
@@ -95,12 +81,7 @@ function planForProject(state: StudioState): EditorialStrategyPlan {
 
 /** Lets the studio choose length and narration by the material. */
 export function applyEditorialRecommendation(state: StudioState): Change {
-  const { videoNarrationMode, ...followed } = followEditorialPlan(state, planForProject(state))
-  return {
-    smartEditorialAuto: true,
-    ...followed,
-    ...(state.inputSourceMode === 'video' && { videoNarrationMode }),
-  }
+  return { smartEditorialAuto: true, ...followEditorialPlan(state, planForProject(state)) }
 }
 
 /** Switches the studio's own choice on or off; without material it has nothing to choose yet. */

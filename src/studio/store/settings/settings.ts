@@ -1,5 +1,6 @@
 import type { OverlayBackgroundConfig } from '../../../shared/index.ts'
 import type { StudioEnvironment } from '../environment.ts'
+import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { REMEMBERED_FIELDS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf, withoutNulls } from '../stored-values.ts'
@@ -17,9 +18,19 @@ type StudioPreferences = Pick<StudioState, Exclude<RememberedField, 'customBackg
 /** The settings as they were stored: any field may be missing or hold anything. */
 export type StoredPreferences = { [Field in RememberedField]?: unknown }
 
-/** The settings to remember of a state. */
+/** The settings to remember of a state: those of the program, and what new projects begin with. */
 export function snapshotPrefsFromState(state: StudioState): StudioPreferences {
-  const source = { ...state, customBackground: state.customOverlay.background }
+  const { article, video } = state.lastChoices
+  const begun = state.lastChoices[liveWorkspaceMode(state)]
+  const source = {
+    ...state,
+    ...begun,
+    // These have an effect in one tab only.
+    videoNarrationMode: video.videoNarrationMode,
+    recreateVideoParams: video.recreateVideoParams,
+    enrichRelatedMedia: article.enrichRelatedMedia,
+    customBackground: begun.customOverlay.background,
+  }
   return Object.fromEntries(
     REMEMBERED_FIELDS.map((field) => [field, source[field]]),
   ) as unknown as StudioPreferences

@@ -143,7 +143,7 @@ it.each([
       studio.now.selectQueueJobForEditing('clip')
     },
   ],
-])('%s takes the former voice from the waiting workspace too', (_name, change) => {
+])('%s in one tab leaves voice and audio of the other tab alone', (_name, change) => {
   const studio = openTestStudio()
   studio.now.setInputSourceMode('video')
   studio.now.setVoiceSpeed(1.4)
@@ -152,7 +152,7 @@ it.each([
   studio.now.setInputSourceMode('video')
   change(studio)
   studio.now.setInputSourceMode('article')
-  expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
+  expect(studio.now).toMatchObject({ voiceSpeed: 1.4, scenes: [{ audioWavPath: '/a.wav' }] })
 })
 
 describe('music', () => {
@@ -218,8 +218,10 @@ describe('length and narration', () => {
     })
   })
 
-  it('reaches waiting jobs without a script', () => {
+  it('reaches jobs without a script that wait in the same tab', () => {
     const studio = openTestStudio()
+    studio.now.enqueueJob(testJob('bai'))
+    studio.now.setInputSourceMode('video')
     const scenes = [testScene('s', 'Lời.')]
     studio.now.enqueueJob(testJob('trong', { inputSourceMode: 'video' }))
     studio.now.enqueueJob(testJob('anh', { inputSourceMode: 'video', snapshot: { scenes: [] } }))
@@ -227,8 +229,9 @@ describe('length and narration', () => {
     studio.now.setTargetDurationPreset('short')
     studio.now.setRecreateVideoParams(true)
     expect(studio.now.queue.map((job) => [job.targetDurationPreset, job.recreateVideoParams])).toEqual([
+      ['standard', false],
       ['short', true],
-      ['short', false],
+      ['short', true],
       ['standard', false],
     ])
   })

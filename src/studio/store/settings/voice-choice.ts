@@ -13,7 +13,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
-import { followInWaitingJobs } from '../jobs/waiting-jobs.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 
@@ -70,7 +69,7 @@ function gpuVoiceForLanguage(state: StudioState, language: string): string {
   return gpuVoices(state).find((voice) => voice.language === short)?.id ?? state.voiceId
 }
 
-/** Chooses the language of the narration; engine, voice, breaking tag and waiting jobs follow. */
+/** Chooses the language of the narration; engine, voice and breaking tag follow. */
 export function setTargetLanguage(state: StudioState, value: string): Change {
   const targetLanguage = normalizeTargetLanguage(value)
   const ttsEngine = state.ttsEngine === 'omnivoice' || targetLanguage === 'vi-VN' ? state.ttsEngine : 'edge'
@@ -90,7 +89,6 @@ export function setTargetLanguage(state: StudioState, value: string): Change {
     newsVisualConfig: hasOwnTag
       ? state.newsVisualConfig
       : { ...state.newsVisualConfig, breakingTagText: getLanguageSpec(targetLanguage).defaultBreakingTag },
-    queue: followInWaitingJobs(state.queue, { targetLanguage }),
   }
 }
 

@@ -1,0 +1,79 @@
+import {
+  copyBrandKitForProject,
+  holdsScript,
+  holdsSettings,
+  type InputSourceMode,
+  letStudioChoose,
+  type ProjectSettings,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+  type VideoNarrationMode,
+  withoutStudioChoices,
+} from '../../../shared/index.ts'
+import { jobSettings } from '../jobs/job-snapshot.ts'
+import { changeEach, holdsSame, patched } from '../records.ts'
+import { PROJECT_SETTINGS, TAB_SETTINGS } from '../settings-table.ts'
+import type { StudioState } from '../state.ts'
+
+/** What a new project of each tab begins with: the user's last choices, never the studio's own. */
+export type LastChoices = Record<InputSourceMode, ProjectSettings>
+
+/** The settings of a project among everything else of its record. */
+export const settingsOf = (project: ProjectSettings): ProjectSettings =>
+  Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings
+
+/** The settings as the user left them, without what the studio chose since. */
+export const ownSettings = (state: StudioState): ProjectSettings =>
+  settingsOf({ ...state, ...withoutStudioChoices(state) })
+
+/** A clip with its own sound is shown without subtitles, until the user wants them. */
+export function followNarrationMode(
+  project: Pick<StudioState, 'subtitleConfig' | 'studioChoices'>,
+  mode: VideoNarrationMode,
+): Partial<StudioState> {
+  return letStudioChoose(project, ['subtitleConfig.enabled'], (hers) =>
+    mode === 'hook_then_original' ? { subtitleConfig: { ...hers.subtitleConfig, enabled: false } } : {},
+  )
+}
+
+/** The settings with which a new project of a tab comes on the screen. */
+export function beginProject(
+  lastChoices: LastChoices,
+  mode: InputSourceMode,
+): ProjectSettings & Pick<StudioState, 'studioChoices'> {
+  const settings = lastChoices[mode]
+  const begun = { ...settings, brandKit: copyBrandKitForProject(settings.brandKit), studioChoices: {} }
+  return { ...begun, ...followNarrationMode(begun, settings.videoNarrationMode) }
+}
+
+/** The last choices with newer ones; those that every tab shares count in both. */
+export function rememberChoices(
+  lastChoices: LastChoices,
+  mode: InputSourceMode,
+  chosen: Partial<ProjectSettings>,
+): LastChoices {
+  const shared = Object.fromEntries(Object.entries(chosen).filter(([name]) => !TAB_SETTINGS.includes(name)))
+  const other = mode === 'video' ? 'article' : 'video'
+  return {
+    ...lastChoices,
+    [mode]: patched(lastChoices[mode], chosen),
+    [other]: patched(lastChoices[other], shared),
+  }
+}
+
+/** The choices that the user made with a change. */
+export function choicesMade(before: StudioState, after: StudioState): Partial<ProjectSettings> {
+  const [former, present] = [ownSettings(before), ownSettings(after)]
+  const names = PROJECT_SETTINGS.filter((name) => !holdsSame(former[name], present[name]))
+  return Object.fromEntries(names.map((name) => [name, present[name]]))
+}
+
+/** Jobs that wait without settings of their own go by what a new project begins with. */
+export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastChoices): QueueJob[] {
+  return changeEach(queue, (job) => {
+    const { status, snapshot } = job
+    if (status !== 'idle' || holdsSettings(snapshot) || holdsScript(snapshot?.scenes)) return job
+    const mode = resolveJobWorkspaceMode(job)
+    return patched(job, jobSettings(lastChoices[mode], mode))
+  })
+}
