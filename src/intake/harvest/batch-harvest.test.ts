@@ -59,7 +59,7 @@ test('an article that fails is told, and the others come in', async () => {
 test('after a stop the articles under way come in, and no others', async () => {
   let isCancelled = false
   const harvest = async (url: string) => {
-    if (url.endsWith('/0')) isCancelled = true
+    if (url.endsWith('/1')) isCancelled = true
     return url.endsWith('/1') ? { ...bundle(url), ok: false, errorMessage: 'HTTP 500' } : bundle(url)
   }
   const stopped = await batchHarvest(
