@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { resolveJobWorkspaceMode } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
@@ -6,6 +6,8 @@ import { ArticleIntake, emptyLinkDraft } from './article/article-intake.tsx'
 import { QueueHead } from './queue/queue-head.tsx'
 import { QueueList } from './queue/queue-list.tsx'
 import { QueueRail } from './queue/queue-rail.tsx'
+import { ScannerButton } from './scanner/scanner-doors.tsx'
+import { WebNewsScannerModal } from './scanner/web-news-scanner-modal.tsx'
 import './sources.css'
 import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 
@@ -17,7 +19,8 @@ export function SourceQueuePanel() {
   const jobs = useMemo(() => queue.filter((job) => resolveJobWorkspaceMode(job) === mode), [queue, mode])
   const [links, setLinks] = useState(emptyLinkDraft)
   const [drawer, setDrawer] = useState({ isOpen: false, text: '' })
-  const linkBox = useRef<HTMLTextAreaElement>(null)
+  const [isScannerOpen, setScannerOpen] = useState(false)
+  const openScanner = () => setScannerOpen(true)
 
   useEffect(() => {
     const onOpenTab = (event: Event) => {
@@ -27,27 +30,36 @@ export function SourceQueuePanel() {
     return () => window.removeEventListener('lumetra:open-left-tab', onOpenTab)
   }, [])
 
-  if (isCollapsed) return <QueueRail count={jobs.length} mode={mode} />
   const drawerProps = {
     drawer,
     onDrawer: (change: Partial<typeof drawer>) => setDrawer((now) => ({ ...now, ...change })),
   }
   return (
-    <Panel side="left">
-      <QueueHead jobs={jobs} mode={mode} />
-      {mode === 'video' ? (
-        <VideoIntake {...drawerProps} />
+    <>
+      {isCollapsed ? (
+        <QueueRail count={jobs.length} mode={mode} onScan={openScanner} />
       ) : (
-        <ArticleIntake
-          draft={links}
-          onChange={(change) => setLinks((now) => ({ ...now, ...change }))}
-          box={linkBox}
-        />
+        <Panel side="left">
+          <QueueHead jobs={jobs} mode={mode} />
+          {mode === 'video' ? (
+            <VideoIntake {...drawerProps} />
+          ) : (
+            <>
+              <ScannerButton onOpen={openScanner} />
+              <ArticleIntake
+                draft={links}
+                onChange={(change) => setLinks((now) => ({ ...now, ...change }))}
+              />
+            </>
+          )}
+          <PanelBody>
+            {mode === 'video' && drawer.isOpen && <BulkDrawer {...drawerProps} />}
+            <QueueList jobs={jobs} mode={mode} onScan={openScanner} />
+          </PanelBody>
+        </Panel>
       )}
-      <PanelBody>
-        {mode === 'video' && drawer.isOpen && <BulkDrawer {...drawerProps} />}
-        <QueueList jobs={jobs} mode={mode} onPasteLinks={() => linkBox.current?.focus()} />
-      </PanelBody>
-    </Panel>
+      {/* In both forms of the panel: scans and what they found outlive its folding. */}
+      <WebNewsScannerModal isOpen={isScannerOpen} onClose={() => setScannerOpen(false)} />
+    </>
   )
 }

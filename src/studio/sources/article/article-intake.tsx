@@ -1,5 +1,5 @@
 import { Plus, X } from 'lucide-react'
-import { type RefObject, useEffect, useId, useMemo, useState } from 'react'
+import { useEffect, useId, useMemo, useState } from 'react'
 import type { NewsCrawlProgress } from '../../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../../ui/index.ts'
@@ -20,13 +20,18 @@ export const emptyLinkDraft: LinkDraft = { text: '', error: '', isFetching: fals
 type LinkCardProps = {
   draft: LinkDraft
   onChange: (change: Partial<LinkDraft>) => void
-  box: RefObject<HTMLTextAreaElement | null>
 }
 
-/** How far the back end is with several articles. */
-function FetchProgress() {
+/** How far the back end is with these articles; others may be fetched at the same time. */
+function FetchProgress({ urls }: { urls: readonly string[] }) {
   const [progress, setProgress] = useState<NewsCrawlProgress | null>(null)
-  useEffect(() => window.lumetraApi.onNewsCrawlProgress(setProgress), [])
+  useEffect(
+    () =>
+      window.lumetraApi.onNewsCrawlProgress((event) => {
+        if (urls.includes(event.currentUrl ?? '')) setProgress(event)
+      }),
+    [urls],
+  )
   if (!progress?.message) return null
   return (
     <div className="stack" role="status">
@@ -36,7 +41,7 @@ function FetchProgress() {
   )
 }
 
-function LinkCard({ draft, onChange, box }: LinkCardProps) {
+function LinkCard({ draft, onChange }: LinkCardProps) {
   const { t } = useUiLang()
   const id = useId()
   const isStudioBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
@@ -94,7 +99,6 @@ function LinkCard({ draft, onChange, box }: LinkCardProps) {
         )}
       </div>
       <TextArea
-        ref={box}
         id={id}
         mono
         rows={3}
@@ -152,7 +156,7 @@ function LinkCard({ draft, onChange, box }: LinkCardProps) {
           )}
         </Button>
       </div>
-      {draft.isFetching && count > 1 && <FetchProgress />}
+      {draft.isFetching && count > 1 && <FetchProgress urls={validUrls} />}
     </Section>
   )
 }

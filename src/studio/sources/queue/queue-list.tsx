@@ -1,7 +1,8 @@
-import { Link, Plus, Upload } from 'lucide-react'
+import { Plus, Upload } from 'lucide-react'
 import type { InputSourceMode, QueueJob } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Empty, Icon } from '../../ui/index.ts'
+import { MoreArticles, NoArticles } from '../scanner/scanner-doors.tsx'
 import { handlePickMultipleBatchVideos } from '../video/pick-media.ts'
 import { JobRow } from './job-row.tsx'
 
@@ -9,51 +10,30 @@ import { JobRow } from './job-row.tsx'
 export function QueueList({
   jobs,
   mode,
-  onPasteLinks,
+  onScan,
 }: {
   jobs: QueueJob[]
   mode: InputSourceMode
-  onPasteLinks: () => void
+  onScan: () => void
 }) {
   const activeId = useLumetraStore((studio) => studio.activeQueueJobId)
   const { t } = useUiLang()
-  if (!jobs.length) return mode === 'video' ? <NoVideos /> : <NoArticles onPasteLinks={onPasteLinks} />
+  if (!jobs.length) return mode === 'video' ? <NoVideos /> : <NoArticles onOpen={onScan} />
   return (
     <>
       {jobs.map((job, index) => (
         <JobRow key={job.id} job={job} mode={mode} position={index + 1} isActive={job.id === activeId} />
       ))}
-      {mode === 'video' && (
+      {mode === 'video' ? (
         <div className="queue-more">
           <Button kind="dashed" wide onClick={handlePickMultipleBatchVideos}>
             <Icon icon={Plus} /> {t('Thêm thêm video vào danh sách', 'Add more videos to queue')}
           </Button>
         </div>
+      ) : (
+        <MoreArticles onOpen={onScan} />
       )}
     </>
-  )
-}
-
-function NoArticles({ onPasteLinks }: { onPasteLinks: () => void }) {
-  const { t } = useUiLang()
-  return (
-    <div className="queue-empty">
-      <Empty
-        icon={Link}
-        heading={t(
-          'Dán link bài viết vào ô phía trên để bắt đầu',
-          'Paste an article link in the box above to start',
-        )}
-        onClick={onPasteLinks}
-      >
-        {t('Mỗi bài báo đều có nút ', 'Every article has its own ')}
-        <b>{t('Kịch bản', 'Script')}</b>
-        {t(
-          ' riêng để xem bài gốc và viết lại bằng AI theo 30s/45s/60s.',
-          ' button to inspect source text and rewrite for 30s/45s/60s with AI.',
-        )}
-      </Empty>
-    </div>
   )
 }
 

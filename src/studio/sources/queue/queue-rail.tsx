@@ -2,10 +2,19 @@ import { ChevronRight, FileVideo, Newspaper, Upload } from 'lucide-react'
 import type { InputSourceMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Icon, IconButton, Rail } from '../../ui/index.ts'
+import { ScannerRailButton } from '../scanner/scanner-doors.tsx'
 import { handlePickMultipleBatchVideos } from '../video/pick-media.ts'
 
 /** The collapsed panel. */
-export function QueueRail({ count, mode }: { count: number; mode: InputSourceMode }) {
+export function QueueRail({
+  count,
+  mode,
+  onScan,
+}: {
+  count: number
+  mode: InputSourceMode
+  onScan: () => void
+}) {
   const { t } = useUiLang()
   const { toggleSourcePanelCollapsed, setSourcePanelCollapsed } = useLumetraStore.getState()
   const isVideo = mode === 'video'
@@ -36,7 +45,7 @@ export function QueueRail({ count, mode }: { count: number; mode: InputSourceMod
         <Icon icon={isVideo ? FileVideo : Newspaper} />
         <span className="num">{count}</span>
       </IconButton>
-      {isVideo && (
+      {isVideo ? (
         <IconButton
           label={t('Chọn nhiều video từ máy vào danh sách', 'Select multiple local videos')}
           onClick={() => {
@@ -46,6 +55,13 @@ export function QueueRail({ count, mode }: { count: number; mode: InputSourceMod
         >
           <Icon icon={Upload} />
         </IconButton>
+      ) : (
+        <ScannerRailButton
+          onOpen={() => {
+            setSourcePanelCollapsed(false)
+            onScan()
+          }}
+        />
       )}
     </Rail>
   )
