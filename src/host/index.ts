@@ -44,7 +44,7 @@ export {
   resolveSharedOmniVoiceRoot,
   resolveSharedVieNeuRoot,
 } from './places/speech-places.ts'
-export { fileSize } from './places/system.ts'
+export { fileSize, isFile } from './places/system.ts'
 export {
   hasEnded,
   killAllChildren,
@@ -75,6 +75,12 @@ export {
 } from './programs/python-runtimes.ts'
 export { Semaphore, shortRuns } from './programs/semaphore.ts'
 export { resolveDemoVideoPaths } from './resources/demo-videos.ts'
+export {
+  type EdgeServiceSettings,
+  findEdgeTtsPython,
+  isEdgeTtsAvailable,
+  readEdgeServiceSettings,
+} from './resources/edge-service.ts'
 export {
   getBundledFontPaths,
   getEscapedWindowsFontPath,

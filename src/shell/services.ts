@@ -71,6 +71,7 @@ function openKeyCodec(userDataDir: string) {
 function openSpeech(context: StartContext) {
   const speech = startSpeech()
   context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
+  context.onStop(STOP_RANK.edge, 'online voices', () => speech.shutdownEdgeTtsDaemon())
   return speech
 }
 

@@ -17,6 +17,9 @@ export interface ProgressSentences {
   spoken(completed: number, total: number): string
 }
 
+/** How urgent a sample is. Those fetched ahead never make the user wait for one that she clicked. */
+export const AUDITION_PRIORITY = { clicked: 10, prefetched: 1 } as const
+
 /** What turns a narration into a WAV file. */
 export interface SpeechEngine {
   speak(request: SceneTtsRequest, preparedText?: string): Promise<TtsSceneResult>

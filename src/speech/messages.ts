@@ -1,11 +1,14 @@
+import { toShortLangCode } from '../shared/index.ts'
+import { EdgeFailure, type EdgeFailureKind } from './edge/edge-failure.ts'
 import type { ProgressSentences } from './engines.ts'
 
 /** What the user reads when speech goes wrong, and while it is being made. */
 export const SPEECH_MESSAGES = {
   nothingToSpeak: 'Lời đọc của cảnh này không có chữ hay số nào để đọc.',
-  noEdgeEngine: 'Phiên bản này chưa có giọng Edge. Hãy chọn giọng CPU.',
   noGpuEngine: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.',
-  vietnameseOnly: 'Phiên bản này mới đọc được tiếng Việt. Hãy đổi ngôn ngữ thuyết minh sang tiếng Việt.',
+  noForeignGpuEngine: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng Edge.',
+  noEdgeWorkerFile: (path: string) => `Thiếu bộ đọc của giọng Edge. Hãy cài lại ứng dụng: ${path}`,
+  slowEdgeStart: 'Giọng Edge khởi động quá lâu. Hãy thử lại.',
   noPython: 'Không tìm thấy Python để chạy giọng CPU. Hãy cài Python 3 rồi thử lại.',
   noWorkerFile: 'Thiếu bộ đọc của giọng CPU. Hãy cài lại ứng dụng.',
   noEspeak: 'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
@@ -18,6 +21,20 @@ export const SPEECH_MESSAGES = {
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
   allSpoken: (total: number) => `Đã đọc xong ${total} cảnh.`,
 } as const
+
+const EDGE_FAILURES: Readonly<Record<EdgeFailureKind, string>> = {
+  missing: 'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
+  offline: 'Không kết nối được với dịch vụ giọng Edge. Hãy kiểm tra mạng rồi thử lại, hoặc chọn giọng CPU.',
+  refused: 'Dịch vụ giọng Edge từ chối yêu cầu. Hãy thử lại sau, hoặc chọn giọng CPU.',
+  timeout: 'Dịch vụ giọng Edge không trả lời kịp. Hãy thử lại sau, hoặc chọn giọng CPU.',
+  silent: 'Dịch vụ giọng Edge không đọc được cảnh này. Hãy chọn giọng khác hoặc sửa lời đọc.',
+}
+
+/** What the user reads when the online voices fail. Only a Vietnamese text can be read by the CPU voice. */
+export function edgeFailureMessage(kind: EdgeFailureKind, language: string): string {
+  const message = EDGE_FAILURES[kind]
+  return toShortLangCode(language) === 'vi' ? message : message.replace(', hoặc chọn giọng CPU', '')
+}
 
 /** The progress of engines that have no sentences of their own. */
 export const COMMON_PROGRESS: ProgressSentences = {
@@ -39,11 +56,15 @@ const KNOWN_CAUSES: readonly (readonly [RegExp, string])[] = [
 
 const LONGEST_TECHNICAL_TEXT = 200
 
-/** Notes a failure in the log, and answers a sentence for the user, with the technical text when it tells more. */
-export function reportSpeechFailure(error: unknown): string {
+/**
+ * Notes a failure in the log, and answers a sentence for the user, with the technical text when it tells more.
+ * `language` is that of the narration.
+ */
+export function reportSpeechFailure(error: unknown, language = 'vi-VN'): string {
   const technical = error instanceof Error ? error.message : String(error)
   if (error instanceof SpeechError) return technical
   console.error('[lumetra] speech:', error)
+  if (error instanceof EdgeFailure) return edgeFailureMessage(error.kind, language)
   const known = KNOWN_CAUSES.find(([pattern]) => pattern.test(technical))
   return known?.[1] ?? `${SPEECH_MESSAGES.sceneFailed} (${technical.slice(0, LONGEST_TECHNICAL_TEXT)})`
 }

@@ -1,22 +1,23 @@
-import { getVieNeuWorkerScriptPath, listLocalVieNeuVoices, type WorkerLimits } from '../host/index.ts'
+import {
+  getVieNeuWorkerScriptPath,
+  isEdgeTtsAvailable,
+  listLocalVieNeuVoices,
+  type WorkerLimits,
+} from '../host/index.ts'
 import { ensureTtsCacheDir } from './audio/speech-files.ts'
 import { CpuSpeechEngine } from './cpu/cpu-engine.ts'
 import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu/cpu-program.ts'
 import { createCpuWorker } from './cpu/cpu-worker.ts'
+import { openEdgeVoices } from './edge/edge-voices.ts'
 import type { Engines } from './engines.ts'
 import { createSceneBatch } from './scenes/scene-batch.ts'
-import { createSceneSpeech, type SpokenTextRules } from './scenes/scene-speech.ts'
+import { createSceneSpeech } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
 import { buildVoiceCatalog } from './voices/voice-catalog.ts'
 
 interface SpeechParts extends Partial<Engines> {
   workerScript?: () => string
   limits?: Partial<WorkerLimits>
-}
-
-const SPOKEN_TEXT: SpokenTextRules = {
-  prepare: applyPronunciationDictionaryForTts,
-  pauseAfter: resolvePunctuationTailPauseSec,
 }
 
 /**
@@ -30,19 +31,22 @@ export function startSpeech(parts: SpeechParts = {}) {
     worker: createCpuWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
     // A real engine that is installed later speaks everything anew.
     cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
-    pauseAfter: SPOKEN_TEXT.pauseAfter,
+    pauseAfter: resolvePunctuationTailPauseSec,
     canImitate: () => !shipped(),
   })
-  const engines: Engines = { cpu, ...plugged }
-  const synthesizeSpeech = createSceneSpeech(engines, SPOKEN_TEXT)
+  const edge = openEdgeVoices({ pauseAfter: resolvePunctuationTailPauseSec })
+  const engines: Engines = { cpu, edge: edge.engine, ...plugged }
+  const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
+  const speakScenes = createSceneBatch(engines, speakScene)
   return {
-    synthesizeSpeech,
-    synthesizeScenesBatch: createSceneBatch(engines, synthesizeSpeech),
+    synthesizeSpeech: edge.asNewRequest(speakScene),
+    synthesizeScenesBatch: edge.asNewRequest(speakScenes),
+    listLiveEdgeVoices: edge.listLiveEdgeVoices,
     getVoiceCatalogBundle: (reload?: boolean) =>
       buildVoiceCatalog(
         listLocalVieNeuVoices(),
         {
-          edgeReady: engines.edge !== undefined,
+          edgeReady: isEdgeTtsAvailable(),
           vieneuReady: canRunCpuProgram(workerScript()),
           omniVoiceReady: engines.gpu !== undefined,
         },
@@ -50,6 +54,8 @@ export function startSpeech(parts: SpeechParts = {}) {
       ),
     /** Ends the speech worker for good; settles when every scene in flight has its answer. */
     shutdownVieNeuDaemon: () => cpu.stop(),
+    /** The same for the worker of the online voices. */
+    shutdownEdgeTtsDaemon: edge.shutdownEdgeTtsDaemon,
   }
 }
 

@@ -85,6 +85,3 @@ export const getVoiceLibraryRoot = () => join(getResourcesRoot(), 'audio', 'voic
 export const getVoicePreviewsRoot = () => join(getResourcesRoot(), 'audio', 'voice-previews')
 /** Voice catalogues that the local engines read. */
 export const getVoiceDataRoot = () => join(getResourcesRoot(), 'voice_data')
-
-/** The online voices need nothing on this computer. */
-export const isEdgeTtsAvailable = () => true

@@ -42,6 +42,8 @@ export interface EngineWorkerSetup {
     stopped(): Error
     slowStart(): Error
   }
+  /** What each command passes on its way to the ready worker, such as a queue; it may refuse the reply. */
+  pass?(send: () => Promise<WorkerLine>, command: WorkerLine): Promise<WorkerLine>
   /** Whether a failed attempt is repeated, once and on a fresh worker; without this rule it always is. */
   isWorthFreshWorker?(error: unknown): boolean
 }
@@ -133,8 +135,10 @@ export class EngineWorker {
   }
 
   async #send(process: JsonLinesWorker, command: WorkerLine, answerMs = this.#setup.limits.answer) {
+    const { idPrefix, pass = (send) => send() } = this.#setup
+    const request = () => process.request({ id: nextCommandId(idPrefix), ...command }, answerMs)
     try {
-      return await process.request({ id: nextCommandId(this.#setup.idPrefix), ...command }, answerMs)
+      return await pass(request, command)
     } catch (error) {
       // The task that got no answer still holds its slot in the worker.
       if (error instanceof WorkerTimeoutError) this.#retire(process)

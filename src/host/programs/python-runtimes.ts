@@ -111,12 +111,8 @@ export function getValidatedPy311Candidates(system = thisSystem()): string[] {
   return [...new Set(found.filter((python) => !!python))] as string[]
 }
 
-/** Whether a package is installed for an interpreter. */
-export function hasPythonSitePackage(
-  interpreterPath: string,
-  packageName: string,
-  system = thisSystem(),
-): boolean {
+/** Where the packages of an interpreter may lie. */
+function sitePackageFolders(interpreterPath: string, system: HostSystem): string[] {
   const { basename, dirname, join } = system.path
   const folder = dirname(interpreterPath)
   const above = dirname(folder)
@@ -130,18 +126,44 @@ export function hasPythonSitePackage(
         packageFolders.push(join(library, version, 'site-packages'), join(library, version, 'dist-packages'))
     }
   }
-  return packageFolders.some((packages) => existsSync(join(packages, packageName)))
+  return packageFolders
 }
 
-function pythonWith(packageName: string): string | null {
+/** Whether a package is installed for an interpreter. */
+export function hasPythonSitePackage(
+  interpreterPath: string,
+  packageName: string,
+  system = thisSystem(),
+): boolean {
+  const folders = sitePackageFolders(interpreterPath, system)
+  return folders.some((packages) => existsSync(system.path.join(packages, packageName)))
+}
+
+/** Older releases of the online voices' package are refused by the service. */
+const OLDEST_EDGE_TTS = '7.3.1'
+
+/** Whether the online voices' package is there, in a release that isn't known to be too old. */
+export function hasCurrentEdgeTts(interpreterPath: string, system = thisSystem()): boolean {
+  const folder = sitePackageFolders(interpreterPath, system).find((packages) =>
+    existsSync(system.path.join(packages, 'edge_tts')),
+  )
+  if (!folder) return false
+  const releases = listNames(folder).flatMap((name) => /^edge_tts-(.+)\.dist-info$/.exec(name)?.[1] ?? [])
+  const isOld = (release: string) => release.localeCompare(OLDEST_EDGE_TTS, undefined, { numeric: true }) < 0
+  // An update that broke off can leave the note of the old release behind.
+  return !releases.length || !releases.every(isOld)
+}
+
+/** The first interpreter that suits, else the best of all. */
+function bestPython(suits: (interpreterPath: string) => boolean): string | null {
   const candidates = getValidatedPy311Candidates()
-  return candidates.find((python) => hasPythonSitePackage(python, packageName)) ?? candidates[0] ?? null
+  return candidates.find(suits) ?? candidates[0] ?? null
 }
 
 /** The Python for the CPU voices, or null. */
-export const resolvePythonExecutable = () => pythonWith('vieneu')
+export const resolvePythonExecutable = () => bestPython((python) => hasPythonSitePackage(python, 'vieneu'))
 /** The Python for the fallback of the online voices, or null. */
-export const resolveEdgeTtsPythonExecutable = () => pythonWith('edge_tts')
+export const resolveEdgeTtsPythonExecutable = () => bestPython((python) => hasCurrentEdgeTts(python))
 /** The Python for the GPU voices, or null. */
 export const resolveOmniVoicePythonExecutable = resolvePythonExecutable
 

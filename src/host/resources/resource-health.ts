@@ -11,13 +11,13 @@ import {
   getLocalVieNeuModelCache,
   getLocalVieNeuRoot,
   getLocalVieNeuVoiceDir,
-  isEdgeTtsAvailable,
   resolveSharedOmniVoiceRoot,
   resolveSharedVieNeuRoot,
 } from '../places/speech-places.ts'
 import { listNames } from '../places/system.ts'
 import { getFfmpegPath, getFfprobePath, getYtdlpPath } from '../programs/media-tools.ts'
 import { resolvePythonExecutable } from '../programs/python-runtimes.ts'
+import { isEdgeTtsAvailable } from './edge-service.ts'
 import { getMusicDir } from './music-library.ts'
 import { getSfxDir } from './sound-effects.ts'
 

@@ -10,6 +10,7 @@ function withCleanRecording<T extends { customRefWavPath?: string }>(request: T)
 /** Answers the page's requests for speech and voices. */
 export function speechHandlers(speech: Speech): BridgeHandlers {
   return {
+    listLiveEdgeVoices: async () => [...(await speech.listLiveEdgeVoices())],
     getVoiceCatalogBundle: () => speech.getVoiceCatalogBundle(),
     synthesizeSceneTts: (_origin, request) => speech.synthesizeSpeech(withCleanRecording(request)),
     synthesizeScenesBatchTts: (origin, request) => {

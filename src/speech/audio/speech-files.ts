@@ -42,11 +42,12 @@ export function spokenTextKey({ text, voice, ref, speed, tailPadSec }: SpokenTex
   return { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
 }
 
-/** File name for what `key` describes; the order of its members is part of the name. */
-export function speechFileName(key: object): string {
-  const digest = createHash('sha256').update(JSON.stringify(key)).digest('hex')
-  return `lm_tts_${digest.slice(0, 24)}.wav`
-}
+/** The first hexadecimal digits of what a record amounts to; the order of its members counts. */
+export const digestOf = (key: object, digits: number) =>
+  createHash('sha256').update(JSON.stringify(key)).digest('hex').slice(0, digits)
+
+/** File name for what `key` describes. */
+export const speechFileName = (key: object) => `lm_tts_${digestOf(key, 24)}.wav`
 
 /** Whether a file holds speech: it is larger than what a broken one has. */
 export const isFinishedAudio = (path: string, largestEmpty = LARGEST_EMPTY_AUDIO) =>

@@ -67,6 +67,34 @@ export function buildSpeedChain(speed: number): string {
   return [...steps, 'aresample=48000'].join(',')
 }
 
+/** Silence of a pause that a file can end with. */
+function pauseFilter(tailPadSec: number): string {
+  const pause = clamp(Number(tailPadSec) || DEFAULT_TAIL_PAUSE_SEC, 0.15, 0.85)
+  return `apad=pad_dur=${pause.toFixed(2)}`
+}
+
+/** Some ffmpeg versions lose the whole sound in this filter when it begins at once; see `LEAD`. */
+const cutStart = (keptSec: number) =>
+  `silenceremove=start_periods=1:start_silence=${keptSec}:start_threshold=-48dB`
+/** Longer than what is kept, so that it leaves no trace. */
+const LEAD = { ms: 30, sec: 0.03 }
+
+/** Cuts the silence at the end; ffmpeg does it well at the start only, so the sound is turned round for it. */
+const cutEnd = (keptSec: number) => `apad=pad_dur=${LEAD.sec},areverse,${cutStart(keptSec)},areverse`
+
+/** Makes of any recording the form of a narration: no silence around the speech but the given pause behind it. */
+export async function convertMp3ToBroadcastWav(
+  input: string,
+  output: string,
+  speed = 1,
+  tailPadSec = DEFAULT_TAIL_PAUSE_SEC,
+): Promise<void> {
+  const cut = [`adelay=${LEAD.ms}:all=1`, cutStart(0.02), cutEnd(0.02)]
+  const chain = [...cut, buildSpeedChain(speed), pauseFilter(tailPadSec)].join(',')
+  const form = { channels: 2, sampleRate: 48_000, largestEmpty: 512 }
+  await writeWithFfmpeg(output, ['-i', input, '-af', chain], { ...form, timeoutMs: RETIME_LIMIT_MS })
+}
+
 /** Writes a copy of a WAV at another tempo, with the silence at its end replaced by the given pause. */
 export async function applyFfmpegSpeed(
   input: string,
@@ -74,15 +102,7 @@ export async function applyFfmpegSpeed(
   speed: number,
   tailPadSec = DEFAULT_TAIL_PAUSE_SEC,
 ): Promise<void> {
-  const pause = clamp(Number(tailPadSec) || DEFAULT_TAIL_PAUSE_SEC, 0.15, 0.85).toFixed(2)
-  // ffmpeg cuts silence well at the start only, so the sound is turned round for it.
-  const chain = [
-    'areverse',
-    'silenceremove=start_periods=1:start_silence=0.025:start_threshold=-48dB',
-    'areverse',
-    buildSpeedChain(speed),
-    `apad=pad_dur=${pause}`,
-  ].join(',')
+  const chain = [cutEnd(0.025), buildSpeedChain(speed), pauseFilter(tailPadSec)].join(',')
   await writeWithFfmpeg(output, ['-i', input, '-af', chain], { timeoutMs: RETIME_LIMIT_MS })
 }
 

@@ -5,7 +5,7 @@ import {
   type TtsEngineId,
   toShortLangCode,
 } from '../../shared/index.ts'
-import { SPEECH_MESSAGES } from '../messages.ts'
+import { edgeFailureMessage, SPEECH_MESSAGES } from '../messages.ts'
 
 /** The one code that stands for Vietnamese; every other one asks for a foreign voice. */
 const VIETNAMESE = 'vi-VN'
@@ -27,6 +27,6 @@ export function chooseSpeechEngine(setting: VoiceSetting): TtsEngineId {
 
 /** Tells the user what to choose when the engine of a narration is not part of this version. */
 export function missingEngineMessage(engine: TtsEngineId, language: string): string {
-  if (toShortLangCode(language) !== 'vi') return SPEECH_MESSAGES.vietnameseOnly
-  return engine === 'omnivoice' ? SPEECH_MESSAGES.noGpuEngine : SPEECH_MESSAGES.noEdgeEngine
+  if (engine === 'edge') return edgeFailureMessage('missing', language)
+  return toShortLangCode(language) === 'vi' ? SPEECH_MESSAGES.noGpuEngine : SPEECH_MESSAGES.noForeignGpuEngine
 }

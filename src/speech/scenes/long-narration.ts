@@ -1,6 +1,6 @@
-import { dirname, join } from 'node:path'
+import { basename, dirname, join } from 'node:path'
 import type { SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
-import { isFinishedAudio, speechFileName, spokenTextKey } from '../audio/speech-files.ts'
+import { isFinishedAudio, speechFileName } from '../audio/speech-files.ts'
 import { getAccurateAudioDuration, joinAudio } from '../audio/wav.ts'
 import type { SpeechEngine } from '../engines.ts'
 import { chunkTextForOmniVoice } from './text-chunks.ts'
@@ -13,7 +13,6 @@ export async function speakInPieces(
   engine: SpeechEngine,
   request: SceneTtsRequest,
   text: string,
-  pauseAfter: (text: string) => number,
 ): Promise<TtsSceneResult> {
   const pieces = chunkTextForOmniVoice(text, engine.maxChars ?? Number.POSITIVE_INFINITY)
   if (pieces.length <= 1) return engine.speak(request, text)
@@ -22,21 +21,17 @@ export async function speakInPieces(
   const failed = results.find((result) => !result.ok)
   if (failed) return failed
   const parts = results.map((result) => result.wavPath!)
-  const key = spokenTextKey({
-    text,
-    voice: request.voiceId,
-    ref: request.customRefWavPath ?? '',
-    speed: request.speed ?? 1,
-    tailPadSec: pauseAfter(text),
-  })
-  const whole = join(dirname(parts[0]!), speechFileName(key))
+  // Named after its pieces, it is found again only as long as each of them is.
+  const whole = join(dirname(parts[0]!), speechFileName({ joined: parts.map((part) => basename(part)) }))
   const cached = isFinishedAudio(whole)
   if (!cached) await joinAudio(parts, whole)
+  const usedVoice = results.find((result) => result.usedVoice)?.usedVoice
   return {
     ok: true,
     sceneId: request.sceneId,
     wavPath: whole,
     durationSec: await getAccurateAudioDuration(whole),
     cached,
+    ...(usedVoice && { usedVoice }),
   }
 }

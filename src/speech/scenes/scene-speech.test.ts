@@ -23,7 +23,7 @@ function recorder(engine: TtsEngineId, more: Partial<SpeechEngine> = {}): Speech
 }
 
 const all: Engines = { cpu: recorder('vieneu'), edge: recorder('edge'), gpu: recorder('omnivoice') }
-const rules = { prepare: (text: string) => text, pauseAfter: () => 0.42 }
+const rules = { prepare: (text: string) => text }
 const EDGE_VOICE = 'ja-JP-NanamiNeural'
 const say = (engines: Engines, request: Partial<SceneTtsRequest>) =>
   createSceneSpeech(engines, rules)({ sceneId: 's', text: 'Tin mới', voiceId: 'Cẩm Tú', ...request })

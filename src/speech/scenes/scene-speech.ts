@@ -19,8 +19,6 @@ import { speakInPieces } from './long-narration.ts'
 export interface SpokenTextRules {
   /** The words that are spoken for a written text. */
   prepare(text: string, language: string): string
-  /** Seconds of silence after a text. */
-  pauseAfter(text: string): number
 }
 
 /** The engine's object, if it is plugged in. */
@@ -55,7 +53,7 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
             speed: speedFactor(request.speed),
             customRefWavPath: referenceRecording(request),
           }
-    return speakInPieces(engine, settled, text, rules.pauseAfter)
+    return speakInPieces(engine, settled, text)
   }
 
   /** Turns one scene's narration into a WAV file with its true length. */

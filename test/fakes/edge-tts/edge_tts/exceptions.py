@@ -1,0 +1,6 @@
+class EdgeTTSException(Exception):
+    pass
+
+
+class NoAudioReceived(EdgeTTSException):
+    pass
