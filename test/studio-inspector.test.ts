@@ -106,7 +106,7 @@ test('a project whose engine cannot speak here gets the CPU voice by one click',
   await set({ ttsEngine: 'edge', voiceId: 'vi-VN-HoaiMyNeural' })
   await page.getByRole('button', { name: 'Dùng giọng CPU' }).click()
   expect([await studio('ttsEngine'), await studio('voiceId')]).toEqual(['vieneu', 'Nhật Minh'])
-  await page.getByText('Giọng Edge: Phiên bản này chưa có').waitFor({ state: 'detached' })
+  await page.getByText('Giọng Edge: Cần chạy npm run voices').waitFor({ state: 'detached' })
 
   const catalogue = await studio<{ status: object }>('voiceCatalogBundle')
   await set({ voiceCatalogBundle: { ...catalogue, status: { ...catalogue.status, vieneuReady: false } } })

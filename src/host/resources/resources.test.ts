@@ -150,7 +150,7 @@ test('the health report counts what is there and never fails', async () => {
     vieneuReady: false,
     vieneuVoiceCount: 2,
     localModelDir: join(root, 'Local'),
-    edgeTtsReady: true,
+    edgeTtsReady: false,
     edgeLanguageCount: 20,
     omniVoiceReady: false,
     omniVoiceCount: 0,

@@ -4,6 +4,7 @@ import { orSay, randomText, sanitizeLocalMediaPath, standardOutputDir } from '..
 import {
   errorText,
   isNarrated,
+  nameOtherVoices,
   type Scene,
   type StudioExportRequest,
   type StudioExportResult,
@@ -29,10 +30,16 @@ const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng vide
 const engineLabel = (engine: string) =>
   ({ edge: 'Giọng Edge', omnivoice: 'Giọng GPU' })[engine] ?? 'Giọng CPU'
 
+interface VoicedScenes {
+  scenes: Scene[]
+  /** Names those that another voice than the chosen one has read. */
+  warning?: string
+}
+
 /** The scenes with their narration; rejects when one of them would stay silent. */
-async function voiceScenes(task: ExportTask): Promise<Scene[]> {
+async function voiceScenes(task: ExportTask): Promise<VoicedScenes> {
   const { scenes, speech } = task.settings
-  if (task.options.skipTts || !scenes.some(isNarrated)) return scenes
+  if (task.options.skipTts || !scenes.some(isNarrated)) return { scenes }
   const { synthesizeScenesBatch } = task.services
   const voiced = await untilStopped(
     synthesizeScenesBatch(scenes, speech, undefined, task.isStopped),
@@ -40,7 +47,7 @@ async function voiceScenes(task: ExportTask): Promise<Scene[]> {
   )
   if (task.isStopped()) throw new Error(CANCELLED)
   assertTtsScenesSynthesized(voiced.updatedScenes, voiced.results)
-  return voiced.updatedScenes
+  return { scenes: voiced.updatedScenes, warning: nameOtherVoices(scenes, voiced.results)?.vi }
 }
 
 function explain(error: unknown): string {
@@ -58,7 +65,7 @@ async function makeVideo(
   const activeEncoder = engineLabel(settings.speech.ttsEngine)
   task.onProgress?.({ itemId: jobId, status: 'processing', progress: 4, activeEncoder })
 
-  const voiced = await voiceScenes(task)
+  const { scenes: voiced, warning } = await voiceScenes(task)
   const subtitles = await prepareSubtitleAssetsForRender({
     ...settings,
     scenes: voiced,
@@ -80,7 +87,7 @@ async function makeVideo(
 
     const wantsSidecar = settings.subtitleConfig.exportSrtSidecar && subtitles.srtContent !== ''
     const srtOutputPath = wantsSidecar ? await writeSidecar(outputPath, subtitles.srtContent) : undefined
-    const warningMessage = nameLostMedia(voiced, pictures.scenes)
+    const warningMessage = [nameLostMedia(voiced, pictures.scenes), warning].filter(Boolean).join(' ')
     const result = { ok: true, outputPath, durationSec: await lengthOf(outputPath, durationSec), encoderUsed }
     return { ...result, ...(srtOutputPath && { srtOutputPath }), ...(warningMessage && { warningMessage }) }
   } finally {

@@ -43,12 +43,12 @@ test.each<[Partial<SceneTtsRequest>, TtsEngineId, string | undefined]>([
 })
 
 test.each<[Partial<SceneTtsRequest>, string]>([
-  [{ ttsEngine: 'edge' }, 'Phiên bản này chưa có giọng Edge. Hãy chọn giọng CPU.'],
-  [{ ttsEngine: 'omnivoice' }, 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.'],
   [
-    { targetLanguage: 'en-US' },
-    'Phiên bản này mới đọc được tiếng Việt. Hãy đổi ngôn ngữ thuyết minh sang tiếng Việt.',
+    { ttsEngine: 'edge' },
+    'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
   ],
+  [{ ttsEngine: 'omnivoice' }, 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.'],
+  [{ targetLanguage: 'en-US' }, 'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình.'],
   [{ ttsEngine: 'edge', text: '<hl>…!</hl>' }, 'Lời đọc của cảnh này không có chữ hay số nào để đọc.'],
 ])('without other engines, %o is refused', async (request, errorMessage) => {
   expect(await say({ cpu: all.cpu }, request)).toEqual({ ok: false, sceneId: 's', errorMessage })

@@ -73,6 +73,10 @@ async function voiceScript(silent: boolean): Promise<(ScriptMessage & { ok: bool
   setAnalyzing(false)
   const voices = await synthesizeAllStudioVoices({ silent: true })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
+  if (voices.ok && voices.otherVoices) {
+    const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc. ${voices.otherVoices.vi}`
+    return { ok: true, kind: 'info', message }
+  }
   if (voices.ok) {
     const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc! Bấm biểu tượng Kịch Bản để xem/sửa.`
     return { ok: true, kind: 'success', message }

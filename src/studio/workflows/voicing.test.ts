@@ -122,6 +122,19 @@ test('only what is to be read and lacks its sound is sent, and one undo takes al
   expect(bridge.argumentsOf('synthesizeScenesBatchTts').at(-1)![0]).not.toHaveProperty('customRefWavPath')
 })
 
+test('she is told which scenes another voice has read', async () => {
+  bridge.answer('synthesizeScenesBatchTts', (request) => {
+    const voiced = speak(request)
+    const [first, , third] = voiced.results
+    for (const result of [first!, third!]) result.usedVoice = 'vi-VN-NamMinhNeural'
+    return voiced
+  })
+  const message =
+    'Giọng đã chọn không trả lời nên cảnh 1, 3 được đọc bằng giọng khác. Hãy lồng tiếng lại sau.'
+  expect(await synthesizeAllStudioVoices()).toMatchObject({ ok: true, otherVoices: { vi: message } })
+  expect(studio().statusToast).toMatchObject({ kind: 'info', message })
+})
+
 test('a request that breaks off counts every line as failed', async () => {
   bridge.answer('synthesizeScenesBatchTts', () => {
     throw new Error('Mất kết nối.')

@@ -1,4 +1,11 @@
-import { createUiLang, errorText, isNarrated, type Scene, type TtsBatchResult } from '../../shared/index.ts'
+import {
+  createUiLang,
+  errorText,
+  isNarrated,
+  nameOtherVoices,
+  type Scene,
+  type TtsBatchResult,
+} from '../../shared/index.ts'
 import {
   getPublicTtsEngineLabel,
   type ScenePatch,
@@ -22,6 +29,8 @@ export interface VoicingOutcome {
   succeededCount: number
   failedCount: number
   firstError?: string
+  /** Names the scenes that another voice than the chosen one has read. */
+  otherVoices?: { vi: string; en: string }
 }
 
 /** The voice as the back end is to use it; only the CPU engine imitates a recording. */
@@ -50,13 +59,22 @@ function attachNarrations(sent: readonly Scene[], voiced: readonly Scene[]): voi
   if (patches.length) updateScenes(patches)
 }
 
-function report(total: number, { results }: TtsBatchResult, engine: string, silent: boolean): VoicingOutcome {
+function report(
+  { scenes, ttsEngine: engine }: StudioState,
+  total: number,
+  { results }: TtsBatchResult,
+  silent: boolean,
+): VoicingOutcome {
   const failed = results.filter((result) => !result.ok || !result.wavPath)
   const firstError = failed[0]?.errorMessage
   const done = results.length - failed.length
+  const otherVoices = nameOtherVoices(scenes, results)
   if (!silent) {
     const [vi, en] = [getPublicTtsEngineLabel(engine, 'vi'), getPublicTtsEngineLabel(engine, 'en')]
-    if (!failed.length) {
+    if (otherVoices) {
+      const reason = firstError ? `${firstError} ` : ''
+      tell('info', reason + otherVoices.vi, reason + otherVoices.en)
+    } else if (!failed.length) {
       tell(
         'success',
         `Đã tạo xong giọng đọc ${done}/${total} cảnh (${vi}).`,
@@ -77,6 +95,7 @@ function report(total: number, { results }: TtsBatchResult, engine: string, sile
     succeededCount: done,
     failedCount: failed.length,
     ...(firstError && { firstError }),
+    ...(otherVoices && { otherVoices }),
   }
 }
 
@@ -121,7 +140,7 @@ export async function synthesizeAllStudioVoices({
     }
     attachNarrations(scenes, voiced.updatedScenes)
     useLumetraStore.getState().syncActiveStudioToQueueJob()
-    return report(totalCount, voiced, sent.ttsEngine, silent)
+    return report(sent, totalCount, voiced, silent)
   } catch (error) {
     const message = errorText(error)
     if (!silent) tell('error', `Lỗi tạo giọng đọc: ${message}`)

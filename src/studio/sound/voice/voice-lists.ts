@@ -1,4 +1,5 @@
 import {
+  type EdgeVoiceEntry,
   extractCleanVoiceBaseName,
   normalizeTtsEngine,
   type TtsEngineId,
@@ -13,14 +14,29 @@ import type { StudioState } from '../../store/index.ts'
 export type ListedVoice = Pick<VoiceRecord, 'id' | 'name' | 'gender' | 'region'> &
   Partial<Pick<VoiceRecord, 'style' | 'language' | 'category'>>
 
-type VoiceFacts = Pick<StudioState, 'voiceCatalogBundle' | 'voices'>
+type VoiceFacts = Pick<StudioState, 'voiceCatalogBundle' | 'voices' | 'liveEdgeVoices'>
+
+/** The voices of the catalogue, then those that the service has added since. */
+function withLiveVoices(known: readonly VoiceRecord[], live: readonly EdgeVoiceEntry[]): ListedVoice[] {
+  const ids = new Set(known.map((voice) => voice.id))
+  const added = live
+    .filter((voice) => !ids.has(voice.id))
+    .map(({ id, name, gender, languageCode, locale }) => ({
+      id,
+      name,
+      gender,
+      region: locale.split('-')[1] ?? '',
+      language: toShortLangCode(languageCode),
+    }))
+  return [...known, ...added]
+}
 
 /** Every voice of an engine; before the catalogue has come, those of this machine. */
 export function voicesOfEngine(
   engine: TtsEngineId,
-  { voiceCatalogBundle, voices }: VoiceFacts,
+  { voiceCatalogBundle, voices, liveEdgeVoices }: VoiceFacts,
 ): ListedVoice[] {
-  if (engine === 'edge') return voiceCatalogBundle?.edgeVoices ?? []
+  if (engine === 'edge') return withLiveVoices(voiceCatalogBundle?.edgeVoices ?? [], liveEdgeVoices)
   if (engine === 'omnivoice') return voiceCatalogBundle?.omniVoices ?? []
   return voiceCatalogBundle?.vieneuVoices.length ? voiceCatalogBundle.vieneuVoices : voices
 }
@@ -32,7 +48,10 @@ export function voicesForLanguage(voices: ListedVoice[], language: string): List
 }
 
 /** Whether an engine can speak here. The CPU engine ships with the studio and counts until it is known to fail. */
-export function canSpeak(engine: string, { voiceCatalogBundle }: VoiceFacts): boolean {
+export function canSpeak(
+  engine: string,
+  { voiceCatalogBundle }: Pick<VoiceFacts, 'voiceCatalogBundle'>,
+): boolean {
   const status = voiceCatalogBundle?.status
   switch (normalizeTtsEngine(engine)) {
     case 'edge':

@@ -1,5 +1,10 @@
 import { useEffect, useMemo } from 'react'
-import { normalizeTtsEngine, type TtsEngineId } from '../../../shared/index.ts'
+import {
+  extractCleanVoiceBaseName,
+  isEdgeVoiceId,
+  normalizeTtsEngine,
+  type TtsEngineId,
+} from '../../../shared/index.ts'
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Note, Picker, Section, Slider } from '../../ui/index.ts'
 import '../sound.css'
@@ -16,9 +21,14 @@ function chooseEngine(engine: TtsEngineId): void {
 
 /** Why an engine cannot speak here: it is not built yet, or this computer lacks its programs. */
 function whySilent(engine: TtsEngineId, t: ReturnType<typeof useUiLang>['t']): string {
-  return engine === 'vieneu'
-    ? t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
-    : t('Phiên bản này chưa có', 'Not in this version yet')
+  switch (engine) {
+    case 'vieneu':
+      return t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
+    case 'edge':
+      return t('Cần chạy npm run voices', 'Run npm run voices first')
+    default:
+      return t('Phiên bản này chưa có', 'Not in this version yet')
+  }
 }
 
 function EngineCard({ engine }: { engine: TtsEngineId }) {
@@ -89,19 +99,26 @@ export function VoiceStudioCard() {
   const voiceId = useLumetraStore((studio) => studio.voiceId)
   const voiceCatalogBundle = useLumetraStore((studio) => studio.voiceCatalogBundle)
   const voices = useLumetraStore((studio) => studio.voices)
-  const isReady = canSpeak(engine, { voiceCatalogBundle, voices })
+  const liveEdgeVoices = useLumetraStore((studio) => studio.liveEdgeVoices)
+  const isReady = canSpeak(engine, { voiceCatalogBundle })
   const { setVoiceId } = useLumetraStore.getState()
   const offered = useMemo(
-    () => voicesForLanguage(voicesOfEngine(engine, { voiceCatalogBundle, voices }), language),
-    [engine, language, voiceCatalogBundle, voices],
+    () => voicesForLanguage(voicesOfEngine(engine, { voiceCatalogBundle, voices, liveEdgeVoices }), language),
+    [engine, language, voiceCatalogBundle, voices, liveEdgeVoices],
   )
 
   const [first] = offered
-  const isUnknown = first !== undefined && !offered.some((voice) => voice.id === voiceId)
+  const isListed = offered.some((voice) => voice.id === voiceId)
+  // The service may know an online voice before its list has come, or while there is no network.
+  const isUnlistedEdgeVoice = !isListed && engine === 'edge' && isEdgeVoiceId(voiceId)
+  const isUnknown = first !== undefined && !isListed && !isUnlistedEdgeVoice
   useEffect(() => {
     // A voice that left the catalogue would be read by whichever the engine falls back to.
     if (isUnknown && voiceCatalogBundle && isReady) setVoiceId(first.id, engine)
   }, [isUnknown, voiceCatalogBundle, isReady, first, engine, setVoiceId])
+
+  const options = offered.map((voice) => ({ value: voice.id, text: describeVoice(voice, uiLanguage) }))
+  if (isUnlistedEdgeVoice) options.push({ value: voiceId, text: extractCleanVoiceBaseName(null, voiceId) })
 
   return (
     <Section className="stack">
@@ -118,7 +135,7 @@ export function VoiceStudioCard() {
         label={t('Giọng đọc', 'Voice')}
         value={voiceId}
         disabled={!isReady || !offered.length}
-        options={offered.map((voice) => ({ value: voice.id, text: describeVoice(voice, uiLanguage) }))}
+        options={options}
         search={t(`Tìm nhanh trong ${offered.length} giọng...`, `Search ${offered.length} voices...`)}
         nothing={t('Không tìm thấy giọng khớp bộ lọc', 'No voices match this filter')}
         onChange={(id) => setVoiceId(id, engine)}

@@ -1,0 +1,20 @@
+import { join } from 'node:path'
+import { expect, test, vi } from 'vitest'
+import { folderWith, installedIn } from '../places/test-system.ts'
+import { isEdgeTtsAvailable } from './edge-service.ts'
+
+test.each<[string[], boolean]>([
+  [['edge_tts'], true],
+  [['edge_tts', 'edge_tts-7.2.8.dist-info'], false],
+  [['edge_tts', 'edge_tts-7.3.1.dist-info'], true],
+  [['edge_tts', 'edge_tts-7.10.0.dist-info'], true],
+  [['edge_tts', 'edge_tts-7.2.8.dist-info', 'edge_tts-7.4.2.dist-info'], true],
+  [[], false],
+])('with the packages %j the online voices can speak: %s', (packages, available) => {
+  const folders = packages.map((name) => [`runtime/lib/python3.11/site-packages/${name}/a`, ''])
+  const files = { 'runtime/bin/python3.11': '', 'workers/edge_tts_worker.py': '', 'resources/a': '' }
+  const root = folderWith({ ...files, ...Object.fromEntries(folders) })
+  installedIn(root)
+  vi.stubEnv('LUMETRA_PYTHON_EXE', join(root, 'runtime/bin/python3.11'))
+  expect(isEdgeTtsAvailable()).toBe(available)
+})
