@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 import { mkdir, open, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { probeMediaFile, saveBody, validateSafeRemoteUrl } from '../../host/index.ts'
+import { leaveOut } from '../files/disk-error.ts'
 import { getVideoFormatFromMagicBytes, isWrittenText, SIGNATURE_BYTES } from '../files/file-signatures.ts'
 import { draftPath, settleFile } from '../files/settled-file.ts'
 import { askLikeBrowser } from '../page/page-request.ts'
@@ -71,9 +72,9 @@ export async function downloadRemoteVideoClip(
     if (!format || !(await isUsable(draft))) return undefined
     const tag = createHash('md5').update(address.href).digest('hex').slice(0, 6)
     return await settleFile(draft, join(outDir, `${namePrefix}_${tag}${format}`))
-  } catch {
+  } catch (error) {
     // Sites remove and lock their clips; the article is worth having without.
-    return undefined
+    return leaveOut(address.href, error)
   } finally {
     await rm(draft, { force: true })
   }

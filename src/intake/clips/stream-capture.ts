@@ -10,6 +10,7 @@ import {
   saveBody,
   validateSafeRemoteUrl,
 } from '../../host/index.ts'
+import { throwIfDiskFull } from '../files/disk-error.ts'
 import { askLikeBrowser } from '../page/page-request.ts'
 import { chooseVariant, readPieces, type StreamFile, writeLocalPlaylist } from './stream-playlist.ts'
 
@@ -122,7 +123,8 @@ export async function captureHlsStreamToMp4(streamUrl: URL, outPath: string, pag
     const picture = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '23', '-pix_fmt', 'yuv420p']
     const output = ['-c:a', 'aac', '-movflags', '+faststart', outPath]
     const args = ['-y', '-nostdin', ...inputs, '-t', String(MAX_CLIP_SEC), ...tracks, ...picture, ...output]
-    const { code } = await runChild(getFfmpegPath(), args, { timeoutMs: RECORDING_MS })
+    const { code, errorTail } = await runChild(getFfmpegPath(), args, { timeoutMs: RECORDING_MS })
+    throwIfDiskFull(errorTail)
     return code === 0 && fileSize(outPath) >= MIN_BYTES
   } finally {
     await rm(folder, { recursive: true, force: true })

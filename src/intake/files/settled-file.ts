@@ -1,11 +1,12 @@
 import { randomBytes } from 'node:crypto'
 import { open, readdir, rm, stat } from 'node:fs/promises'
-import { join } from 'node:path'
+import { join, parse } from 'node:path'
 import { fileSize, renameWithRetry } from '../../host/index.ts'
 
 /*
  * Projects use the files of earlier harvests, and the same address gives the same names. So a download is
- * written, converted and checked under a name of its own, and takes its place only when it is good.
+ * written, converted and checked under a name of its own. Only when it is good it takes its place, and never that
+ * of another file.
  */
 
 const COMPARED_BYTES = 1024 * 1024
@@ -46,16 +47,36 @@ async function haveSameBytes(one: string, other: string): Promise<boolean> {
   }
 }
 
-/** Moves a finished file into place. An old file with the same bytes, or one in use, stays as it is. */
+/** Takes a name that nobody has; whether it was free. */
+async function takeName(path: string): Promise<boolean> {
+  try {
+    await (await open(path, 'wx')).close()
+    return true
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false
+    throw error
+  }
+}
+
+/**
+ * Moves a finished file to its place, or beside it when another file has that place already. Answers where it
+ * lies: the same bytes are kept once.
+ */
 export async function settleFile(draft: string, place: string): Promise<string> {
-  const isKnown = fileSize(place) === fileSize(draft) && (await haveSameBytes(draft, place))
-  if (!isKnown)
-    try {
-      await renameWithRetry(draft, place)
-      return place
-    } catch (error) {
-      if (fileSize(place) < 0) throw error
+  const { dir, name, ext } = parse(place)
+  for (let copy = 1; ; copy += 1) {
+    const path = copy === 1 ? place : join(dir, `${name}-${copy}${ext}`)
+    if (await takeName(path)) {
+      try {
+        await renameWithRetry(draft, path)
+        return path
+      } catch (error) {
+        await rm(path, { force: true })
+        throw error
+      }
     }
-  await rm(draft, { force: true })
-  return place
+    if (fileSize(path) !== fileSize(draft) || !(await haveSameBytes(draft, path))) continue
+    await rm(draft, { force: true })
+    return path
+  }
 }

@@ -11,6 +11,7 @@ import { type ArticleFacts, readArticle } from '../article/article-facts.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { findSubtitleRegions } from '../clips/subtitle-regions.ts'
+import { leaveOut } from '../files/disk-error.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
 import { downloadRemoteImage } from '../pictures/download-picture.ts'
@@ -134,7 +135,9 @@ export async function harvestArticle(
       maxNewVideos: 0,
     }
     // Other articles only add to this one.
-    related = await services.harvestRelatedNewsAndImages(request).catch(() => NOTHING_RELATED)
+    related = await services
+      .harvestRelatedNewsAndImages(request)
+      .catch((error) => leaveOut(`related news of ${address.href}`, error) ?? NOTHING_RELATED)
     assets.push(...related.newAssets)
     if (related.supplementaryText !== '' && text.length < SHORT_TEXT_CHARS)
       text = [text, related.supplementaryText].join('\n\n').trim().slice(0, MAX_ENRICHED_CHARS)

@@ -56,6 +56,24 @@ test('the same harvest again leaves the files alone and clears what a crash left
   expect(filesIn(first)).toHaveLength(2)
 })
 
+test('another photo under the same address never takes the place of the one that a project uses', async () => {
+  const [old, other] = [await drawPhoto('cũ'), await drawPhoto('mới')]
+  const serve = (html: Buffer) =>
+    site.serve({ address: 'https://tin-thu.example/doi.jpg', html, contentType: 'image/jpeg' })
+  serve(old)
+  const first = await read(img('/doi.jpg'))
+  const again = async (html: Buffer) => {
+    serve(html)
+    return (await createIntake().harvestSourceFromUrl(first.sourceUrl)).assets[0]!.path
+  }
+  const place = first.assets[0]!.path
+  const beside = await again(other)
+  expect(beside).not.toBe(place)
+  expect([readFileSync(place), readFileSync(beside)]).toEqual([old, other])
+  expect([await again(old), await again(other)]).toEqual([place, beside])
+  expect(filesIn(first)).toHaveLength(2)
+})
+
 test('judges pictures by their bytes', async () => {
   const photo = await drawPhoto('bytes')
   const png = await drawPhoto('png', '800x600', '.png')

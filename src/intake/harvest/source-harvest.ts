@@ -55,9 +55,9 @@ export async function harvestSource(
 ): Promise<SourceBundle> {
   const address = validateSafeRemoteUrl(typed)
   if (!address) return failedBundle({ sourceUrl: typed, errorMessage: MESSAGES.refused })
-  const folder = await getHarvestDirForJob(address.href)
   const sourceKind = roadOf(address)
   try {
+    const folder = await getHarvestDirForJob(address.href)
     await removeStaleDrafts(folder)
     return await ROADS[sourceKind](services, address, folder, options)
   } catch (error) {

@@ -1,4 +1,5 @@
 import { BodyLimitError, networkFailure } from '../../host/index.ts'
+import { diskErrorOf } from '../files/disk-error.ts'
 
 export const MESSAGES = {
   refused: 'Địa chỉ không hợp lệ hoặc không được phép truy cập. Hãy dán liên kết đầy đủ của bài báo.',
@@ -19,6 +20,8 @@ export const hostLabel = (address: URL) => address.hostname.replace(/^www\./i, '
 
 /** The sentence for the user when reading an address failed. */
 export function explainFailure(error: unknown, address: URL): string {
+  const refusal = diskErrorOf(error)
+  if (refusal) return refusal.message
   // Plain errors are the program's own and say it already; those of the network and the system do not.
   if (error instanceof Error && error.name === 'Error' && !('code' in error)) return error.message
   const host = hostLabel(address)

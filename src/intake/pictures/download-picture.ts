@@ -3,6 +3,7 @@ import { rm, writeFile } from 'node:fs/promises'
 import { basename, extname, join } from 'node:path'
 import { probeMediaFile, readBody, validateSafeRemoteUrl } from '../../host/index.ts'
 import type { MediaAsset, MediaProbeInfo } from '../../shared/index.ts'
+import { leaveOut } from '../files/disk-error.ts'
 import { getImageFormatFromMagicBytes, isWrittenText } from '../files/file-signatures.ts'
 import { draftPath, settleFile } from '../files/settled-file.ts'
 import { askLikeBrowser } from '../page/page-request.ts'
@@ -68,10 +69,10 @@ export async function fetchPictureDraft(
     return path === undefined
       ? undefined
       : { path, place: join(outDir, `${namePrefix}_${tag}${extname(path)}`) }
-  } catch {
-    // Pictures break all the time; an article has others.
+  } catch (error) {
     if (draft) await rm(draft, { force: true })
-    return undefined
+    // Pictures break all the time; an article has others.
+    return leaveOut(address.href, error)
   }
 }
 
@@ -102,9 +103,9 @@ export async function downloadRemoteImage(
   if (!draft) return undefined
   try {
     return isWanted(await probeMediaFile(draft.path)) ? await settleFile(draft.path, draft.place) : undefined
-  } catch {
+  } catch (error) {
     // A picture that can't be read is none.
-    return undefined
+    return leaveOut(imageUrl, error)
   } finally {
     await rm(draft.path, { force: true })
   }

@@ -1,6 +1,7 @@
 import { rm } from 'node:fs/promises'
 import { extname } from 'node:path'
 import { fileSize, getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
+import { throwIfDiskFull } from '../files/disk-error.ts'
 
 const KEPT = /\.(?:jpe?g|png)$/i
 const NAMED_BY_PATTERN = /\.(?:jpe?g|png|webp)$/i
@@ -21,7 +22,7 @@ export async function normalizeImageToJpegIfNeeded(path: string): Promise<string
   if (KEPT.test(path)) return path
   const target = `${path.slice(0, path.length - extname(path).length)}.jpg`
   const encoding = ['-frames:v', '1', '-update', '1', '-q:v', '2', target]
-  const { code } = await shortRuns.run(() =>
+  const { code, errorTail } = await shortRuns.run(() =>
     runChild(getFfmpegPath(), ['-hide_banner', '-nostdin', '-y', ...pictureInput(path), ...encoding], {
       timeoutMs: CONVERSION_TIMEOUT_MS,
     }),
@@ -29,5 +30,6 @@ export async function normalizeImageToJpegIfNeeded(path: string): Promise<string
   const isGood = code === 0 && fileSize(target) >= MIN_JPEG_BYTES
   await rm(path, { force: true })
   if (!isGood) await rm(target, { force: true })
+  throwIfDiskFull(errorTail)
   return isGood ? target : undefined
 }
