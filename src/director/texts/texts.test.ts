@@ -97,6 +97,8 @@ describe('narration', () => {
   it.each([
     ['Công an TP. Hồ Chí Minh bắt hai người. Vụ việc đang được điều tra!', 2],
     ['Theo GS. An và J. Biden thì đúng? Đúng.', 2],
+    ['Đội vô địch Đông Nam Á. Cơ quan điều tra vào cuộc. Món này của nước Ý. Ngon.', 4],
+    ['Lãi lớn trong quý I. Ông An bổ sung vitamin C. Giá tăng ở Q. Bình Thạnh và P. 12. Hết.', 4],
     ['今日は晴れです。明日は雨です。', 2],
   ])('ends its sentences where they end: %s', (text, count) =>
     expect(splitSentences(text)).toHaveLength(count),

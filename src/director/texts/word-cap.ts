@@ -1,4 +1,4 @@
-import { endsWithAbbreviation } from './sentences.ts'
+import { endsShortened } from '../../shared/index.ts'
 
 /** A sentence that breaks off behind one of these sounds torn. */
 export const LINKING_WORDS: ReadonlySet<string> = new Set([
@@ -21,7 +21,7 @@ export function capWordsPreserveBoundary(text: unknown, maxWords: number): strin
 function lastClauseEnd(head: string): number {
   let last = -1
   for (const { index } of head.matchAll(/[.!?;,] /g))
-    if (!endsWithAbbreviation(head.slice(0, index + 1))) last = index
+    if (!endsShortened(head.slice(0, index + 1), head[index + 2] ?? '')) last = index
   return last
 }
 

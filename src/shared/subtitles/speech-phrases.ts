@@ -1,5 +1,6 @@
 import { clamp } from '../numbers.ts'
 import { MARKUP_TAG_RE } from '../text/markup.ts'
+import { endsShortened } from '../text/shortened-words.ts'
 
 /** Characters of scripts that are written without blanks between words. */
 export const CJK_OR_THAI_CHAR_RE = /[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\u0E00-\u0E7F]/
@@ -23,11 +24,17 @@ export function splitSpeechIntoNaturalPhrases(
     .replace(/\s+/g, ' ')
     .trim()
   const limit = clamp(Math.round(Number(maxWordsPerLine) || 5), 2, 10)
-  return clean
-    .split(CLAUSE_BREAK_RE)
-    .map((clause) => clause.trim())
-    .filter((clause) => clause !== '')
-    .flatMap((clause) => splitClause(clause, limit))
+  return splitClauses(clean).flatMap((clause) => splitClause(clause, limit))
+}
+
+function splitClauses(text: string): string[] {
+  const clauses: string[] = []
+  for (const piece of text.split(CLAUSE_BREAK_RE).map((clause) => clause.trim())) {
+    const last = clauses.at(-1)
+    if (last !== undefined && endsShortened(last, piece)) clauses[clauses.length - 1] = `${last} ${piece}`
+    else if (piece !== '') clauses.push(piece)
+  }
+  return clauses
 }
 
 function splitClause(clause: string, limit: number): string[] {
@@ -35,7 +42,14 @@ function splitClause(clause: string, limit: number): string[] {
   if (CJK_OR_THAI_CHAR_RE.test(clause) && words.length <= 2 && clause.length > 2 * limit + 2) {
     return splitNonSpacedClause(clause, clamp(3 * limit, 8, 18))
   }
-  return cutEvenly(words, limit).map((line) => line.join(' '))
+  const lines = cutEvenly(words, limit)
+  for (const [index, line] of lines.entries()) {
+    const next = lines[index + 1]
+    // "TP." goes with its name.
+    while (next && line.length > 1 && next.length < limit && endsShortened(line.join(' '), next[0]!))
+      next.unshift(line.pop()!)
+  }
+  return lines.map((line) => line.join(' '))
 }
 
 /** Cuts a clause without blanks into pieces of about equal length, at most so many characters each. */
