@@ -2,7 +2,8 @@
 import { startStudio } from '../src/shell/start.ts'
 import { NEWS_PAGES } from './fakes/news-pages.ts'
 import { networkTo, startNewsSite } from './fakes/news-site.ts'
+import { answerSearches } from './fakes/picture-search.ts'
 
 const port = Number(process.env.TEST_NEWS_PORT)
 if (!port) for (const { address } of Object.values(NEWS_PAGES)) console.log(address)
-await startStudio({ network: port ? networkTo(port) : (await startNewsSite()).network })
+await startStudio({ network: port ? networkTo(port) : (await startNewsSite(answerSearches)).network })

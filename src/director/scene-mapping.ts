@@ -98,20 +98,30 @@ export function mapDirectorScenes(answer: DirectorAnswer, context: MappingContex
   }
 }
 
-/** The position of each scene's medium: as the model says, but no picture twice while another is unused. */
+/**
+ * The position of each scene's medium: as the model says, but no picture twice while another is unused, and never
+ * the one of the scene before while there is another.
+ */
 function choosePositions(
   modelScenes: readonly DirectorAnswer[],
   media: readonly MediaAsset[],
 ): (number | undefined)[] {
-  const used = new Set<number>()
-  const isPicture = (position: number) => media[position]?.kind === 'image'
+  const uses = media.map(() => 0)
+  const pictures = [...media.keys()].filter((position) => media[position]!.kind === 'image')
+  let before: number | undefined
   return modelScenes.map((scene, index) => {
     if (media.length === 0) return undefined
     const wished = positionIn(scene.assetIndex, media.length) ?? index % media.length
-    if (!isPicture(wished)) return wished
-    const unused = media.findIndex((_, position) => isPicture(position) && !used.has(position))
-    const chosen = used.has(wished) && unused >= 0 ? unused : wished
-    used.add(chosen)
+    let chosen = wished
+    if (pictures.includes(wished)) {
+      const leastUsed = pictures
+        .filter((position) => position !== before)
+        .reduce((best, position) => (uses[position]! < uses[best]! ? position : best), wished)
+      const isUnused = uses[leastUsed] === 0 && uses[wished]! > 0
+      if (isUnused || wished === before) chosen = leastUsed
+      uses[chosen]! += 1
+    }
+    before = chosen
     return chosen
   })
 }

@@ -1,5 +1,10 @@
 import { createDirector } from '../director/index.ts'
-import { createIntake, getHarvestDirForJob } from '../intake/index.ts'
+import {
+  createIntake,
+  createScenePictures,
+  getHarvestDirForJob,
+  harvestRelatedNewsAndImages,
+} from '../intake/index.ts'
 import { startRender } from '../render/index.ts'
 import { SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
 import { startSpeech } from '../speech/index.ts'
@@ -15,6 +20,7 @@ import { intakeHandlers } from './handlers/intake.ts'
 import { keyHandlers } from './handlers/keys.ts'
 import { machineHandlers } from './handlers/machine.ts'
 import { newsHandlers } from './handlers/news.ts'
+import { pictureHandlers } from './handlers/pictures.ts'
 import { sessionHandlers } from './handlers/session.ts'
 import { speechHandlers } from './handlers/speech.ts'
 import { storeHandlers } from './handlers/stores.ts'
@@ -41,7 +47,12 @@ export function startServices(context: StartContext): Services {
   const preferences = new Preferences(userDataDir)
   const speech = openSpeech(context)
   const intake = openIntake(context)
-  const director = createDirector({ getHarvestDirForJob })
+  const pictures = openScenePictures(context)
+  const director = createDirector({
+    getHarvestDirForJob,
+    harvestRelatedNewsAndImages,
+    enrichScenesWithDistinctWebImages: pictures.enrichScenesWithDistinctWebImages,
+  })
   const render = openRender(context, speech)
   const session = openSession(context, preferences)
   return {
@@ -53,6 +64,7 @@ export function startServices(context: StartContext): Services {
       dictionaryHandlers(),
       exportHandlers(render),
       intakeHandlers(intake),
+      pictureHandlers(pictures),
       directorHandlers(director),
       newsHandlers(intake),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
@@ -76,9 +88,15 @@ function openSpeech(context: StartContext) {
 }
 
 function openIntake(context: StartContext) {
-  const intake = createIntake()
+  const intake = createIntake({ harvestRelatedNewsAndImages })
   context.onStop(STOP_RANK.newsCrawl, 'news crawl', () => intake.cancelNewsCrawl())
   return intake
+}
+
+function openScenePictures(context: StartContext) {
+  const pictures = createScenePictures()
+  context.onStop(STOP_RANK.newsCrawl, 'scene pictures', () => pictures.stop())
+  return pictures
 }
 
 function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>) {

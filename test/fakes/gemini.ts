@@ -134,9 +134,7 @@ const HEAD = {
 
 /** The numbers that a request gives to the pictures it shows. */
 const shownPictures = ({ body }: FakeRequest): number[] =>
-  [...JSON.stringify(body.input).matchAll(/"text":"\[[^\]"]*?(\d+)[^\]"]*\]"/g)].map(([, number]) =>
-    Number(number),
-  )
+  [...JSON.stringify(body.input).matchAll(/\[ỨNG VIÊN (\d+)/g)].map(([, number]) => Number(number))
 
 /** Scripts about the same story, and a good word for every picture, in the form that was asked for. */
 const ANSWERS_BY_HAND = answerByKind({

@@ -10,6 +10,7 @@ import type { NetworkSteps } from '../../src/host/index.ts'
 import { newsLists, REAL_NAMES, searchNews } from './news-lists.ts'
 import { ClipFolder, drawPhoto } from './news-media.ts'
 import { isSigned, NEWS_PAGES, type NewsPage } from './news-pages.ts'
+import { PICTURE_SERVICES } from './picture-search.ts'
 
 const TYPES: Record<string, string> = {
   '.jpg': 'image/jpeg',
@@ -28,7 +29,7 @@ const ADDRESSES: Record<string, string> = {
   'tat-may.example': DEAD_ADDRESS,
 }
 
-interface Answer {
+export interface Answer {
   status?: number
   /** Media may still be drawn when the answer begins, so that a busy machine doesn't make this a slow server. */
   body?: string | Buffer | Promise<Buffer>
@@ -47,6 +48,8 @@ export interface NewsSite {
   requests: NewsRequest[]
   /** While it is set, photos and clips break off halfway. */
   breaksMedia: boolean
+  /** Answers before all pages do; what it leaves open, they answer. */
+  services: (address: URL) => Answer | undefined | Promise<Answer | undefined>
   /** Adds a page or changes one. */
   serve(page: NewsPage): void
   stop(): Promise<void>
@@ -57,7 +60,7 @@ export interface NewsSite {
  * sites that the program knows by name, and the further ones that are given, each with the names below it.
  */
 export function networkTo(port: number, furtherNames: readonly string[] = []): NetworkSteps {
-  const names = ['example', ...REAL_NAMES, ...furtherNames]
+  const names = ['example', ...REAL_NAMES, ...PICTURE_SERVICES, ...furtherNames]
   const lookup: LookupFunction = (name, _options, callback) => {
     const isKnown = names.some((known) => `.${name}`.endsWith(`.${known}`)) && !name.includes('khong-co')
     if (isKnown) callback(null, [{ address: ADDRESSES[name] ?? PUBLIC_ADDRESS, family: 4 }])
@@ -67,7 +70,7 @@ export function networkTo(port: number, furtherNames: readonly string[] = []): N
 }
 
 /** Starts the sites. Photos are found under "/photos/", by any name, and with a size in the query. */
-export async function startNewsSite(): Promise<NewsSite> {
+export async function startNewsSite(services: NewsSite['services'] = () => undefined): Promise<NewsSite> {
   const clips = new ClipFolder()
   const photos = new Map<string, Promise<Buffer>>()
   const pages = new Map<string, NewsPage>()
@@ -83,6 +86,8 @@ export async function startNewsSite(): Promise<NewsSite> {
 
   const answerTo = async (address: URL): Promise<Answer> => {
     const { hostname, pathname, searchParams } = address
+    const served = await site.services(address)
+    if (served) return served
     const page = pages.get(address.href) ?? pages.get(address.href.replace(/^http:/, 'https:'))
     if (page)
       return { body: page.html, headers: { 'content-type': page.contentType ?? 'text/html; charset=utf-8' } }
@@ -124,6 +129,7 @@ export async function startNewsSite(): Promise<NewsSite> {
     network: networkTo(port),
     requests: [],
     breaksMedia: false,
+    services,
     serve,
     stop: () =>
       new Promise((resolve) => {

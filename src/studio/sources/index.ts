@@ -1,1 +1,2 @@
+export { PhotoMatching } from './photo-matching.tsx'
 export { SourceQueuePanel } from './source-queue-panel.tsx'

@@ -77,8 +77,14 @@ export function BuildScriptButton() {
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
+  const findsPictures = useLumetraStore(
+    (studio) => studio.inputSourceMode === 'article' && studio.enrichRelatedMedia,
+  )
+  const writing = findsPictures
+    ? t('Đang viết & tìm ảnh...', 'Writing & finding photos...')
+    : t('Đang viết...', 'Writing...')
   const words = isAnalyzing
-    ? t('Đang viết...', 'Writing...')
+    ? writing
     : isSynthesizing
       ? t('Đang tạo voice...', 'Voicing...')
       : t('Tạo Kịch Bản & Voice', 'Build Script & Voice')

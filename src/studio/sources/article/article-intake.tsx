@@ -5,6 +5,7 @@ import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../../ui/index.ts'
 import { SOURCE_WANTED, type SourceWanted } from '../../workflows/index.ts'
 import { OutputDuration } from '../output-duration.tsx'
+import { PhotoMatching } from '../photo-matching.tsx'
 import { fetchSources } from './fetch-articles.ts'
 import { parseCustomSourceUrls } from './source-addresses.ts'
 
@@ -161,11 +162,14 @@ function LinkCard({ draft, onChange }: LinkCardProps) {
   )
 }
 
-/** How articles come into the queue, and how long their videos become. */
+/** How articles come into the queue, which pictures their videos get, and how long they become. */
 export function ArticleIntake(props: LinkCardProps) {
   return (
     <>
       <LinkCard {...props} />
+      <Section>
+        <PhotoMatching />
+      </Section>
       <OutputDuration />
     </>
   )
