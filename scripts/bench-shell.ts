@@ -13,6 +13,7 @@ import {
   readFileSync,
   readlinkSync,
   rmSync,
+  writeFileSync,
 } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -21,6 +22,8 @@ import { chromium } from 'playwright-core'
 import type { WorkspaceSession } from '../src/shared/index.ts'
 import { importMediaFiles } from '../src/shell/files/media-import.ts'
 import { SessionFile } from '../src/shell/stores/workspace-session.ts'
+import { startLockedKeyStore } from '../test/fakes/key-store.ts'
+import { startNewStudio } from '../test/program.ts'
 
 const SEEK_SECONDS = Number(process.argv[2] ?? 60)
 const PORT = 9377
@@ -93,6 +96,40 @@ async function attach(): Promise<Page> {
   }
 }
 
+/** From the start of the program to the user's own work on the screen, in milliseconds. */
+async function timeToRestoredWork(home: string, env: Record<string, string>): Promise<number> {
+  const start = performance.now()
+  // The system's key store only guards a folder of the user's own.
+  const own = { LUMETRA_USER_DATA: '', XDG_CONFIG_HOME: home, HOME: home, GEMINI_API_KEY: '' }
+  const studio = await startNewStudio('', { ...own, ...env })
+  await studio.page.getByText('Đã khôi phục phiên làm việc trước').waitFor()
+  const time = performance.now() - start
+  await studio.quit()
+  return time
+}
+
+/** Starts by turns with and without a key store that asks for its password. */
+async function compareLockedStarts(): Promise<void> {
+  const store = await startLockedKeyStore()
+  try {
+    const homes = ['open', 'locked'].map((name) => join(folder, name))
+    for (const home of homes) {
+      mkdirSync(join(home, 'lumetra'), { recursive: true })
+      copyFileSync(join(folder, 'workspace-session.json'), join(home, 'lumetra', 'workspace-session.json'))
+    }
+    const [open, locked] = homes as [string, string]
+    writeFileSync(join(locked, 'lumetra', 'gemini-keys.json'), '{"encryptedKeys":["dpapi:AAAA"]}')
+    const times: [number, number][] = []
+    for (let round = 0; round < 3; round += 1)
+      times.push([await timeToRestoredWork(open, {}), await timeToRestoredWork(locked, store.env)])
+    const best = (which: 0 | 1) => Math.min(...times.map((pair) => pair[which]))
+    print(best(0), 'ms', 'start to restored work of 50 jobs')
+    print(best(1), 'ms', 'the same while the key store asks for its password')
+  } finally {
+    store.stop()
+  }
+}
+
 const roundTrip = (page: Page) =>
   page.evaluate(`(async () => {
     const times = []
@@ -133,6 +170,8 @@ try {
   mkdirSync(photos)
   for (let index = 0; index < 500; index += 1) copyFileSync(photo, join(photos, `${index}.jpg`))
   await timed('500 photos measured', () => importMediaFiles([photos]))
+
+  await compareLockedStarts()
 
   const start = Date.now()
   const userData = join(folder, 'user data')
