@@ -2,6 +2,7 @@ import {
   type BrandKit,
   type CustomOverlayConfig,
   holdsScript,
+  isFirstTitle,
   type MediaAsset,
   type ModeWorkspaceSlice,
   normalizeVideoAspectRatio,
@@ -206,7 +207,8 @@ function hasOwnContent(workspace: WorkspaceSession | ModeWorkspaceSlice): boolea
     workspace.assets?.length > 0 ||
     isFilled(workspace.sourceUrl) ||
     isFilled(workspace.topicPrompt) ||
-    Boolean(workspace.harvestedPreview)
+    Boolean(workspace.harvestedPreview) ||
+    (isFilled(workspace.projectTitle) && !isFirstTitle(workspace.projectTitle))
   )
 }
 

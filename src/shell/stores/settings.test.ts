@@ -1,11 +1,12 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { writeFileAtomic } from '../../host/index.ts'
 import type { BrandKit, ConfigPreset } from '../../shared/index.ts'
 import { BrandKits } from './brand-kits.ts'
 import { ConfigPresets } from './config-presets.ts'
+import { JsonStore } from './json-file.ts'
 import { Preferences } from './preferences.ts'
 
 let folder: string
@@ -109,6 +110,26 @@ test('a damaged file is put aside before the next save takes its place', async (
   await presets.saveConfigPreset(preset({ id: 'new' }))
   expect(readFileSync(`${file}.bad`, 'utf8')).toContain('precious')
   expect(JSON.parse(readFileSync(file, 'utf8'))).toHaveLength(1)
+})
+
+test('a list that something holds is neither taken for empty nor written over', async () => {
+  await new BrandKits(folder).saveBrandKit(kit({ id: 'mine' }))
+  const file = join(folder, 'brand-kits.json')
+  const before = readFileSync(file, 'utf8')
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const store = new JsonStore<string[]>({
+    path: file,
+    isUsable: (value): value is string[] => Array.isArray(value),
+    fallback: () => ['without it'],
+    read: async () => {
+      throw Object.assign(new Error('no file handle free'), { code: 'EMFILE' })
+    },
+  })
+  const answers = Promise.allSettled([store.read(), store.change(() => [])])
+  await vi.advanceTimersByTimeAsync(20_000)
+  vi.useRealTimers()
+  expect(await answers).toMatchObject([{ value: ['without it'] }, { status: 'rejected' }])
+  expect(readFileSync(file, 'utf8')).toBe(before)
 })
 
 test('preferences keep the fields that a change leaves out', async () => {

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { driveOf } from '../../host/index.ts'
 import type { MediaAsset, QueueJob, Scene, WorkspaceSession } from '../../shared/index.ts'
 import { DiskCheck } from './disk-check.ts'
@@ -72,6 +72,42 @@ test.each(['{"version":1,"scenes":[', '{"version":2,"scenes":[]}', '{"version":1
     expect([titleOnDisk(`${file}.bak`), readFileSync(`${file}.bad`, 'utf8')]).toEqual(['bản tốt', text])
   },
 )
+
+test('work that something holds for a moment is read all the same; held for longer, no save touches it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  let held = 3
+  const read = async (path: string) => {
+    held -= 1
+    if (held >= 0) throw Object.assign(new Error('busy'), { code: 'EBUSY' })
+    return readFileSync(path, 'utf8')
+  }
+  const open = async () => {
+    const sessions = new SessionFile(folder, undefined, read)
+    const loading = sessions.loadWorkspaceSessionFromDisk()
+    await vi.advanceTimersByTimeAsync(20_000)
+    return { sessions, loaded: await loading }
+  }
+  await new SessionFile(folder).saveWorkspaceSessionToDisk(session({ projectTitle: 'của hôm qua' }))
+  expect((await open()).loaded.session?.projectTitle).toBe('của hôm qua')
+
+  held = 100
+  const { sessions, loaded } = await open()
+  vi.useRealTimers()
+  expect(loaded).toMatchObject({ session: null, unreadable: true })
+  for (const projectTitle of ['một', 'hai'])
+    await sessions.saveWorkspaceSessionToDisk(session({ projectTitle }))
+  expect([titleOnDisk(file), titleOnDisk(`${file}.bak`), titleOnDisk(`${file}.bad`)]).toEqual([
+    ...['hai', 'một', 'của hôm qua'],
+  ])
+})
+
+test('of damaged work without a good copy the page learns', async () => {
+  writeFileSync(file, '{"version":2,"scenes":[]}')
+  expect(await new SessionFile(folder).loadWorkspaceSessionFromDisk()).toMatchObject({
+    session: null,
+    unreadable: true,
+  })
+})
 
 test('clearing removes every generation', async () => {
   const sessions = new SessionFile(folder)
@@ -211,12 +247,14 @@ const demo = {
   assets: [],
   queue: [],
   harvestedPreview: null,
+  projectTitle: 'Tin Nóng Thời Sự 24H',
 }
 test.each([
   [{ isDemoProject: false }, true],
   [demo, false],
   [{ ...demo, queue: [{ id: 'j' }] }, true],
   [{ ...demo, topicPrompt: 'giá vàng' }, true],
+  [{ ...demo, projectTitle: 'Chợ phiên' }, true],
   [{ ...demo, modeWorkspaces: { article: demo, video: demo } }, false],
   [{ ...demo, modeWorkspaces: { article: demo, video: { ...demo, assets: [{}] } } }, true],
 ])('%j is worth restoring: %s', (fields, expected) => {

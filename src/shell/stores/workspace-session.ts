@@ -1,10 +1,11 @@
+import { existsSync } from 'node:fs'
 import { rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import { renameWithRetry, Semaphore, writeFileAtomic } from '../../host/index.ts'
+import { putAsideAsBad, renameWithRetry, Semaphore, writeFileAtomic } from '../../host/index.ts'
 import type { SessionLoadResult, SessionSaveResult, WorkspaceSession } from '../../shared/index.ts'
 import { DiskCheck } from './disk-check.ts'
 import { WORKSPACE_SESSION_FILENAME } from './file-names.ts'
-import { isRecord, readJsonFile, type WriteFile } from './json-file.ts'
+import { HeldFileError, isRecord, type ReadFile, readJsonFile, type WriteFile } from './json-file.ts'
 import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
 
 const NOT_SAVED = 'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
@@ -33,11 +34,15 @@ function isStoredSession(value: unknown): value is WorkspaceSession {
 export class SessionFile {
   readonly #path: string
   readonly #write: WriteFile
+  readonly #read: ReadFile | undefined
   readonly #turn = new Semaphore(1)
+  /** Files of earlier work that something held when they were to be read. */
+  readonly #unread = new Set<string>()
 
-  constructor(userDataDir: string, write: WriteFile = writeFileAtomic) {
+  constructor(userDataDir: string, write: WriteFile = writeFileAtomic, read?: ReadFile) {
     this.#path = join(userDataDir, WORKSPACE_SESSION_FILENAME)
     this.#write = write
+    this.#read = read
   }
 
   /** Settles when no save is under way any more. */
@@ -53,6 +58,12 @@ export class SessionFile {
         const savedAt = new Date().toISOString()
         const text = JSON.stringify(sanitizeSessionForStorage({ ...session, savedAt }))
         await this.#write(temporary, text)
+        // Two saves would be the end of work that nobody has seen yet.
+        for (const path of this.#unread) {
+          if (existsSync(path))
+            console.error(`[lumetra] ${path} was never read; it is now ${putAsideAsBad(path)}`)
+          this.#unread.delete(path)
+        }
         // Without an older session there is nothing to keep; the save itself must not fail for the copy's sake.
         await rename(this.#path, `${this.#path}.bak`).catch(() => {})
         await renameWithRetry(temporary, this.#path)
@@ -69,16 +80,35 @@ export class SessionFile {
     const nothing = { ok: true, enabled, session: null, missingFilesCount: 0 } as const
     if (!enabled) return Promise.resolve(nothing)
     return this.#turn.run(async () => {
-      const newest = await readJsonFile(this.#path, isStoredSession)
-      const stored = newest ?? (await readJsonFile(`${this.#path}.bak`, isStoredSession))
-      if (!stored) return nothing
+      const newest = await this.#readGeneration(this.#path)
+      const older = newest.stored ? undefined : await this.#readGeneration(`${this.#path}.bak`)
+      const stored = newest.stored ?? older?.stored
+      if (!stored)
+        return newest.isUnreadable || older?.isUnreadable ? { ...nothing, unreadable: true } : nothing
       const disk = await DiskCheck.of(stored)
       const session = reconcileLoadedSession(stored, disk)
       const { missingFilesCount, disconnectedFilesCount } = disk
       if (!hasRestorableWorkspaceContent(session)) return { ...nothing, missingFilesCount }
       const counts = { missingFilesCount, ...(disconnectedFilesCount > 0 && { disconnectedFilesCount }) }
-      return { ok: true, enabled, session, ...counts, restoredFromBackup: !newest }
+      return { ok: true, enabled, session, ...counts, restoredFromBackup: !newest.stored }
     })
+  }
+
+  /** One generation of the saved work, or that it is there and can't be read. */
+  async #readGeneration(path: string): Promise<{ stored?: WorkspaceSession; isUnreadable: boolean }> {
+    let isUnreadable = false
+    const onBad = () => {
+      isUnreadable = true
+    }
+    try {
+      const stored = await readJsonFile(path, isStoredSession, { read: this.#read, onBad })
+      this.#unread.delete(path)
+      return { stored, isUnreadable }
+    } catch (error) {
+      if (!(error instanceof HeldFileError)) throw error
+      this.#unread.add(path)
+      return { isUnreadable: true }
+    }
   }
 
   /** Removes the session with its copy; answers whether everything is gone. */

@@ -1,5 +1,6 @@
 import {
   type AspectRatioId,
+  FIRST_TITLES,
   getTemplateById,
   type InputSourceMode,
   isAutoWebAsset,
@@ -16,8 +17,6 @@ import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { settingsOf } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
-
-const FIRST_TITLES = { article: 'Tin Nóng Thời Sự 24H', video: 'Tin Nóng Video 24H' }
 
 /** The workspace on screen. */
 export function liveWorkspaceMode(state: Pick<StudioState, 'inputSourceMode'>): InputSourceMode {
@@ -38,7 +37,7 @@ export function createFreshModeWorkspaceSlice(
     isDemoProject: true,
     demoVideoOpen: true,
     aspectRatio: normalizeVideoAspectRatio(aspectRatio),
-    projectTitle: isSalesArticle ? 'Review Sản Phẩm Nổi Bật' : FIRST_TITLES[mode],
+    projectTitle: FIRST_TITLES[isSalesArticle ? 'salesArticle' : mode],
     sourceUrl: '',
     topicPrompt: '',
     lastAnalyzedUrl: '',

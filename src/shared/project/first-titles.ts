@@ -1,0 +1,8 @@
+/** The titles with which projects begin, by what is on the screen. Any other one was typed by the user. */
+export const FIRST_TITLES = {
+  article: 'Tin Nóng Thời Sự 24H',
+  salesArticle: 'Review Sản Phẩm Nổi Bật',
+  video: 'Tin Nóng Video 24H',
+} as const
+
+export const isFirstTitle = (title: string): boolean => Object.values<string>(FIRST_TITLES).includes(title)
