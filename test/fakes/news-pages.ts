@@ -8,6 +8,8 @@ export interface NewsPage {
   address: string
   html: string | Buffer
   contentType?: string
+  /** How long the site thinks before it answers. */
+  delayMs?: number
 }
 
 const MENU = [

@@ -89,8 +89,10 @@ export async function startNewsSite(services: NewsSite['services'] = () => undef
     const served = await site.services(address)
     if (served) return served
     const page = pages.get(address.href) ?? pages.get(address.href.replace(/^http:/, 'https:'))
-    if (page)
+    if (page) {
+      if (page.delayMs) await wait(page.delayMs)
       return { body: page.html, headers: { 'content-type': page.contentType ?? 'text/html; charset=utf-8' } }
+    }
     const found = searchNews(address)
     if (found) return { body: found, headers: { 'content-type': 'application/rss+xml' } }
     if (hostname === 'ngan.example')

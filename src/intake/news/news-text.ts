@@ -22,7 +22,8 @@ const unwrap = (section: string) => section.slice(SECTION_START.length, -SECTION
 
 /** Text of a feed or page with its character data unwrapped and the usual entities decoded. */
 export function decodeHtmlEntities(value: unknown): string {
-  return decodeEntities(replaceCharacterData(String(value ?? ''), unwrap))
+  const text = replaceCharacterData(String(value ?? ''), unwrap)
+  return text.includes('&') ? decodeEntities(text) : text
 }
 
 /** One line of text, without blanks at its ends. */
