@@ -22,7 +22,6 @@ const AFTER_HEADING = 700
 const NUMBER = String.raw`(?<![\d.,])(\d[\d.,]*\s*[km]?)`
 const VIEWS = new RegExp(String.raw`${NUMBER}\s*(?:lượt xem|luot xem|views?|đọc)`, 'iu')
 const COMMENTS = new RegExp(String.raw`${NUMBER}\s*(?:bình luận|binh luan|comments?)`, 'iu')
-const COUNT_WORDS = /xem|view|đọc|luận|luan|comment/i
 const COMMENT_COUNT = /^\s*\d[\d.,]*[km]?\s*$/i
 
 export interface ListingParseOptions {
@@ -85,8 +84,7 @@ function factsOf(part: Markup): StoryFacts {
     part.firstOfClass(/description|sapo|excerpt|summary|lead/i, 'p') ??
     part.firstOfClass(/description|sapo|excerpt/i, 'div')
   const time = part.tags('time').next().value
-  // Most stories have no counts, and a text costs more than a look at the page as it stands.
-  const text = COUNT_WORDS.test(part.raw) ? part.text : ''
+  const { text } = part
   const count =
     part.firstOfClass(/txt_num_comment/i, 'span', 'a', 'div', 'p', 'i', 'b', 'strong', 'em')?.raw ?? ''
   return {
