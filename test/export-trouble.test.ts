@@ -124,6 +124,25 @@ exec "${getFfmpegPath()}" "$@"`
   }
 })
 
+test('a card that refuses a second encoder renders the parts one by one', async () => {
+  const card = join(folder, 'resources', 'ffmpeg')
+  const taken = join(folder, 'card is taken')
+  // The card's encoder is the software one, but only once at a time.
+  const script = `#!/bin/sh
+case "$*" in *h264_qsv*) mkdir "${taken}" || exit 1; trap 'rmdir "${taken}"' EXIT ;; esac
+for arg; do shift; [ "$arg" = h264_qsv ] && arg=libx264; set -- "$@" "$arg"; done
+"${getFfmpegPath()}" "$@"`
+  writeFileSync(card, script, { mode: 0o755 })
+  try {
+    const render = start({ detectHardwareEncoders: hardware('h264_qsv') })
+    const result = await render.exportStudioProject(makeRequest('card', 4))
+    expect(result).toMatchObject({ ok: true, encoderUsed: 'h264_qsv' })
+    expect((await probeMediaFile(result.outputPath!)).duration).toBeCloseTo(8, 1)
+  } finally {
+    rmSync(card)
+  }
+})
+
 test('lost and damaged files cost a scene its picture, not the video', async () => {
   const gone = join(folder, 'gone.png')
   const noFilm = join(folder, 'no film.mp4')

@@ -5,6 +5,7 @@ import type {
   DelogoRect,
   ExportQuality,
   MediaKind,
+  MediaStretch,
   NewsVisualConfig,
   Scene,
 } from '../shared/index.ts'
@@ -20,8 +21,14 @@ export interface SceneRenderInput {
   primaryHasAudio?: boolean
   primaryWidth?: number
   primaryHeight?: number
-  /** Seconds. */
+  /** Until when its picture is there; seconds, as all that follow. */
   primaryDuration?: number
+  /** From when, unless that is the beginning. */
+  primarySeenFrom?: number
+  /** When its sound is there; missing for the whole of the picture. */
+  primaryHeard?: MediaStretch
+  /** A long time can pass between two frames. */
+  primaryHasUnevenFrames?: boolean
   secondaryKind?: MediaKind
   secondaryDuration?: number
   /** The stretch of a clip that several scenes share; set by the compiler alone. */

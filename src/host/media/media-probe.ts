@@ -1,6 +1,6 @@
 import { stat } from 'node:fs/promises'
 import { basename, resolve } from 'node:path'
-import type { MediaKind, MediaProbeInfo } from '../../shared/index.ts'
+import type { MediaKind, MediaProbeInfo, MediaStretch } from '../../shared/index.ts'
 import { runChild } from '../programs/child-runner.ts'
 import { getFfprobePath } from '../programs/media-tools.ts'
 import { shortRuns } from '../programs/semaphore.ts'
@@ -42,20 +42,22 @@ interface ProbedStream {
   width?: number
   height?: number
   pix_fmt?: string
+  start_time?: string
   duration?: string
   bit_rate?: string
+  nb_frames?: string
   avg_frame_rate?: string
   r_frame_rate?: string
   sample_rate?: string
   channels?: number
   disposition?: { attached_pic?: number }
-  tags?: { rotate?: string }
+  tags?: { rotate?: string; DURATION?: string }
   side_data_list?: ({ rotation?: number | string } | null)[]
 }
 
 export interface ProbeOutput {
   streams?: ProbedStream[]
-  format?: { duration?: string; bit_rate?: string }
+  format?: { start_time?: string; duration?: string; bit_rate?: string }
 }
 
 type FileFacts = Pick<MediaProbeInfo, 'path' | 'name' | 'sizeBytes'>
@@ -73,6 +75,33 @@ function frameRate(stream: ProbedStream | undefined): number {
   const rate = read(stream?.avg_frame_rate) || read(stream?.r_frame_rate) || DEFAULTS.fps
   if (rate > 120) return 60
   return rate < 1 ? DEFAULTS.fps : rate
+}
+
+/** Ends of streams that are so close to those of their file are the same. */
+const SAME_END_SEC = 0.25
+/** Below it, a frame that lies between two moments is missed by a seek. */
+const SLOW_FPS = 10
+
+/** Where a stream lies in its file; Matroska tells the end in words of its own. */
+function stretchOf(stream: ProbedStream, fileStart: number, fileSec: number): MediaStretch {
+  const startSec = Math.max(0, (Number(stream.start_time) || 0) - fileStart)
+  const [hours, minutes, seconds] = stream.tags?.DURATION?.split(':').map(Number) ?? []
+  const taggedEnd = (hours ?? 0) * 3600 + (minutes ?? 0) * 60 + (seconds ?? 0)
+  const endSec = Number(stream.duration) > 0 ? startSec + Number(stream.duration) : taggedEnd || fileSec
+  return {
+    startSec: startSec < SAME_END_SEC ? 0 : startSec,
+    endSec: Math.abs(fileSec - endSec) < SAME_END_SEC ? fileSec : endSec,
+  }
+}
+
+/** Whether frames can be missing: there are fewer than the named rate gives, they come very seldom, or nobody counted. */
+function hasUnevenFrames({ nb_frames, avg_frame_rate, r_frame_rate }: ProbedStream): boolean {
+  const read = (rate = '') => {
+    const [over = 0, under = 0] = rate.split('/').map(Number)
+    return over / under
+  }
+  const [average, named] = [read(avg_frame_rate), read(r_frame_rate)]
+  return !nb_frames || average < SLOW_FPS || average < named * 0.97
 }
 
 function isTurned(stream: ProbedStream | undefined): boolean {
@@ -93,15 +122,21 @@ export function describeProbe(file: FileFacts, output: ProbeOutput): MediaProbeI
   const audio = streams.find((s) => s.codec_type === 'audio')
   if (!video && !audio) throw new Error('File này không có hình ảnh hay âm thanh dùng được.')
 
-  const duration = firstPositive(output.format?.duration, video?.duration, audio?.duration)
+  const longestSec = Math.max(0, ...streams.map((stream) => Number(stream.duration) || 0))
+  const duration = firstPositive(output.format?.duration, longestSec)
   const named = inferMediaKind(file.path)
   const still = named === 'image' && duration <= STILL_PICTURE_SEC
   const kind: MediaKind = !video || named === 'audio' ? 'audio' : still ? 'image' : 'video'
   const size = [video?.width || 1920, video?.height || 1080]
+  const whereIs = (stream: ProbedStream) =>
+    stretchOf(stream, Number(output.format?.start_time) || 0, duration)
   const [width = 0, height = 0] = kind === 'audio' ? [0, 0] : isTurned(video) ? size.reverse() : size
   return {
     ...file,
     duration: kind === 'image' ? 0 : duration,
+    ...(kind === 'video' && video && { seen: whereIs(video) }),
+    ...(kind !== 'image' && audio && { heard: whereIs(audio) }),
+    ...(kind === 'video' && video && hasUnevenFrames(video) && { hasUnevenFrames: true }),
     width,
     height,
     fps: frameRate(video),

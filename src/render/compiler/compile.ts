@@ -11,6 +11,7 @@ import { explainWriteError } from '../write-errors.ts'
 import { readBackdrop } from './backdrop.ts'
 import { bouncingLogoSteps, bouncingTextSteps } from './bouncing-elements.ts'
 import { subtitleSteps } from './burnt-subtitles.ts'
+import { addClipSound } from './clip-reading.ts'
 import { AUDIO_ARGUMENTS, COLOR_TAGS, INDEX_IN_FRONT, videoEncoderArguments } from './encoder-arguments.ts'
 import { FILM, type FilmStep, layOverFilm } from './film.ts'
 import { cutFilm, type FilmPart, FPS, joinPart } from './film-parts.ts'
@@ -22,7 +23,6 @@ import { drawVariation, metadataVariationArguments, pictureVariationSteps } from
 import { BackdropRasters } from './raster-files.ts'
 import { canEnterLater, composeScene } from './scene.ts'
 import { addSceneSound, type SceneSound } from './scene-sound.ts'
-import { addClipSound } from './scene-source.ts'
 import { alignSequentialVideoSceneSlices, planTimeline } from './scene-timing.ts'
 import { createShot } from './shot.ts'
 import { addNarrationBus, addSoundEffects, mixSound, SOUND } from './sound-mix.ts'
@@ -136,7 +136,7 @@ function compileFilm(plan: FilmPlan): CompiledFfmpegJob {
     const shot = createShot(frame, input, timeline.scenes[index]!, index)
     const { picture, soundInput } = composeScene(shot)
     pictures.push(picture)
-    return addSceneSound(shot, () => soundInput)
+    return addSceneSound(shot, () => soundInput ?? addClipSound(shot))
   })
   layOverFilm(frame, (to) => joinScenes(graph, pictures, timeline.scenes, to), filmSteps(frame))
   addFilmSound(frame, sounds)

@@ -34,7 +34,7 @@ function isCudaDecodableInput(job: TimelineRenderJob, codec: string | undefined)
  * The decoder of a clip. Left to itself it takes a thread for each core, and each thread keeps frames: a hundred
  * clips would need more memory than most computers have.
  */
-export const CLIP_DECODER: readonly string[] = ['-threads', '2']
+export const CLIP_DECODER: readonly string[] = ['-threads', '1']
 
 /** The decoder of a clip, on the graphics card where that can do it. */
 export function decoderOptions(job: TimelineRenderJob, codec: string | undefined): string[] {

@@ -1,12 +1,13 @@
 import { getDualStackSpecForTemplate, type MediaKind } from '../../shared/index.ts'
 import { customBackdrop } from './backdrop-pictures.ts'
 import { composeByMotionStyle } from './body-layouts.ts'
+import { playsStraight } from './clip-reading.ts'
 import { composeDualStack } from './dual-stack.ts'
 import { isImageAsset } from './image-motion.ts'
 import { composeOpening, OPENING_TEMPLATES } from './opening-layouts.ts'
 import type { Picture } from './pictures.ts'
 import { addOverlayInput, allowsFadeDeck, finishPicture } from './scene-finish.ts'
-import { addPrimaryMedium, playsStraight, type SceneSource } from './scene-source.ts'
+import { addPrimaryMedium, type SceneSource } from './scene-source.ts'
 import type { Shot } from './shot.ts'
 import { composeSoundbiteFrame } from './soundbite-frame.ts'
 import { TEMPLATE_LAYOUTS } from './template-layouts.ts'
@@ -48,7 +49,7 @@ function composeWithoutMedium(shot: Shot, source: SceneSource): Picture {
 /** Chooses the one layout that composes a scene; the first that applies. */
 function compose(shot: Shot, source: SceneSource): Picture {
   const { template, look } = shot
-  if (source.input.isSynthetic && !shot.files.exists(shot.scene.secondaryMediaPath)) {
+  if (source.isMissing && !shot.files.exists(shot.scene.secondaryMediaPath)) {
     return composeWithoutMedium(shot, source)
   }
   const dualStack = getDualStackSpecForTemplate(template.id)
@@ -68,10 +69,10 @@ function compose(shot: Shot, source: SceneSource): Picture {
   return composeByMotionStyle(shot, shown, backdrop)
 }
 
-/** Builds the picture of one scene; answers its label, and the input that has the sound of its clip. */
+/** Builds the picture of one scene; answers its label, and the input that has the sound of its clip too. */
 export function composeScene(shot: Shot): { picture: string; soundInput: number | undefined } {
   const source = addPrimaryMedium(shot)
   const overlayInput = addOverlayInput(shot)
   const picture = finishPicture(shot, compose(shot, source), overlayInput)
-  return { picture, soundInput: source.hasSound ? source.input.idx : undefined }
+  return { picture, soundInput: source.soundInput }
 }

@@ -1,48 +1,59 @@
-import { getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
+import { getFfmpegPath, getFfprobePath, runChild, shortRuns } from '../../host/index.ts'
 import type { MediaProbeInfo } from '../../shared/index.ts'
 import type { WorkFiles } from '../compiler/work-files.ts'
 
-const DECODING_TIMEOUT_MS = 10_000
+const TIMEOUT_MS = 10_000
 
 /**
  * Finds pictures and clips that were cut off, as by a broken download. Their headers look sound, but a render
- * would wait for ever for frames that never come.
+ * would wait for ever for frames that never come. A busy computer may need too long for an answer; then the file
+ * counts as good.
  */
 export class DamageCheck {
   readonly #workDir: string
   readonly #files: WorkFiles
-  readonly #answers = new Map<string, Promise<boolean>>()
+  readonly #answers = new Map<string, Promise<MediaProbeInfo | undefined>>()
 
   constructor(workDir: string, files: WorkFiles) {
     this.#workDir = workDir
     this.#files = files
   }
 
-  /** Whether a file can be shown; of a damaged clip, whether the wanted stretch is there. */
-  async canShow(path: string, facts: MediaProbeInfo, stretch: readonly number[] = [0]): Promise<boolean> {
-    if (facts.kind === 'image') return this.#showsAt(path, 0)
-    if (await this.#showsAt(path, Math.max(0, facts.duration - 1))) return true
-    const moments = stretch.map(Number).filter((sec) => sec >= 0 && sec < facts.duration)
-    return (await Promise.all(moments.map((sec) => this.#showsAt(path, sec)))).every(Boolean)
-  }
-
-  #showsAt(path: string, sec: number): Promise<boolean> {
-    const key = `${sec} ${path}`
-    const answer = this.#answers.get(key) ?? this.#decode(path, sec)
-    this.#answers.set(key, answer)
+  /** What can really be seen of a file: nothing of a damaged one, and less of a clip that breaks off. */
+  measure(path: string, facts: MediaProbeInfo): Promise<MediaProbeInfo | undefined> {
+    const answer = this.#answers.get(path) ?? this.#measure(path, facts)
+    this.#answers.set(path, answer)
     return answer
   }
 
-  async #decode(path: string, sec: number): Promise<boolean> {
-    const seek = sec > 0 ? ['-ss', sec.toFixed(3)] : []
+  async #measure(path: string, facts: MediaProbeInfo): Promise<MediaProbeInfo | undefined> {
+    const endSec = facts.seen?.endSec ?? facts.duration
+    if (await this.#showsAt(path, Math.max(0, endSec - 1))) return facts
+    if (facts.kind === 'image' || !(await this.#showsAt(path, 0))) return undefined
+    const lastSec = await this.#lastFrameSec(path)
+    return lastSec < endSec ? { ...facts, seen: { startSec: 0, ...facts.seen, endSec: lastSec } } : facts
+  }
+
+  /** Whether there is a frame at a moment, or one before it that still stands. */
+  async #showsAt(path: string, sec: number): Promise<boolean> {
+    const seek = sec > 0 ? ['-noaccurate_seek', '-ss', sec.toFixed(3)] : []
     const input = ['-v', 'quiet', '-threads', '1', ...seek, '-i', this.#files.nameOf(path)]
-    const { stdout } = await shortRuns.run(() =>
-      runChild(getFfmpegPath(), [...input, '-map', '0:v:0', '-frames:v', '1', '-f', 'framecrc', '-'], {
-        cwd: this.#workDir,
-        timeoutMs: DECODING_TIMEOUT_MS,
-      }),
-    )
+    const output = ['-map', '0:v:0', '-frames:v', '1', '-f', 'framecrc', '-']
+    const { outcome, stdout } = await this.#run(getFfmpegPath(), [...input, ...output])
     // Lines of the header begin with "#", each other line is a frame.
-    return /^[^#\s]/m.test(stdout.toString())
+    return outcome === 'timeout' || /^[^#\s]/m.test(stdout.toString())
+  }
+
+  async #lastFrameSec(path: string): Promise<number> {
+    const entries = ['-select_streams', 'v:0', '-show_entries', 'packet=pts_time', '-of', 'csv=p=0']
+    const args = ['-v', 'quiet', ...entries, this.#files.nameOf(path)]
+    const { outcome, stdout } = await this.#run(getFfprobePath(), args)
+    if (outcome !== 'ended') return Number.POSITIVE_INFINITY
+    const times = stdout.toString().split(/\s+/).map(Number.parseFloat)
+    return times.filter(Number.isFinite).reduce((last, sec) => Math.max(last, sec), 0)
+  }
+
+  #run(program: string, args: readonly string[]) {
+    return shortRuns.run(() => runChild(program, args, { cwd: this.#workDir, timeoutMs: TIMEOUT_MS }))
   }
 }

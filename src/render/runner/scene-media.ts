@@ -4,21 +4,29 @@ import type { CustomOverlayConfig, MediaProbeInfo, Scene } from '../../shared/in
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
 import type { DamageCheck } from './damage-check.ts'
 
-/** The facts of a file that can be shown; nothing for a sound and for a file that is damaged. */
+/**
+ * The facts of a file that can be shown; nothing for a sound, for a file that is damaged, and for a clip that breaks
+ * off before the wanted moment.
+ */
 async function probePicture(
   path: string,
   check: DamageCheck,
-  stretch?: readonly number[],
+  fromSec = 0,
 ): Promise<MediaProbeInfo | undefined> {
   try {
     const facts = await probeMediaFile(path)
-    const isVisible = facts.kind !== 'audio' && (facts.width > 0 || facts.height > 0)
-    return isVisible && (await check.canShow(path, facts, stretch)) ? facts : undefined
+    if (facts.kind === 'audio' || (facts.width <= 0 && facts.height <= 0)) return undefined
+    const measured = await check.measure(path, facts)
+    const isBrokenOff = measured !== facts && fromSec >= (measured?.seen?.endSec ?? 0)
+    return isBrokenOff ? undefined : measured
   } catch {
     // A damaged file costs the scene its picture, not the user her video.
     return undefined
   }
 }
+
+/** Until when the picture of a medium is there. */
+const seenUntil = (facts: MediaProbeInfo | undefined) => facts?.seen?.endSec ?? facts?.duration
 
 /** Measures what a scene shows. A file that can't be shown is left out; one that is gone stays named. */
 export async function measureScene(
@@ -28,20 +36,23 @@ export async function measureScene(
   const scene = { ...given }
   const input: Omit<SceneRenderInput, 'overlayPngPath'> = { scene, primaryHasAudio: false }
   if (scene.mediaPath && existsSync(scene.mediaPath)) {
-    const facts = await probePicture(scene.mediaPath, check, [scene.inSec, scene.outSec])
+    const facts = await probePicture(scene.mediaPath, check, scene.inSec)
     if (!facts) scene.mediaPath = undefined
     input.primaryKind = facts?.kind
     input.primaryCodec = facts?.codec
     input.primaryHasAudio = facts?.hasAudio ?? false
     input.primaryWidth = facts?.width
     input.primaryHeight = facts?.height
-    input.primaryDuration = facts?.duration
+    input.primaryDuration = seenUntil(facts)
+    input.primarySeenFrom = facts?.seen?.startSec
+    input.primaryHeard = facts?.heard
+    input.primaryHasUnevenFrames = facts?.hasUnevenFrames
   }
   if (scene.secondaryMediaPath && existsSync(scene.secondaryMediaPath)) {
     const facts = await probePicture(scene.secondaryMediaPath, check)
     if (!facts) scene.secondaryMediaPath = undefined
     input.secondaryKind = facts?.kind
-    input.secondaryDuration = facts?.duration
+    input.secondaryDuration = seenUntil(facts)
   }
   return input
 }
@@ -68,7 +79,7 @@ export async function measureOverlay(
   const kind = medium.facts && (medium.facts.kind === 'video' ? 'video' : 'image')
   return {
     customBgKind: kind,
-    customBgDuration: medium.facts?.duration,
+    customBgDuration: seenUntil(medium.facts),
     customOverlay: {
       ...overlay,
       background: { ...background, customMediaPath: medium.path, ...(kind && { customMediaKind: kind }) },

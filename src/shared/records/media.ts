@@ -46,13 +46,25 @@ export interface OcrProgressEvent {
   message: string
 }
 
+/** Seconds from the beginning of a file. */
+export interface MediaStretch {
+  startSec: number
+  endSec: number
+}
+
 /** The measured facts of one media file. */
 export interface MediaProbeInfo {
   path: string
   name: string
   sizeBytes: number
-  /** Seconds; 0 for pictures. */
+  /** Seconds, of the longest of its streams; 0 for pictures. */
   duration: number
+  /** When a clip's picture is there; files measured by earlier versions don't say it. */
+  seen?: MediaStretch
+  /** When its sound is there. */
+  heard?: MediaStretch
+  /** A long time can pass between two frames, as in recordings of a screen. */
+  hasUnevenFrames?: boolean
   /** Display size, after the file's own rotation. */
   width: number
   height: number
