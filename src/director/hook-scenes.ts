@@ -13,10 +13,9 @@ import { resolveSceneMotion } from './media/scene-motion.ts'
 import { CTA_INTENT_REGEX } from './texts/closing-call.ts'
 import { autoHighlightHeadline } from './texts/headline-highlight.ts'
 import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './texts/headline-text.ts'
-import { partSentence } from './texts/scene-sentences.ts'
+import { endSentenceEarly } from './texts/scene-sentences.ts'
 import { countWords, splitSentences } from './texts/sentences.ts'
 import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
-import { capWordsPreserveBoundary } from './texts/word-cap.ts'
 
 interface HookThenOriginalInput {
   payload: Partial<DirectorRequest>
@@ -101,18 +100,19 @@ export function buildOfflineHookThenOriginalText(
   firstSentence?: string,
   language = 'vi-VN',
 ): string {
-  if (firstSentence && countWords(firstSentence) >= 12) return partSentence(firstSentence, 26)[0]!
+  const told = firstSentence && countWords(firstSentence) >= 12 && endSentenceEarly(firstSentence, 26)
+  if (told) return told
   const { hookLines } = cannedTextsFor(language)
   return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title)
 }
 
-/** The one sentence of a text that serves as a hook: no call to action, at most 28 words. */
+/** The one sentence of a text that serves as a hook: no call to action, at most 28 words, never broken off. */
 function coerceSingleHookSentence(text: unknown, fallback: string): string {
   const plain = sanitizeHeadlineOrTitle(tagsToBlanks(String(text ?? '')), fallback)
   const chosen =
     splitSentences(plain).find((sentence) => sentence.length >= 10 && !CTA_INTENT_REGEX.test(sentence)) ??
     plain
-  const sentence = capWordsPreserveBoundary(chosen, 28)
+  const sentence = endSentenceEarly(chosen, 28) ?? fallback
   return /[.!?…]$/.test(sentence) ? sentence : `${sentence}.`
 }
 

@@ -1,16 +1,10 @@
 import { getCommentaryStyleById } from '../../shared/index.ts'
 import { cannedTextsFor, withSubject } from '../canned/index.ts'
-import { partSentence, shareAmongScenes } from '../texts/scene-sentences.ts'
-import { capWordsPreserveBoundary } from '../texts/word-cap.ts'
-
-/** The narration of one scene. Canned sentences are short by themselves and never cut. */
-interface Chunk {
-  text: string
-  isCanned?: boolean
-}
+import { shareAmongScenes, type ToldText, tellSentence } from '../texts/scene-sentences.ts'
 
 interface OfflineChunkInput {
-  title: string
+  /** What an article's first scene speaks. */
+  opening: string
   /** What canned sentences are about; empty when the request names nothing. */
   subject: string
   sentences: readonly string[]
@@ -22,51 +16,49 @@ interface OfflineChunkInput {
   wordCap: number
   /** A call to action follows the last chunk. */
   leavesRoomForCall: boolean
+  /** The clips of a video source; each is shown. */
+  clipCount: number
 }
 
 /** The narration of every scene, from the source's sentences and, where they end, canned ones. */
 export function buildOfflineChunks(input: OfflineChunkInput): string[] {
-  const chunks = chooseChunks(input)
-  return chunks.map(({ text, isCanned }, index) => {
-    const cap = index === chunks.length - 1 ? lastWordCap(input) : input.wordCap
-    return isCanned ? text : withoutLooseQuotes(capWordsPreserveBoundary(text, cap))
-  })
-}
-
-function lastWordCap({ wordCap, leavesRoomForCall }: OfflineChunkInput): number {
-  return leavesRoomForCall ? Math.max(16, wordCap - 10) : wordCap
-}
-
-function chooseChunks(input: OfflineChunkInput): Chunk[] {
-  const { title, subject, sentences, styleId, language, sceneTarget } = input
+  const { subject, sentences, styleId, language, sceneTarget } = input
   if (input.isVideo && sentences.length < 2)
-    return buildOfflineVideoCommentaryChunks(styleId, subject, sceneTarget, language).map(canned)
+    return buildOfflineVideoCommentaryChunks(styleId, subject, sceneTarget, language)
 
-  const chunks: Chunk[] = sentences.length === 0 ? [{ text: title }] : sourceChunks(input)
+  const told = sentences.length === 0 ? { texts: [input.opening], scenes: 1 } : tellSource(input)
+  const chunks = told.texts.map(withoutLooseQuotes)
   const beats = buildOfflineArticleExpansionBeats(input.mode, styleId, subject, language)
   const { repeatedAt, repeatedAfterSource } = cannedTextsFor(language)
-  for (let turn = 0; chunks.length < sceneTarget; turn++) {
+  // A long sentence fills several scenes: the film grows no longer.
+  const wanted = chunks.length + sceneTarget - told.scenes
+  for (let turn = 0; chunks.length < wanted; turn++) {
     const beat = beats[turn % beats.length]!
     // The last beat is an earlier one with a lead-in; nobody says the same twice running.
-    if (chunks.at(-1)!.text.endsWith(startLowerCase(beat))) continue
-    const isRepeated = chunks.some((chunk) => chunk.text === beat)
-    if (!isRepeated) chunks.push(canned(beat))
-    else if (sentences.length === 0) chunks.push(canned(repeatedAt(chunks.length + 1) + beat))
-    else chunks.push(canned(repeatedAfterSource + startLowerCase(beat)))
+    if (chunks.at(-1)!.endsWith(startLowerCase(beat))) continue
+    if (!chunks.includes(beat)) chunks.push(beat)
+    else if (sentences.length === 0) chunks.push(repeatedAt(chunks.length + 1) + beat)
+    else chunks.push(repeatedAfterSource + startLowerCase(beat))
   }
   return chunks
 }
 
-/** What the source says; an article's first scene speaks its title. */
-function sourceChunks(input: OfflineChunkInput): Chunk[] {
-  const { title, sentences, isVideo, sceneTarget, wordCap } = input
-  const opening = isVideo ? partSentence(sentences[0]!, wordCap).slice(0, sceneTarget - 1) : [title]
-  const scenes = sceneTarget - opening.length
+/** What the source says; an article begins with its opening. */
+function tellSource(input: OfflineChunkInput): ToldText {
+  const { sentences, isVideo, sceneTarget, wordCap, clipCount } = input
+  const lastWordCap = input.leavesRoomForCall ? Math.max(16, wordCap - 10) : wordCap
+  const room = { scenes: sceneTarget, wordCap, lastWordCap }
+  const opening = (isVideo && tellSentence(sentences[0]!, room)) || {
+    texts: isVideo ? [] : [input.opening],
+    scenes: isVideo ? 0 : 1,
+  }
+  const scenes = sceneTarget - opening.scenes
   const others = sentences.slice(1)
   // The opening sentence mostly repeats the title; a short article can't do without it.
-  const rest = isVideo || others.length >= scenes ? others : sentences.filter((text) => !repeats(text, title))
-  const told = shareAmongScenes(rest, scenes, wordCap, lastWordCap(input))
-  return [...opening, ...told].map((text) => ({ text }))
+  const rest =
+    isVideo || others.length >= scenes ? others : sentences.filter((text) => !repeats(text, input.opening))
+  const told = shareAmongScenes(rest, { ...room, scenes, fewest: clipCount - opening.texts.length })
+  return { texts: [...opening.texts, ...told.texts], scenes: opening.scenes + told.scenes }
 }
 
 function repeats(sentence: string, title: string): boolean {
@@ -110,8 +102,6 @@ function buildOfflineArticleExpansionBeats(
     return cannedTextsFor(language).salesBeats.map((sentence) => withSubject(sentence, subject))
   return buildOfflineVideoCommentaryChunks(styleId, subject, 8, language).slice(1)
 }
-
-const canned = (text: string): Chunk => ({ text, isCanned: true })
 
 function startLowerCase(sentence: string): string {
   return sentence.charAt(0).toLocaleLowerCase('vi-VN') + sentence.slice(1)

@@ -23,7 +23,8 @@ import { appendAutoCtaSentence } from '../texts/closing-call.ts'
 import { autoHighlightHeadline } from '../texts/headline-highlight.ts'
 import { cleanBodyLines, shortenTitle, shortenToWords } from '../texts/headline-text.ts'
 import { requestTitleOf } from '../texts/request-title.ts'
-import { splitSentences } from '../texts/sentences.ts'
+import { MOST_WORDS } from '../texts/scene-sentences.ts'
+import { countWords, splitSentences } from '../texts/sentences.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
 import { joinWarnings, WARNINGS } from '../warnings.ts'
 import { buildOfflineChunks } from './offline-chunks.ts'
@@ -115,7 +116,7 @@ function narratedScenes(script: OfflineScript, sentences: readonly string[]): Sc
   const isVideo = request.inputSourceMode === 'video'
   const { sceneCount, wordsPerSceneMax } = resolveEffectiveTargetDuration(request)
   const chunks = buildOfflineChunks({
-    title,
+    opening: isVideo ? title : openingOf(script, sentences[0]),
     subject,
     sentences,
     isVideo,
@@ -128,6 +129,7 @@ function narratedScenes(script: OfflineScript, sentences: readonly string[]): Sc
         : sceneCount,
     wordCap: clamp(wordsPerSceneMax + 4, 18, 36),
     leavesRoomForCall: request.autoCtaEnding === true,
+    clipCount: isVideo ? Math.min(MOST_SCENES_FOR_MEDIA, media.length) : 0,
   })
   if (request.autoCtaEnding === true) chunks.push(appendAutoCtaSentence(chunks.pop(), request.mode, language))
 
@@ -138,14 +140,19 @@ function narratedScenes(script: OfflineScript, sentences: readonly string[]): Sc
     : timed
 }
 
+/** What an article's first scene speaks: its title, or the whole sentence that a pasted text's title begins. */
+function openingOf({ request, title }: OfflineScript, sentence = ''): string {
+  const isBegun = !request.articleTitle?.trim() && sentence.startsWith(title)
+  return isBegun && countWords(sentence) <= MOST_WORDS ? sentence : title
+}
+
 function buildOfflineScene(script: OfflineScript, chunk: string, index: number): Scene {
   const { request, title, language, media, idPrefix } = script
   const templateId = request.templateId ?? ''
   const phase = index === 0 ? 'hook' : 'body'
   const primary = media[index % media.length]
   const secondary = secondMediumShown(templateId, media, index + 1)
-  const opensArticle = index === 0 && request.inputSourceMode !== 'video'
-  const ttsSpokenText = normalizeSpokenForLanguage(opensArticle ? title : chunk, language)
+  const ttsSpokenText = normalizeSpokenForLanguage(chunk, language)
   const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
   return {
     id: `${idPrefix}-${index}`,

@@ -95,10 +95,45 @@ describe('a script without a model', () => {
   })
 
   it.each([
-    ['Năm 2016, chị nộp hồ sơ xin làm phi hành gia cùng 4.300 người khác | và chỉ 12 người được chọn.'],
-    ['Hôm qua, công an tỉnh bắt ba người chở | hơn hai trăm ki-lô-gam pháo lậu qua biên giới.'],
-  ])('breaks a sentence neither after two words nor before its figure: %s', (parts) => {
-    expect(partSentence(parts.replace(' | ', ' '), 17)).toEqual(parts.replace(' | ', '…|').split('|'))
+    ['Năm 2016, chị nộp hồ sơ xin làm phi hành gia cùng 4.300 người khác và chỉ 12 người được chọn.'],
+    [
+      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam | khiến ba người trên xe khách phía sau bị thương nặng.',
+    ],
+    ['Chị Hoa, 62 tuổi, thuê trọ ở đường Hàng Mẫu, phường An Bình, quận 12, vốn là công nhân may.'],
+    [
+      'Xe tải dưới mười tấn được qua cầu ngay trong ngày đầu, | xe nặng hơn phải đợi kết quả thử tải lần hai.',
+    ],
+    ['Trời mưa, vì thế lễ hội lùi lại đến sáng chủ nhật tuần sau ở cả ba xã ven sông.'],
+  ])('a sentence goes on in the next scene only where a speaker would breathe: %s', (parts) => {
+    const expected = parts.replace(/,? \| /g, '…|').split('|')
+    expect(partSentence(parts.replace(' | ', ' '), 17)).toEqual(expected)
+  })
+
+  it('begins no sentence that it does not finish, in any length', () => {
+    const sentence = (place: string) =>
+      `Cơ quan điều tra ở ${place} đang làm rõ nguyên nhân của vụ cháy tại kho hàng rộng hơn hai nghìn mét vuông nằm sát khu dân cư đông đúc của phường vào rạng sáng nay.`
+    const sentences = [
+      'An Bình',
+      'Hòa Lạc',
+      'Tân Phú',
+      'Yên Sở',
+      'Mỹ Đình',
+      'Cầu Giấy',
+      'Ba Vì',
+      'Gò Vấp',
+    ].map(sentence)
+    const request = { articleTitle: 'Cháy kho hàng', articleBodyText: sentences.join(' ') }
+    for (const targetDurationPreset of ['short', 'standard', 'deep'] as const) {
+      const { scenes } = write({ ...request, targetDurationPreset })
+      const told = scenes.slice(1).map((scene) => scene.ttsSpokenText)
+      expect(told.length).toBeGreaterThan(2)
+      expect(told.filter((text) => !sentences.includes(text))).toEqual([])
+      const seconds = scenes.reduce((sum, scene) => sum + scene.estimatedDurationSec, 0)
+      expect(seconds).toBeLessThan({ short: 36, standard: 54, deep: 72 }[targetDurationPreset])
+    }
+    const assets = Array.from({ length: 7 }, (_, index) => clip(`c${index}`, 9))
+    const { scenes } = write({ ...request, inputSourceMode: 'video', assets })
+    expect(new Set(scenes.map((scene) => scene.mediaAssetId)).size).toBe(7)
   })
 
   it('takes its title from the beginning of a pasted text', () => {
@@ -155,6 +190,25 @@ describe('a clip with its own sound', () => {
       ],
     )
     expect(scenes[1]).toMatchObject({ ttsSpokenText: '', bgVideoVolumePercent: 100, userTrimmed: true })
+  })
+
+  it.each([
+    [
+      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam vào rạng sáng nay khiến ba người bị thương nặng trên đường đi dự đám cưới của một người thân.',
+      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam vào rạng sáng nay.',
+    ],
+    [
+      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam vào rạng sáng nay và cả ba người bị thương nặng trên đường đi dự đám cưới của một người thân.',
+      cannedTextsFor('vi-VN').hookLines.get('news')!.replace('{subject}', 'Va chạm'),
+    ],
+  ])('has a hook that ends: %s', (articleBodyText, hook) => {
+    const { scenes } = write({
+      ...request,
+      assets: [clip('a', 20)],
+      articleTitle: 'Va chạm',
+      articleBodyText,
+    })
+    expect(scenes[0]!.ttsSpokenText).toBe(hook)
   })
 
   it('is narrated instead when it is too short', () => {

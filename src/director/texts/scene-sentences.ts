@@ -1,92 +1,175 @@
 import { countWords } from './sentences.ts'
-import { LINKING_WORDS } from './word-cap.ts'
 
-/** Speakers take breath before these. */
-const BREATH_WORDS = new Set([
-  ...['và', 'nhưng', 'hoặc', 'rồi', 'nên', 'vì', 'do', 'để', 'nhằm', 'khiến', 'giúp', 'khi', 'nếu', 'mà'],
-  ...['với', 'tại', 'ở', 'trong', 'trên', 'từ', 'sau', 'trước', 'theo', 'giữa', 'bằng'],
-  ...[
-    'and',
-    'but',
-    'or',
-    'because',
-    'to',
-    'when',
-    'while',
-    'which',
-    'with',
-    'in',
-    'at',
-    'from',
-    'after',
-    'for',
-  ],
-])
-
-/** These belong to the figure that follows. */
-const BEFORE_FIGURES = new Set(['hơn', 'gần', 'khoảng', 'trên', 'dưới', 'about', 'over', 'nearly'])
+/** A sentence may go on in the next scene before these. */
+const GOES_ON_BEFORE =
+  /^(?:nhưng|vì|khiến|trong khi|sau khi|but|because|while|after)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
+/** "nửa tiếng sau khi mặt trời lên" is one thought. */
+const TIME_SPANS: ReadonlySet<string> = new Set('giây phút giờ tiếng ngày tuần tháng năm ngay'.split(' '))
+/** What follows a comma in addresses and lists of names, or behind what was said of a person in between. */
+const GOES_ON_LIST = new RegExp(
+  `^(?:\\p{Lu}|(?:phường|quận|huyện|xã|tỉnh|thành phố|thị xã|thị trấn|đường|ấp|thôn|nói|kể|cho biết|cho hay|cho rằng|` +
+    'chia sẻ|khẳng định|nhận định|vốn|là|đã|đang|sẽ|bị|được|có|cũng|không|phải)(?![\\p{L}\\p{N}]))',
+  'u',
+)
+/** "Theo công an tỉnh," and "Sau khi mưa tạnh," only lead to what is said. */
+const LEADS_IN =
+  /^(?:theo|qua|trải|khi|sau|trước|trong|nếu|vì|do|để|dù|tuy|mặc|nhằm|với|tại|từ|ngay|according|when|after|before|if|because)(?![\p{L}\p{N}])/iu
 /** Fewer words make no scene of their own. */
 const LEAST_WORDS = 5
+const LEAST_WORDS_AT_COMMA = 8
+const LEAST_WORDS_LEADING_IN = 11
+/** What a voice says in the longest scene that is planned for, 12 s. */
+export const MOST_WORDS = 40
+
+/** The scenes that are left for a text. */
+export interface SceneRoom {
+  scenes: number
+  wordCap: number
+  /** Of the last scene: a call to action may follow there. */
+  lastWordCap: number
+  /** So many narrations must come out of it, because each shows a clip of its own. */
+  fewest?: number
+}
+
+export interface ToldText {
+  /** The narration of each scene. */
+  texts: string[]
+  /** How many of the planned scenes they take: a long sentence in one scene fills several. */
+  scenes: number
+}
+
+interface Breath {
+  /** The number of words before it. */
+  end: number
+  /** A comma may part what belongs together; a word that joins two clauses does not. */
+  isComma: boolean
+}
+
+/** The places where a sentence may go on in another scene. */
+function breathsOf(words: readonly string[]): Breath[] {
+  const places: Breath[] = []
+  /** How many words follow up to the next comma: few of them belong to a list or an address. */
+  let following = 0
+  for (let end = words.length - 1; end > 0; end--) {
+    following++
+    const mark = /[,;]$/.exec(words[end - 1]!)?.[0]
+    const next = words.slice(end, end + 2).join(' ')
+    const joins = mark === ';' || (GOES_ON_BEFORE.test(next) && !TIME_SPANS.has(words[end - 1]!))
+    const least = joins ? LEAST_WORDS : LEAST_WORDS_AT_COMMA
+    const isPlace = joins || (mark === ',' && following >= 4 && !GOES_ON_LIST.test(next))
+    if (isPlace && end >= least && end <= words.length - least) places.unshift({ end, isComma: !joins })
+    if (mark) following = 0
+  }
+  const [first] = places
+  if (first?.isComma && first.end < LEAST_WORDS_LEADING_IN && LEADS_IN.test(words[0]!)) places.shift()
+  return places
+}
+
+/**
+ * A sentence in the fewest parts of at most so many words, as even as its places to breathe allow; whole when there
+ * are too few of them. No word is lost.
+ */
+export function partSentence(sentence: string, mostWords: number): string[] {
+  const words = sentence.split(/\s+/)
+  if (words.length <= mostWords) return [sentence]
+  const breaths = breathsOf(words)
+  const places = [0, ...breaths.map(({ end }) => end), words.length]
+  /** For each place the best way there: its cost and the place before it. */
+  const ways: ({ cost: number; from: number } | undefined)[] = [{ cost: 0, from: 0 }]
+  for (let to = 1; to < places.length; to++)
+    for (let from = to - 1; from >= 0; from--) {
+      const length = places[to]! - places[from]!
+      if (length > mostWords) break
+      const before = ways[from]
+      if (length < LEAST_WORDS || !before) continue
+      const atComma = breaths[to - 1]?.isComma ? mostWords ** 2 / 4 : 0
+      const cost = before.cost + mostWords ** 2 + length ** 2 + atComma
+      const known = ways[to]
+      if (!known || cost < known.cost) ways[to] = { cost, from }
+    }
+  if (!ways[places.length - 1]) return [sentence]
+  const parts: string[] = []
+  for (let to = places.length - 1; to > 0; to = ways[to]!.from) {
+    const part = words.slice(places[ways[to]!.from]!, places[to]!).join(' ')
+    parts.unshift(parts.length === 0 ? part : `${part.replace(/[\s.,;:–—-]+$/, '')}…`)
+  }
+  return parts
+}
+
+/** A sentence that ends early, at the last place where it still says something; nothing when it has none. */
+export function endSentenceEarly(sentence: string, mostWords: number): string | undefined {
+  const words = sentence.split(/\s+/)
+  if (words.length <= mostWords) return sentence
+  const places = breathsOf(words).slice(LEADS_IN.test(sentence) ? 1 : 0)
+  const end = places.findLast((place) => place.end <= mostWords)?.end
+  if (end === undefined) return undefined
+  return `${words
+    .slice(0, end)
+    .join(' ')
+    .replace(/[\s,;:–—-]+$/, '')}.`
+}
+
+/** A sentence told to its end in the scenes that are left; nothing when it would be broken off. */
+export function tellSentence(sentence: string, room: SceneRoom): ToldText | undefined {
+  const { scenes, wordCap, lastWordCap } = room
+  for (const limit of [scenes === 1 ? lastWordCap : wordCap, MOST_WORDS]) {
+    const texts = partSentence(sentence, limit)
+    const lengths = texts.map(countWords)
+    if (lengths.some((length) => length > limit)) continue
+    const filled = lengths.reduce((sum, length) => sum + Math.ceil(length / wordCap), 0)
+    const lastFilled = Math.ceil(lengths.at(-1)! / wordCap)
+    const fitsLast = lengths.at(-1)! <= (lastFilled - 1) * wordCap + lastWordCap
+    if (filled < scenes || (filled === scenes && fitsLast)) return { texts, scenes: filled }
+  }
+  return undefined
+}
 
 /**
  * Shares a text's sentences among scenes, evenly over its whole length; a scene takes as many of its share as fit.
- * A sentence that is too long for a scene goes on in the next one, because half of it may say something else.
+ * A sentence is begun only where it can be finished.
  */
-export function shareAmongScenes(
-  sentences: readonly string[],
-  scenes: number,
-  wordCap: number,
-  lastWordCap: number,
-): string[] {
-  const told: string[] = []
-  const shareStart = (scene: number) => Math.floor((scene * sentences.length) / scenes)
-  for (let next = 0; told.length < scenes && next < sentences.length; ) {
-    const scenesLeft = scenes - told.length
-    const cap = scenesLeft === 1 ? lastWordCap : wordCap
-    const fits = (text: string) => countWords(text) <= cap
-    let start = Math.max(next, shareStart(told.length))
-    const end = Math.max(start + 1, shareStart(told.length + 1))
-
-    if (!fits(sentences[start]!)) {
-      const parts = partSentence(sentences[start]!, cap)
-      const hasRoom =
-        parts.length < scenesLeft || (parts.length === scenesLeft && countWords(parts.at(-1)!) <= lastWordCap)
-      const shorter = sentences.findIndex((text, index) => index >= next && index < end && fits(text))
-      if (hasRoom || shorter < 0) {
-        told.push(...parts.slice(0, scenesLeft))
-        next = start + 1
+export function shareAmongScenes(sentences: readonly string[], room: SceneRoom): ToldText {
+  const { wordCap, lastWordCap, fewest = 0 } = room
+  const told: ToldText = { texts: [], scenes: 0 }
+  const shareStart = (scene: number) => Math.floor((scene * sentences.length) / room.scenes)
+  for (let next = 0; told.scenes < room.scenes && next < sentences.length; ) {
+    const scenes = room.scenes - told.scenes
+    const cap = scenes === 1 ? lastWordCap : wordCap
+    const first = Math.max(next, shareStart(told.scenes))
+    const end = Math.max(first + 1, shareStart(told.scenes + 1))
+    const share = [...range(first, end), ...range(next, first)]
+    const tell = (index: number) => tellSentence(sentences[index]!, { ...room, scenes })
+    let chosen = share.find(tell)
+    let found = chosen === undefined ? undefined : tell(chosen)
+    if (!found || chosen === undefined) {
+      if (end < sentences.length) {
+        next = end
         continue
       }
-      start = shorter
+      // A last sentence that is a little too long makes its scene longer; for others the film ends before them.
+      const lengths = sentences.slice(next).map(countWords)
+      const shortest = Math.min(...lengths)
+      if (shortest > wordCap * 1.3 && told.texts.length > Math.max(0, fewest - 1)) {
+        told.scenes = room.scenes
+        break
+      }
+      chosen = next + lengths.indexOf(shortest)
+      found = { texts: [sentences[chosen]!], scenes }
     }
-    let text = sentences[start]!
-    for (next = start + 1; next < end && fits(`${text} ${sentences[next]}`); next++)
-      text += ` ${sentences[next]}`
-    told.push(text)
+    next = chosen + 1
+    let { texts } = found
+    if (texts.length === 1) {
+      let text = texts[0]!
+      for (; next < end && countWords(`${text} ${sentences[next]}`) <= cap; next++)
+        text += ` ${sentences[next]}`
+      texts = [text]
+    }
+    told.texts.push(...texts)
+    const leftForClips = scenes - Math.max(0, fewest - told.texts.length)
+    told.scenes += Math.max(texts.length, Math.min(found.scenes, leftForClips))
   }
   return told
 }
 
-/** A sentence in parts of at most so many words, broken where a speaker would breathe; no word is lost. */
-export function partSentence(sentence: string, mostWords: number): string[] {
-  const words = sentence.split(/\s+/)
-  if (words.length <= mostWords) return [sentence]
-  const evenLength = words.length / Math.ceil(words.length / mostWords)
-  const costOf = (end: number) => {
-    const [before = '', after = ''] = words
-      .slice(end - 1, end + 1)
-      .map((word) => word.toLocaleLowerCase('vi-VN'))
-    const isInsidePair = [before, after].some((word) => /^[–—-]$/.test(word))
-    const isTorn = isInsidePair || LINKING_WORDS.has(before) || BEFORE_FIGURES.has(before)
-    const harm = /[,;:]$/.test(before) ? 0 : isTorn ? 30 : BREATH_WORDS.has(after) ? 5 : 10
-    const isCrumb = Math.min(end, words.length - end) < LEAST_WORDS
-    return harm + (isCrumb ? 20 : 0) + Math.abs(end - evenLength)
-  }
-  let end = mostWords
-  for (let other = mostWords - 1; other > 0; other--) if (costOf(other) < costOf(end)) end = other
-  const part = words
-    .slice(0, end)
-    .join(' ')
-    .replace(/[\s.,;:–—-]+$/, '')
-  return [`${part}…`, ...partSentence(words.slice(end).join(' '), mostWords)]
-}
+const range = (from: number, to: number) =>
+  Array.from({ length: Math.max(0, to - from) }, (_, index) => from + index)

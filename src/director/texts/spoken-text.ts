@@ -18,6 +18,9 @@ const QUESTION_RE = phrasePattern([
 ])
 const QUESTION_END_RE = /(?<![\p{L}\p{N}])(?:phải không|đúng không|hay không|chưa|nhỉ)$/iu
 
+/** "nửa tiếng sau khi mặt trời lên" is said in one breath. */
+const TIME_SPAN_END_RE = /(?<!\p{L})(?:giây|phút|giờ|tiếng|ngày|tuần|tháng|năm|ngay)$/iu
+
 const CLAUSE_MARKS_RE = /([,.!?;:…]+)/
 const MOST_COMMAS_IN_CLAUSE = 2
 const GLUED_MARK_RE = /([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
@@ -64,6 +67,7 @@ function pauseBeforeConnectors(clause: string): string {
     const after = text.slice(index)
     // Other marks end a clause, so a dash is the only one that can stand before the connector.
     if (countWords(before) < 4 || countWords(after) < 3 || before.endsWith('-')) continue
+    if (TIME_SPAN_END_RE.test(before) && /^(?:sau|trước) khi/i.test(after)) continue
     text = `${before}, ${after}`
     commas++
   }

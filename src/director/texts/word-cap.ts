@@ -1,7 +1,7 @@
 import { endsShortened } from '../../shared/index.ts'
 
 /** A sentence that breaks off behind one of these sounds torn. */
-export const LINKING_WORDS: ReadonlySet<string> = new Set([
+const LINKING_WORDS: ReadonlySet<string> = new Set([
   ...['và', 'của', 'với', 'tại', 'trong', 'để', 'cho', 'từ', 'sẽ', 'đã', 'đang', 'là', 'bị', 'được'],
   ...['những', 'các', 'khi', 'mà'],
 ])

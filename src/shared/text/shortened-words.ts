@@ -4,7 +4,7 @@
  */
 
 const SHORTENED = new Set(
-  'TP Tp tp TX Tx TT Tt GS PGS TS ThS BS BSCK LS KS CN NSND NSƯT Mr Mrs Ms Dr Prof St'.split(' '),
+  'v TP Tp tp TX Tx TT Tt GS PGS TS ThS BS BSCK LS KS CN NSND NSƯT Mr Mrs Ms Dr Prof St'.split(' '),
 )
 /** Quận and phường, which a name or a number follows. */
 const PLACES = new Set(['Q', 'P'])
@@ -26,5 +26,5 @@ export function endsShortened(text: string, next: string): boolean {
   if (BEFORE_LABELS.has(before.toLocaleLowerCase('vi-VN'))) return false
   if (PLACES.has(word)) return /^[\p{Lu}\d]/u.test(next)
   // Letters with Vietnamese marks are words: "nước Ý."
-  return /^[A-Z]$/.test(word) && /^\p{Lu}/u.test(next)
+  return /^[A-Z]$/.test(word) && /^\p{L}/u.test(next)
 }
