@@ -126,7 +126,7 @@ describe('a script without a model', () => {
     for (const targetDurationPreset of ['short', 'standard', 'deep'] as const) {
       const { scenes } = write({ ...request, targetDurationPreset })
       const told = scenes.slice(1).map((scene) => scene.ttsSpokenText)
-      expect(told.length).toBeGreaterThan(2)
+      expect(told.length).toBeGreaterThan(1)
       expect(told.filter((text) => !sentences.includes(text))).toEqual([])
       const seconds = scenes.reduce((sum, scene) => sum + scene.estimatedDurationSec, 0)
       expect(seconds).toBeLessThan({ short: 36, standard: 54, deep: 72 }[targetDurationPreset])

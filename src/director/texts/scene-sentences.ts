@@ -17,6 +17,8 @@ const LEADS_IN =
 /** Fewer words make no scene of their own. */
 const LEAST_WORDS = 5
 const LEAST_WORDS_AT_COMMA = 8
+/** Few scenes are as long as the longest may be. */
+const USUAL_SHARE_OF_CAP = 0.85
 const LEAST_WORDS_LEADING_IN = 11
 /** What a voice says in the longest scene that is planned for, 12 s. */
 export const MOST_WORDS = 40
@@ -116,9 +118,11 @@ export function tellSentence(sentence: string, room: SceneRoom): ToldText | unde
     const texts = partSentence(sentence, limit)
     const lengths = texts.map(countWords)
     if (lengths.some((length) => length > limit)) continue
-    const filled = lengths.reduce((sum, length) => sum + Math.ceil(length / wordCap), 0)
-    const lastFilled = Math.ceil(lengths.at(-1)! / wordCap)
-    const fitsLast = lengths.at(-1)! <= (lastFilled - 1) * wordCap + lastWordCap
+    const fills = lengths.map((length) =>
+      length <= wordCap ? 1 : Math.ceil(length / (wordCap * USUAL_SHARE_OF_CAP)),
+    )
+    const filled = fills.reduce((sum, count) => sum + count, 0)
+    const fitsLast = lengths.at(-1)! <= (fills.at(-1)! - 1) * wordCap + lastWordCap
     if (filled < scenes || (filled === scenes && fitsLast)) return { texts, scenes: filled }
   }
   return undefined
