@@ -2,7 +2,6 @@ import { randomBytes, timingSafeEqual } from 'node:crypto'
 import type { IncomingHttpHeaders } from 'node:http'
 import { PAGE_ORIGIN } from '../shared/index.ts'
 
-const COOKIE = 'lumetra'
 const PAGE_HOST = new URL(PAGE_ORIGIN).host
 
 function sameText(a: string, b: string): boolean {
@@ -12,12 +11,12 @@ function sameText(a: string, b: string): boolean {
 }
 
 /**
- * Decides which requests come from the studio's own window. Other users of the machine can read command lines,
- * so the window's first address carries a ticket that works once; the page gets a cookie for it.
+ * Decides which requests come from the studio's own window: they carry a cookie. Other users of the machine can read
+ * command lines and ask the same server, so the window gets its cookie over the pipe that steers its browser, and it
+ * stands nowhere else.
  */
 export class PageAccess {
-  readonly #key = randomBytes(32).toString('base64url')
-  readonly #tickets = new Set<string>()
+  readonly cookie = { name: 'lumetra', value: randomBytes(32).toString('base64url') }
 
   /** With this key another start of the program asks the running one to come forward. */
   readonly instanceKey = randomBytes(32).toString('base64url')
@@ -26,28 +25,11 @@ export class PageAccess {
     return typeof value === 'string' && sameText(value, this.instanceKey)
   }
 
-  /** The address that opens the studio once. */
-  firstAddress(): string {
-    const ticket = randomBytes(32).toString('base64url')
-    this.#tickets.add(ticket)
-    return `${PAGE_ORIGIN}/?ticket=${ticket}`
-  }
-
-  /** The cookie header for a ticket, or nothing when it was used before or never given out. */
-  redeem(ticket: string): string | undefined {
-    return this.#tickets.delete(ticket)
-      ? `${COOKIE}=${this.#key}; Path=/; HttpOnly; SameSite=Strict`
-      : undefined
-  }
-
-  isPageHost(headers: IncomingHttpHeaders): boolean {
-    return headers.host === PAGE_HOST
-  }
-
   /** Whether a request carries the cookie and asks for the studio's own host. */
   allows(headers: IncomingHttpHeaders): boolean {
     const cookies = (headers.cookie ?? '').split(';').map((part) => part.trim())
-    return this.isPageHost(headers) && cookies.some((cookie) => sameText(cookie, `${COOKIE}=${this.#key}`))
+    const { name, value } = this.cookie
+    return headers.host === PAGE_HOST && cookies.some((cookie) => sameText(cookie, `${name}=${value}`))
   }
 
   /** Browsers let any page open a WebSocket to any host, so here the asking page counts too. */

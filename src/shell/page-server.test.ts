@@ -13,9 +13,7 @@ test('requests that the page drops leave no file open, whenever they are dropped
   writeFileSync(film, Buffer.alloc(4_000_000))
   const media = new LocalMedia()
   const access = new PageAccess()
-  const ticket = new URL(access.firstAddress()).searchParams.get('ticket')!
-  const cookie = access.redeem(ticket)
-  expect(access.redeem(ticket)).toBeUndefined()
+  const cookie = `${access.cookie.name}=${access.cookie.value}`
   const server = await startPageServer({
     access,
     routes: { '/media-local/': (request) => media.handleMediaLocalRequest(request) },

@@ -62,17 +62,15 @@ export async function startPageServer(parts: PageServerParts): Promise<PageServe
   const { access, routes } = parts
   const server = createServer((request, response) => {
     response.setHeader('X-Content-Type-Options', 'nosniff')
-    const { pathname, searchParams } = new URL(request.url ?? '/', PAGE_ORIGIN)
-
-    if (pathname === SHOW_PATH && access.isInstanceKey(request.headers[SHOW_HEADER])) {
-      response.writeHead(parts.onShow() ? 204 : 503)
+    // "//" is no address, and "//name/" one of another host.
+    const address = URL.parse(request.url ?? '/', PAGE_ORIGIN)
+    if (address?.origin !== PAGE_ORIGIN) {
+      response.writeHead(400)
       return void response.end()
     }
-    const ticket = searchParams.get('ticket')
-    if (pathname === '/' && ticket !== null && access.isPageHost(request.headers)) {
-      const cookie = access.redeem(ticket)
-      if (!cookie) return refuse(response)
-      response.writeHead(302, { 'Set-Cookie': cookie, Location: '/', 'Cache-Control': 'no-store' })
+    const { pathname } = address
+    if (pathname === SHOW_PATH && access.isInstanceKey(request.headers[SHOW_HEADER])) {
+      response.writeHead(parts.onShow() ? 204 : 503)
       return void response.end()
     }
     if (!access.allows(request.headers)) return refuse(response)
@@ -86,7 +84,11 @@ export async function startPageServer(parts: PageServerParts): Promise<PageServe
     })
   })
   const servePage = await parts.page(server)
-  server.on('upgrade', parts.onSocket)
+  server.on('upgrade', (request, socket, head) => {
+    // From here on nobody else hears of its errors.
+    socket.on('error', () => socket.destroy())
+    parts.onSocket(request, socket, head)
+  })
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject)
     server.listen(0, '127.0.0.1', resolve)

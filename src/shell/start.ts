@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { chmodSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -20,10 +20,14 @@ import { userDataFolder } from './platform/user-data.ts'
 import { onQuitRequest } from './quit-requests.ts'
 import { runSmokeTestProbe } from './self-check.ts'
 import { startServices } from './services.ts'
+import { readLastTheme } from './stores/workspace-session.ts'
 
 const APP_PATH = fileURLToPath(new URL('../../', import.meta.url))
 const NO_BROWSER =
   'Cần Chrome, Edge hoặc Chromium để mở cửa sổ Lumetra. Hãy cài một trong số đó rồi chạy lại npm start.'
+
+/** Of the page, by theme. */
+const BACKGROUNDS = { dark: '#111319', light: '#F8FAFC', cream: '#EFE7D7' }
 
 export interface StartOptions {
   /** Serves the page straight from its sources. */
@@ -39,7 +43,9 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const isSmokeTestMode = env.SMOKE_TEST === '1'
   const isProbe = isSmokeTestMode && env.SMOKE_KEEP_OPEN !== '1'
   const userDataDir = userDataFolder()
-  mkdirSync(userDataDir, { recursive: true })
+  mkdirSync(userDataDir, { recursive: true, mode: 0o700 })
+  // Older versions let other users of the computer read along; a folder that the user named is hers to open.
+  if (!env.LUMETRA_USER_DATA) chmodSync(userDataDir, 0o700)
 
   const browserPath = findBrowser()
   if (!browserPath) throw new Error(NO_BROWSER)
@@ -107,7 +113,8 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const opening = StudioWindow.open({
     browserPath,
     profileDir,
-    address: access.firstAddress(),
+    cookie: access.cookie,
+    backgroundColor: BACKGROUNDS[readLastTheme(userDataDir)],
     port: server.port,
     headless: env.LUMETRA_HEADLESS === '1' || isProbe,
     devtoolsPort: env.LUMETRA_DEVTOOLS_PORT,

@@ -17,6 +17,13 @@ afterAll(async () => {
   rmSync(userData, { recursive: true, force: true })
 })
 
+const NOBODY = 65_534
+/** What lets the page in. */
+async function secret(): Promise<string> {
+  const [cookie] = await studio.page.context().cookies('http://studio.localhost/')
+  return cookie!.value
+}
+
 test('the page talks to the back end, hears its events and learns where dropped files lie', async () => {
   const { page } = studio
   expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe('1.0.2')
@@ -57,10 +64,9 @@ test('the page talks to the back end, hears its events and learns where dropped 
 
 test('nobody but the page gets an answer', async () => {
   const { port } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
-  const cookies = await studio.page.context().cookies('http://studio.localhost/')
-  const cookie = cookies.map(({ name, value }) => `${name}=${value}`).join()
+  const cookie = `lumetra=${await secret()}`
   // `fetch` doesn't let its caller choose the host.
-  const status = (host: string, key: string) =>
+  const status = (host: string, key: string, path = '') =>
     execFileSync(
       'curl',
       [
@@ -72,7 +78,7 @@ test('nobody but the page gets an answer', async () => {
         `Host: ${host}`,
         '-b',
         key,
-        `http://127.0.0.1:${port}/`,
+        `http://127.0.0.1:${port}/${path}`,
       ],
       { encoding: 'utf8' },
     )
@@ -80,7 +86,9 @@ test('nobody but the page gets an answer', async () => {
     status('studio.localhost', cookie),
     status('studio.localhost', 'lumetra=x'),
     status('evil.example', cookie),
-  ]).toEqual(['200', '403', '403'])
+    status('studio.localhost', cookie, '/'),
+    status('studio.localhost', cookie, '/evil.example/'),
+  ]).toEqual(['200', '403', '403', '400', '400'])
   const connects = (origin: string) =>
     new Promise((resolve) => {
       const socket = new WebSocket(`ws://127.0.0.1:${port}/bridge`, {
@@ -94,6 +102,21 @@ test('nobody but the page gets an answer', async () => {
     true,
     false,
   ])
+})
+
+test('another user of the computer finds no way in', async () => {
+  const cookie = await secret()
+  // What a stranger can read: every command line, and every file that lies open.
+  const read = (script: string) =>
+    execFileSync('sh', ['-c', script], { encoding: 'utf8', uid: NOBODY, gid: NOBODY, cwd: '/' })
+  expect(read('id -u')).toBe(`${NOBODY}\n`)
+  const words = read('cat /proc/[0-9]*/cmdline 2>/dev/null | tr "\\0" "\\n"; true')
+  expect(words).toContain(join(userData, 'browser'))
+  expect(words).not.toContain(cookie)
+  const open = read(
+    `find '${userData}' -type f -readable 2>/dev/null | xargs -r -d '\\n' grep -l '${cookie}'; true`,
+  )
+  expect(open).toBe('')
 })
 
 test('the page stays where it is, whatever keys, links and scripts want', async () => {

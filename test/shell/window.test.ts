@@ -29,10 +29,10 @@ test('a second start brings the window forward, and closing it by its X saves fi
   const browser = await studio.page.context().newCDPSession(studio.page)
   const state = async () => (await browser.send('Browser.getWindowForTarget')).bounds.windowState
   expect(await studio.page.evaluate('lumetraApi.maximizeWindow()')).toBe(true)
-  expect(await state()).toBe('maximized')
+  await expect.poll(state).toBe('maximized')
   expect(await studio.page.evaluate('lumetraApi.maximizeWindow()')).toBe(false)
   await studio.page.evaluate('lumetraApi.minimizeWindow()')
-  expect(await state()).toBe('minimized')
+  await expect.poll(state).toBe('minimized')
 
   const second = runProgram(userData, env)
   expect(await second.ended).toBe(0)

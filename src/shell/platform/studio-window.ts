@@ -15,8 +15,10 @@ type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 export interface WindowOptions {
   browserPath: string
   profileDir: string
-  /** The first address; it can be opened once. */
-  address: string
+  /** Lets the page in; it must never stand where others can read it. */
+  cookie: { name: string; value: string }
+  /** What the window shows until the studio does. */
+  backgroundColor: string
   port: number
   headless: boolean
   /** Opens the browser to drivers on this port; tests only. */
@@ -28,9 +30,13 @@ export interface WindowOptions {
   onClosed: () => void
 }
 
+/** An empty page; for "about:blank" the browser would open a window with tabs. */
+const emptyPage = (color: string) =>
+  `data:text/html,<title>Lumetra</title><body%20bgcolor=${encodeURIComponent(color)}>`
+
 function browserArguments(options: WindowOptions): string[] {
   return [
-    `--app=${options.address}`,
+    `--app=${emptyPage(options.backgroundColor)}`,
     `--window-size=${WINDOW_SIZE}`,
     `--host-resolver-rules=MAP ${new URL(PAGE_ORIGIN).host}:80 127.0.0.1:${options.port}`,
     // Takes away the warning strips about the flag above and about the missing sandbox.
@@ -90,6 +96,7 @@ export class StudioWindow {
     const page = (await target.page())!
     const window = new StudioWindow(browser, page, await page.createCDPSession(), options)
     await window.#watch()
+    await window.#enterStudio()
     return window
   }
 
@@ -110,6 +117,12 @@ export class StudioWindow {
     this.#session.on('Page.frameStartedNavigating', noteNavigation)
     this.#session.on('Page.frameRequestedNavigation', noteNavigation)
     await this.#session.send('Page.enable')
+  }
+
+  async #enterStudio(): Promise<void> {
+    const rights = { url: PAGE_ORIGIN, httpOnly: true, sameSite: 'Strict' } as const
+    await this.#session.send('Network.setCookie', { ...this.#options.cookie, ...rights })
+    await this.#session.send('Page.navigate', { url: PAGE_ORIGIN })
   }
 
   /**

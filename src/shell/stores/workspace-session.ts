@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs'
+import { closeSync, existsSync, openSync, readSync } from 'node:fs'
 import { rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { putAsideAsBad, renameWithRetry, Semaphore, writeFileAtomic } from '../../host/index.ts'
@@ -28,6 +28,20 @@ export function sanitizeSessionForStorage(session: WorkspaceSession): WorkspaceS
 
 function isStoredSession(value: unknown): value is WorkspaceSession {
   return isRecord(value) && value.version === 1 && Array.isArray(value.scenes)
+}
+
+/** The theme of the saved session, without reading all of it: it stands near the start. */
+export function readLastTheme(userDataDir: string): 'dark' | 'light' | 'cream' {
+  const start = Buffer.alloc(512)
+  try {
+    const file = openSync(join(userDataDir, WORKSPACE_SESSION_FILENAME), 'r')
+    readSync(file, start)
+    closeSync(file)
+  } catch {
+    // Nothing was saved so far.
+  }
+  const theme = /"theme":"(light|cream)"/.exec(start.toString('latin1'))?.[1]
+  return (theme as 'light' | 'cream' | undefined) ?? 'dark'
 }
 
 /** The studio's autosaved work: one file, and the generation before it as a copy. */
