@@ -6,6 +6,7 @@ export { driveOf } from './files/drives.ts'
 export { fileNameFromTitle } from './files/file-names.ts'
 export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './files/media-paths.ts'
 export { randomText } from './files/random-text.ts'
+export { isWritable, requireWritable } from './files/writable-folder.ts'
 export {
   CredentialService,
   getCredentialService,

@@ -1,6 +1,12 @@
 import { existsSync } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
-import { orSay, randomText, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
+import {
+  orSay,
+  randomText,
+  requireWritable,
+  sanitizeLocalMediaPath,
+  standardOutputDir,
+} from '../../host/index.ts'
 import {
   errorText,
   isNarrated,
@@ -138,6 +144,7 @@ export function createProjectExport(state: RenderState, services: ExportServices
       const isStopped = () => signal.aborted || options.isCancelled?.() === true
       const folder = sanitizeLocalMediaPath(request.outputDir) ?? standardOutputDir()
       await orSay(NO_OUTPUT_FOLDER, mkdir(folder, { recursive: true }))
+      await requireWritable(folder)
       const outputPath = state.reserveUniqueMp4Path(folder, request.projectTitle)
       const partPath = outputPath.replace(/\.mp4$/, '.part.mp4')
       const workDir = await orSay(NO_WORK_FOLDER, makeWorkFolder(jobId, partPath)).catch((error) => {

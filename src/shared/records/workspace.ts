@@ -151,6 +151,8 @@ export interface ModeWorkspaceSlice {
   studioChoices?: Record<string, StudioChoice>
   /** The id that the project takes with it into the queue; only after a run has begun to work on it. */
   projectId?: string
+  /** The user took its finished job off the list, and has changed no scene since. */
+  isCleared?: boolean
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings
   /** The source and the date that the brand kit shows; sessions of former versions hold them here. */

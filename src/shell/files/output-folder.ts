@@ -1,28 +1,10 @@
-import { randomBytes } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { mkdir, rm, stat, writeFile } from 'node:fs/promises'
-import { dirname, join } from 'node:path'
-import { orSay, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
+import { mkdir } from 'node:fs/promises'
+import { isWritable, orSay, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
 import type { Preferences } from '../stores/preferences.ts'
 
 const REFUSED = 'Không dùng được thư mục này. Hãy chọn một thư mục trên máy mà bạn có quyền ghi.'
 const NOT_SAVED = 'Chưa lưu được thư mục xuất. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
-
-/** Whether videos could be written there; a folder that isn't there yet counts by its nearest parent. */
-async function isWritable(folder: string): Promise<boolean> {
-  let existing = folder
-  while (!existsSync(existing) && dirname(existing) !== existing) existing = dirname(existing)
-  const trial = join(existing, `.lumetra-${randomBytes(4).toString('hex')}`)
-  try {
-    if (!(await stat(existing)).isDirectory()) return false
-    // Permissions alone don't tell: a disk may be mounted read-only.
-    await writeFile(trial, '')
-    await rm(trial)
-    return true
-  } catch {
-    return false
-  }
-}
 
 /** Where finished videos go: the user's choice while it exists, else the standard folder, which is then made. */
 export class OutputFolder {

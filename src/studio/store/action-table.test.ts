@@ -8,15 +8,15 @@ import { ACTION_TABLE } from './action-table.ts'
 const CATALOGUE = {
   history: 'clearHistory',
   'history saves': 'undo redo',
-  read: 'serializeProjectSnapshot buildWorkspaceSessionSnapshot buildCurrentConfigPreset',
-  plain: `setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
+  read: 'getProject serializeProjectSnapshot buildWorkspaceSessionSnapshot buildCurrentConfigPreset',
+  plain: `holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
     syncActiveStudioToQueueJob toggleQueueJobBatchSelected setAllQueueJobsBatchSelected resetQueueJobForRetry
     updateQueueJobProgress resetInterruptedQueueJobs setRememberWorkspace setWorkspaceHydrated
     setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms
     setInputSourceMode setTimelineZoomPxPerSec`,
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession`,
-  recorded: `setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
+  recorded: `creditProject fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip

@@ -1,5 +1,12 @@
-import { normalizeGeminiModelChoice, normalizeThemeMode, normalizeViralFormula } from '../../shared/index.ts'
+import {
+  creditProject,
+  fillBareScenes,
+  normalizeGeminiModelChoice,
+  normalizeThemeMode,
+  normalizeViralFormula,
+} from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
+import { editProject, fileExport, holdProject, projectOnScreen } from './jobs/any-project.ts'
 import {
   applyEnrichedSceneImages,
   setActiveJobArticleText,
@@ -206,6 +213,18 @@ export const ACTION_TABLE: ActionTable = {
   },
   setActiveJobArticleText: { writer: 'recorded', decide: setActiveJobArticleText },
   applyEnrichedSceneImages: { writer: 'recorded', decide: applyEnrichedSceneImages },
+  holdProject: { writer: 'plain', decideAt: holdProject },
+  getProject: {
+    writer: 'read',
+    decideAt: (state, { now }, projectId) => ({ answer: projectOnScreen(state, now, projectId) }),
+  },
+  editProject: { writer: 'plain', reachesSteps: 'of every mode', decideAt: editProject },
+  fileExport: { writer: 'plain', reachesSteps: 'of every mode', decideAt: fileExport },
+  creditProject: { writer: 'recorded', decide: creditProject },
+  fillBareScenes: {
+    writer: 'recorded',
+    decide: (state) => ({ scenes: fillBareScenes(state), isScriptEdited: state.isScriptEdited }),
+  },
   snapshotStudioToQueue: { writer: 'recorded', decideAt: snapshotStudioToQueue },
   removeQueueJob: { writer: 'recorded', decide: removeQueueJob },
   toggleQueueJobBatchSelected: {

@@ -28,9 +28,12 @@ import type {
   ResourceHealthReport,
   Scene,
   SceneOverlayPng,
+  ScriptMaterial,
+  ScriptWishes,
   SourceBundle,
   StaticLogoConfig,
   StaticTextConfig,
+  StudioExportResult,
   SubtitleConfig,
   TargetDurationPreset,
   TemplateMode,
@@ -45,7 +48,15 @@ import type {
   VoiceCatalogBundle,
   WorkspaceSession,
 } from '../../shared/index.ts'
-import type { DelogoScope, InspectorTab, StageTarget, StageToolMode, StatusToast } from './state.ts'
+import type { Change, Moment } from './action-row.ts'
+import type {
+  DelogoScope,
+  InspectorTab,
+  StageTarget,
+  StageToolMode,
+  StatusToast,
+  StudioState,
+} from './state.ts'
 
 /** One scene and the fields to lay over it. A field that is undefined is cleared. */
 export interface ScenePatch {
@@ -62,6 +73,8 @@ export interface DirectorOutcome {
   replaceAutoWebAssets?: boolean
   analyzedUrl?: string
   analyzedSignature?: string
+  /** What the script was written from, where length, narration and backdrop are to fit it too. */
+  writtenFrom?: { material: ScriptMaterial; wishes: ScriptWishes }
 }
 
 export interface ManualVideoScript {
@@ -158,6 +171,18 @@ export interface StudioActions {
   upsertHarvestedArticleInQueue(bundle: SourceBundle): string
   setActiveJobArticleText(text: string): void
   applyEnrichedSceneImages(updatedScenes: Scene[], newAssets: MediaAsset[]): void
+  /** The id by which a run finds the project on screen again, wherever it is by then. */
+  holdProject(): string
+  /** The studio as it would be with a project on the screen; null when the project is gone. */
+  getProject(projectId: string): StudioState | null
+  /** Changes a project where it is; an undo keeps the change. */
+  editProject(projectId: string, edit: (project: StudioState, moment: Moment) => Change): void
+  /** Keeps the files of a finished export with their project. */
+  fileExport(projectId: string, result: StudioExportResult): void
+  /** Shows where the project's material comes from; other projects keep the user's own texts. */
+  creditProject(source: Pick<SourceBundle, 'siteName' | 'publishedDateText'>): void
+  /** Gives scenes without a picture those of the project in turn. */
+  fillBareScenes(): void
   /** Puts the project on screen into the queue as a new job. */
   snapshotStudioToQueue(overlayPngs?: SceneOverlayPng[]): void
   removeQueueJob(jobId: string): void

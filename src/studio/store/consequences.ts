@@ -32,7 +32,8 @@ export function withConsequences(
   const isScriptEdited =
     change.isScriptEdited ??
     (!after.isDemoProject && (before.isScriptEdited || changesScript(before.scenes, after.scenes)))
-  const settled = { ...change, isScriptEdited, studioChoices: choicesLeftAlone(before, after) }
+  const isCleared = change.isCleared ?? (before.isCleared && after.scenes === before.scenes)
+  const settled = { ...change, isScriptEdited, isCleared, studioChoices: choicesLeftAlone(before, after) }
   if (!isOwnChoice || change.lastChoices) return settled
 
   const made = choicesMade(before, { ...after, ...settled })

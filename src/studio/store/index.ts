@@ -1,4 +1,5 @@
 export type * from './actions.ts'
+export { openProjectId } from './jobs/any-project.ts'
 export { soundsAlike } from './jobs/voice-settings.ts'
 export { LEGAL_TERMS_VERSION, persistLegalTermsAcceptance } from './legal-terms.ts'
 export { lastingStorage } from './page-environment.ts'

@@ -131,6 +131,8 @@ export interface StudioState extends VoiceSettings {
   harvestedPreview: HarvestedPreview | null
   /** The id that a project without a job takes with it into the queue; empty until a run works on it. */
   projectId: string
+  /** The user took its finished job off the list, and has changed no scene since. */
+  isCleared: boolean
   /** What a new project of each tab begins with. */
   lastChoices: Record<InputSourceMode, ProjectSettings>
   /** The address in the video panel's field, which belongs to no project yet. */

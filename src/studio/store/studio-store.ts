@@ -8,6 +8,7 @@ import type { StudioEnvironment } from './environment.ts'
 import { createUndoHistory } from './history/history.ts'
 import { pickStepFields } from './history/history-step.ts'
 import { createInitialState } from './initial-state.ts'
+import { openProjectId, projectOnScreen } from './jobs/any-project.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { keepSame } from './records.ts'
 import {
@@ -18,6 +19,12 @@ import {
 import type { StudioState } from './state.ts'
 
 export interface StudioStore extends StoreApi<StudioState & StudioActions> {
+  /** Runs an action on a project, on the screen or not; answers false when the project is gone. */
+  runOnProject<Name extends ActionName>(
+    projectId: string,
+    name: Name,
+    ...args: Parameters<StudioActions[Name]>
+  ): boolean
   /** Writes settings that still wait for a quiet moment. */
   flushPersistedStudioPrefsNow(): void
 }
@@ -27,6 +34,14 @@ type Decide = (state: StudioState, ...args: unknown[]) => Outcome
 
 const asAnswered = (outcome: Outcome): Answered<unknown> =>
   outcome && 'answer' in outcome ? outcome : { answer: undefined, change: outcome }
+
+/** How an action decides at a moment. */
+function decideOf(row: ActionRow<ActionName>, moment: Moment): Decide {
+  const decideAt = row.decideAt as
+    | ((state: StudioState, moment: Moment, ...args: unknown[]) => Outcome)
+    | undefined
+  return (row.decide as Decide | undefined) ?? ((state, ...args) => decideAt!(state, moment, ...args))
+}
 
 /** The fields of a change that differ from the state. */
 function differingFields(state: StudioState, change: Change): Partial<StudioState> {
@@ -105,11 +120,7 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
       | undefined
     if (first) write(first(store.getState(), moment, ...args), 'plain')
 
-    const decideAt = row.decideAt as
-      | ((state: StudioState, moment: Moment, ...args: unknown[]) => Outcome)
-      | undefined
-    const decide =
-      (row.decide as Decide | undefined) ?? ((state, ...rest) => decideAt!(state, moment, ...rest))
+    const decide = decideOf(row, moment)
     const before = store.getState()
     const { answer, change } = asAnswered(decide(before, ...args))
     if (row.clearsHistory) history.clearAllHistoryStacks()
@@ -127,6 +138,22 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     return answer
   }
 
+  function runOnProject(projectId: string, name: ActionName, ...args: unknown[]): boolean {
+    const state = store.getState()
+    if (openProjectId(state) === projectId) run(name, args)
+    else if (!projectOnScreen(state, environment.now(), projectId)) return false
+    else {
+      const edit = (project: StudioState, moment: Moment): Change => {
+        const { change } = asAnswered(
+          decideOf(ACTION_TABLE[name] as ActionRow<ActionName>, moment)(project, ...args),
+        )
+        return change ? withConsequences(project, change, false) : null
+      }
+      run('editProject', [projectId, edit])
+    }
+    return true
+  }
+
   const actions = Object.fromEntries(
     Object.keys(ACTION_TABLE).map((name) => [name, (...args: unknown[]) => run(name as ActionName, args)]),
   ) as unknown as StudioActions
@@ -136,5 +163,5 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
   store.subscribe((state, previous) => {
     if (state.theme !== previous.theme) environment.showTheme(state.theme)
   })
-  return { ...store, flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow }
+  return { ...store, runOnProject, flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow }
 }

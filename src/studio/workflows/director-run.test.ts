@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import { type FakeAnswers, FakeBridge } from '../../../test/page/fake-bridge.ts'
 import {
   computeSourceSignature,
   type DirectorResult,
@@ -10,8 +10,9 @@ import {
   type SourceBundle,
 } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { testJob } from '../store/test-studio.ts'
 import { executeFullStudioDirector } from './director-run.ts'
-import { executeHarvestOnlyPreview, MOVED_ON } from './harvest-preview.ts'
+import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 
 const opened = useLumetraStore.getState()
 const studio = useLumetraStore.getState
@@ -74,53 +75,83 @@ test('an article that was read is not read again, and the chosen length holds', 
   })
 })
 
-test('a script that comes for the other tab changes nothing there', async () => {
-  useLumetraStore.setState({ assets: [media('image', 1), media('image', 2)], isDemoProject: false })
-  const next = bridge.hold('generateDirectorScript')
-  const run = executeFullStudioDirector()
-  const request = await next()
-  studio().setInputSourceMode('video')
-  const { scenes, assets, projectTitle, statusToast } = studio()
-  request.answer(written())
-  expect(await run).toEqual({
-    ok: false,
-    message: 'Đã bỏ qua kịch bản cũ vì bạn vừa chuyển sang mục khác.',
-  })
-  expect(studio()).toMatchObject({ scenes, assets, projectTitle, statusToast, isAnalyzing: false })
+const voiceAll: FakeAnswers['synthesizeScenesBatchTts'] = ({ scenes }) => ({
+  ok: true,
+  results: scenes.map(({ id }) => ({ sceneId: id, ok: true, wavPath: `/${id}.wav`, durationSec: 2 })),
+  updatedScenes: scenes.map((scene) => ({ ...scene, audioWavPath: `/${scene.id}.wav` })),
 })
 
-test('an article read for a job stays with it when another one is open by then', async () => {
+test('who opens the next item finds the script of the first one waiting there, voiced', async () => {
   studio().addBatchUrlsFromMultiline(`${address}\nhttps://bao.example/khac`)
   const [first, second] = studio().queue.map((job) => job.id)
   studio().selectQueueJobForEditing(first!)
   const next = bridge.hold('harvestSourceFromUrl')
-  const run = executeFullStudioDirector()
-  const request = await next()
-  studio().selectQueueJobForEditing(second!)
-  const { scenes, harvestedPreview } = studio()
-  request.answer(bundleOf('x'.repeat(1200)))
-  expect(await run).toEqual({ ok: false, message: MOVED_ON })
-  expect(studio()).toMatchObject({ scenes, harvestedPreview, activeQueueJobId: second })
-  expect(studio().queue.map((job) => job.harvestedBundle?.title)).toEqual(['Y Tý kín phòng', undefined])
-  expect(bridge.argumentsOf('generateDirectorScript')).toEqual([])
-})
-
-test('a job left while its script is voiced ends without a word', async () => {
-  studio().addBatchUrlsFromMultiline(`${address}\nhttps://bao.example/khac`)
-  const [first, second] = studio().queue.map((job) => job.id)
-  studio().selectQueueJobForEditing(first!)
-  bridge.answer('harvestSourceFromUrl', () => bundleOf('x'.repeat(1200)))
   bridge.answer('generateDirectorScript', () => written())
-  const next = bridge.hold('synthesizeScenesBatchTts')
+  bridge.answer('synthesizeScenesBatchTts', voiceAll)
   const run = executeFullStudioDirector({ autoSynthesizeVoice: true })
   const request = await next()
-  expect(studio()).toMatchObject({ isAnalyzing: false, isSynthesizing: true })
   studio().selectQueueJobForEditing(second!)
-  studio().setStatusToast(null)
-  request.answer({ ok: true, results: [], updatedScenes: [] })
-  expect(await run).toEqual({ ok: false, message: MOVED_ON })
-  expect(studio().statusToast).toBeNull()
-  expect(studio().queue[0]?.snapshot?.scenes).toHaveLength(2)
+  studio().setProjectTitle('Lỗi gõ')
+  const { scenes, harvestedPreview } = studio()
+  request.answer(bundleOf('x'.repeat(1200)))
+  expect(await run).toMatchObject({ ok: true, isOnScreen: false })
+  expect(studio()).toMatchObject({
+    scenes,
+    harvestedPreview,
+    activeQueueJobId: second,
+    isAnalyzing: false,
+    statusToast: { kind: 'success', message: 'Kịch bản của “Tựa mới” đã xong.' },
+  })
+  studio().undo()
+  studio().selectQueueJobForEditing(first!)
+  expect(studio()).toMatchObject({
+    projectTitle: 'Tựa mới',
+    scenes: [{ audioWavPath: '/a.wav' }, { audioWavPath: '/b.wav' }],
+  })
+})
+
+test('a script that comes while the other tab is on screen waits in its own', async () => {
+  useLumetraStore.setState({ topicPrompt: 'Chợ phiên', assets: [media('image', 1)] })
+  const next = bridge.hold('generateDirectorScript')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().setInputSourceMode('video')
+  const { scenes, assets, projectTitle } = studio()
+  request.answer(written())
+  await run
+  expect(studio()).toMatchObject({ scenes, assets, projectTitle, isAnalyzing: false })
+  studio().setInputSourceMode('article')
+  expect(studio()).toMatchObject({ projectTitle: 'Tựa mới', scenes: [{ id: 'a' }, { id: 'b' }] })
+})
+
+test('a topic without an item gets one when another project opens; its script goes there', async () => {
+  studio().enqueueJob(testJob('khac'))
+  studio().setTopicPrompt('Chợ phiên')
+  const next = bridge.hold('generateDirectorScript')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().selectQueueJobForEditing('khac')
+  request.answer(written())
+  await run
+  expect(studio().queue).toMatchObject([{ id: 'khac' }, { snapshot: { scenes: [{ id: 'a' }, { id: 'b' }] } }])
+})
+
+test('a script whose item was removed meanwhile is dropped with a word', async () => {
+  studio().enqueueJob(testJob('a'))
+  studio().selectQueueJobForEditing('a')
+  studio().setTopicPrompt('Chợ phiên')
+  useLumetraStore.setState({ sourceUrl: '' })
+  const next = bridge.hold('generateDirectorScript')
+  const run = executeFullStudioDirector()
+  const request = await next()
+  studio().removeQueueJob('a')
+  const { scenes } = studio()
+  request.answer(written())
+  expect((await run).ok).toBe(false)
+  expect(studio()).toMatchObject({
+    scenes,
+    statusToast: { kind: 'info', message: 'Đã bỏ qua kịch bản vừa viết vì mục của nó không còn.' },
+  })
 })
 
 test('a choice made while the script is written makes it out of date', async () => {

@@ -2,7 +2,6 @@ import {
   buildDirectorRequest,
   computeSourceSignature,
   type DirectorResult,
-  ensureBackdrop,
   errorText,
   findUnreadAddress,
   followPlanner,
@@ -11,11 +10,12 @@ import {
   isNarrated,
   OFFLINE_MODEL,
   type ScriptWishes,
+  type SourceBundle,
   showsNothing,
 } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
-import { describeHarvest, MOVED_ON } from './harvest-preview.ts'
-import { rememberPlace } from './place.ts'
+import { openProjectId, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { describeHarvest } from './harvest-preview.ts'
+import { Stopped, unlessStopped } from './stopping.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface DirectorRunOptions {
@@ -26,6 +26,10 @@ export interface DirectorRunOptions {
   autoSynthesizeVoice?: boolean
   /** Keeps length and narration as the user set them. */
   respectManualDuration?: boolean
+  /** The project to work on; that on the screen when it is missing. */
+  projectId?: string
+  /** Ends the run at once; its answer is dropped. */
+  signal?: AbortSignal
   /** Overrides whether pictures from the web may join. */
   forceEnrichWeb?: boolean
 }
@@ -36,6 +40,8 @@ export interface DirectorRunOutcome {
   result?: DirectorResult
   /** False when the voicing that followed did not fully succeed. */
   voiceOk?: boolean
+  /** The project is still the one that the user sees. */
+  isOnScreen?: boolean
 }
 
 interface ScriptMessage {
@@ -44,7 +50,20 @@ interface ScriptMessage {
 }
 
 const NO_SOURCE = 'Vui lòng nhập Link Bài Báo / Video, Chủ đề hoặc nạp ảnh/video trước khi AI dựng kịch bản.'
-const SCRIPT_CAME_LATE = 'Đã bỏ qua kịch bản cũ vì bạn vừa chuyển sang mục khác.'
+
+/** A script whose project the user has removed meanwhile. */
+function dropScript(): DirectorRunOutcome {
+  tell(
+    'info',
+    'Đã bỏ qua kịch bản vừa viết vì mục của nó không còn.',
+    'Dropped the script just written: its item is gone.',
+  )
+  return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
+}
+
+/** Names a project whose script was finished while another one was on the screen. */
+const tellLateScript = (title: string): void =>
+  tell('success', `Kịch bản của “${title}” đã xong.`, `The script of “${title}” is ready.`)
 
 function describeScript(result: DirectorResult, hasNewBackdrop: boolean): ScriptMessage {
   const { usedModel, warningMessage, scenes } = result
@@ -62,8 +81,12 @@ function describeScript(result: DirectorResult, hasNewBackdrop: boolean): Script
 }
 
 /** Voices a script that was just written; null when it has nothing to say. */
-async function voiceScript(silent: boolean): Promise<(ScriptMessage & { ok: boolean }) | null> {
-  const { scenes, setStatusToast, setAnalyzing } = useLumetraStore.getState()
+async function voiceScript(
+  projectId: string,
+  { silent = false, signal }: DirectorRunOptions,
+): Promise<(ScriptMessage & { ok: boolean }) | null> {
+  const { getProject, setStatusToast, setAnalyzing } = useLumetraStore.getState()
+  const scenes = getProject(projectId)?.scenes ?? []
   const spoken = scenes.filter(isNarrated).length
   if (!spoken) return null
   if (!silent) {
@@ -71,7 +94,7 @@ async function voiceScript(silent: boolean): Promise<(ScriptMessage & { ok: bool
     setStatusToast({ kind: 'info', message })
   }
   setAnalyzing(false)
-  const voices = await synthesizeAllStudioVoices({ silent: true })
+  const voices = await synthesizeAllStudioVoices({ silent: true, projectId, signal })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
   if (voices.ok && voices.otherVoices) {
     const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc. ${voices.otherVoices.vi}`
@@ -89,23 +112,49 @@ async function voiceScript(silent: boolean): Promise<(ScriptMessage & { ok: bool
   }
 }
 
-/** The road from a source to a scene list, and on to its voices. It never overwrites a project opened meanwhile. */
+/** Reads the address of a project, whose job keeps what is found. */
+async function readSource(
+  project: StudioState,
+  projectId: string,
+  autoScanOcr: boolean,
+  signal: AbortSignal | undefined,
+): Promise<SourceBundle | undefined> {
+  const job = project.queue.find(({ id }) => id === project.activeQueueJobId)
+  const url = findUnreadAddress(project, job)
+  if (!url) return undefined
+  const preferVideo = project.inputSourceMode === 'video'
+  const bundle = await unlessStopped(
+    window.lumetraApi.harvestSourceFromUrl({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }),
+    signal,
+  )
+  if (!bundle.ok) return bundle
+  const { runOnProject } = useLumetraStore
+  if (job) runOnProject(projectId, 'updateQueueJobHarvestedBundle', job.id, bundle)
+  runOnProject(projectId, 'setHarvestedPreview', describeHarvest(bundle, url))
+  return bundle
+}
+
+/**
+ * The road from a source to a scene list, and on to its voices. It works on the project with which it began, also
+ * when the user has gone on to another one.
+ */
 export async function executeFullStudioDirector(
   options: DirectorRunOptions = {},
 ): Promise<DirectorRunOutcome> {
-  const { silent = false } = options
-  const start = useLumetraStore.getState()
-  const { setStatusToast, setAnalyzing } = start
-  const address = start.sourceUrl.trim()
-  const topic = start.topicPrompt.trim()
+  const { silent = false, signal } = options
+  const { setStatusToast, setAnalyzing, setOcrProgress, holdProject, getProject } = useLumetraStore.getState()
   const fail = (message: string): DirectorRunOutcome => {
     setStatusToast({ kind: 'error', message })
     return { ok: false, message }
   }
+  const projectId = options.projectId ?? holdProject()
+  const start = getProject(projectId)
+  if (!start) return dropScript()
+  const address = start.sourceUrl.trim()
+  const topic = start.topicPrompt.trim()
   if (!address && !topic && !start.assets.length) {
     return silent ? { ok: false, message: NO_SOURCE } : fail(NO_SOURCE)
   }
-  const isSamePlace = rememberPlace()
   setAnalyzing(true)
   try {
     const message = address
@@ -115,78 +164,70 @@ export async function executeFullStudioDirector(
 
     const scansText =
       start.inputSourceMode === 'video' && (options.autoOcrOnHarvest ?? start.autoOcrOnHarvest)
+    const harvest = await readSource(start, projectId, scansText, signal)
     const job = start.queue.find(({ id }) => id === start.activeQueueJobId)
-    const unread = findUnreadAddress(start, job)
-    const harvest = unread
-      ? await window.lumetraApi.harvestSourceFromUrl({
-          url: unread,
-          autoScanOcr: scansText,
-          enrichRelatedWeb: false,
-          preferVideo: start.inputSourceMode === 'video',
+    const material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
+    if (harvest && !harvest.ok) {
+      const trouble = harvest.errorMessage
+      if (!topic && !material.assets.length) {
+        return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
+      }
+      if (trouble) {
+        setStatusToast({
+          kind: 'info',
+          message: `${trouble} — AI đang tiếp tục từ tóm tắt & tư liệu sẵn có.`,
         })
-      : undefined
-    const isRead = harvest?.ok === true
-    if (isRead) {
-      const now = useLumetraStore.getState()
-      // The job keeps what was read for it, also when another one is open by now.
-      if (job) now.updateQueueJobHarvestedBundle(job.id, harvest)
-      if (isSamePlace()) now.setHarvestedPreview(describeHarvest(harvest, address))
-    }
-    const material = gatherScriptMaterial(start, job, isRead ? harvest : undefined)
-    const trouble = harvest && !isRead ? (harvest.errorMessage ?? '') : undefined
-    if (!isSamePlace()) return { ok: false, message: MOVED_ON }
-    if (trouble !== undefined && !topic && !material.assets.length) {
-      return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
-    }
-    if (trouble) {
-      setStatusToast({
-        kind: 'info',
-        message: `${trouble} — AI đang tiếp tục từ tóm tắt & tư liệu sẵn có.`,
-      })
+      }
     }
 
-    const live = useLumetraStore.getState()
-    const isArticle = live.inputSourceMode === 'article'
+    const live = getProject(projectId)
+    if (!live) return dropScript()
     const wishes: ScriptWishes = {
-      enrichWebImages: options.forceEnrichWeb ?? (isArticle && live.enrichRelatedMedia),
+      enrichWebImages:
+        options.forceEnrichWeb ?? (live.inputSourceMode === 'article' && live.enrichRelatedMedia),
       isSmart: !options.respectManualDuration && live.smartEditorialAuto,
     }
-    useLumetraStore.setState(followPlanner(live, material, wishes))
     // The address that was read counts, also when another one has been typed since.
-    const asked = { ...useLumetraStore.getState(), sourceUrl: address }
+    const asked = { ...live, ...followPlanner(live, material, wishes), sourceUrl: address }
     const analyzedSignature = computeSourceSignature(asked)
-    const result = await window.lumetraApi.generateDirectorScript(
-      buildDirectorRequest(asked, material, wishes),
+    const result = await unlessStopped(
+      window.lumetraApi.generateDirectorScript(buildDirectorRequest(asked, material, wishes)),
+      signal,
     )
-    if (!isSamePlace()) return { ok: false, message: SCRIPT_CAME_LATE }
+    const before = getProject(projectId)
+    if (!before) return dropScript()
     if (!result.ok || !result.scenes?.length) {
       return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
     }
 
     // Nobody watched the clip, so its own name tells more than a title that fits every clip.
     const isUnnamed = !address && !topic && !material.title && result.usedModel === OFFLINE_MODEL
-    useLumetraStore.getState().applyDirectorResult({
+    useLumetraStore.runOnProject(projectId, 'applyDirectorResult', {
       result: isUnnamed ? { ...result, projectTitle: '' } : result,
       newAssets: material.harvested,
       newDelogoRegions: material.delogoRegions,
       replaceAutoWebAssets: address !== '' || topic !== '',
       analyzedUrl: address,
       analyzedSignature,
+      writtenFrom: { material, wishes },
     })
-    const present = useLumetraStore.getState()
-    const hasBackdrop = hasAnyVisualBackgroundSource(present.customOverlay)
-    useLumetraStore.setState(ensureBackdrop(present))
-    const written = describeScript(result, showsNothing(present) && !hasBackdrop)
-    const voiced = options.autoSynthesizeVoice ? await voiceScript(silent) : null
-    if (!isSamePlace()) return { ok: false, message: MOVED_ON }
-    useLumetraStore.getState().syncActiveStudioToQueueJob()
+    const after = getProject(projectId)!
+    const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
+    const written = describeScript(result, isNewBackdrop)
+    const voiced = options.autoSynthesizeVoice ? await voiceScript(projectId, options) : null
+    const done = getProject(projectId)
+    if (!done) return dropScript()
     const final = voiced ?? written
-    if (!silent) setStatusToast({ kind: final.kind, message: final.message })
-    return { ok: true, message: final.message, result, voiceOk: voiced?.ok ?? true }
+    const isOnScreen = openProjectId(useLumetraStore.getState()) === projectId
+    if (isOnScreen) useLumetraStore.getState().syncActiveStudioToQueueJob()
+    if (!silent) {
+      if (isOnScreen || voiced?.ok === false) setStatusToast({ kind: final.kind, message: final.message })
+      else tellLateScript(done.projectTitle)
+    }
+    return { ok: true, message: final.message, result, voiceOk: voiced?.ok ?? true, isOnScreen }
   } catch (error) {
-    return fail(errorText(error))
+    return error instanceof Stopped ? { ok: false, message: '' } : fail(errorText(error))
   } finally {
-    const { setOcrProgress } = useLumetraStore.getState()
     setAnalyzing(false)
     setOcrProgress(null, 0)
   }

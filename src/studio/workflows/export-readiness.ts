@@ -1,42 +1,75 @@
-import { fillBareScenes, hasAnyVisualBackgroundSource, isScriptStale } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
+import {
+  getLanguageSpec,
+  hasAnyVisualBackgroundSource,
+  hasNewScriptSettings,
+  isInOtherLanguage,
+  isScriptStale,
+} from '../../shared/index.ts'
+import { tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector } from './director-run.ts'
 
 export interface ExportReadiness {
   ok: boolean
   errorMessage?: string
+  /** Settings were changed that the present script does not follow. */
+  hasNewSettings?: boolean
 }
+
+export const SETTINGS_CHANGED = [
+  'Video dùng kịch bản đang có. Muốn theo cài đặt mới, hãy bấm “Tạo Kịch Bản & Voice”.',
+  'The video uses the present script. For the new settings, click “Build Script & Voice”.',
+] as const
 
 const isBlank = (text: string | undefined): boolean => !text?.trim()
 
-/** Makes the project fit to become an MP4: a script that belongs to its source, and something to see. */
-export async function ensureStudioReadyBeforeExport(): Promise<ExportReadiness> {
-  const studio = useLumetraStore.getState()
-  const refuse = (errorMessage: string): ExportReadiness => {
-    studio.setStatusToast({ kind: 'error', message: errorMessage })
-    return { ok: false, errorMessage }
-  }
-  if (isScriptStale(studio)) {
-    if (isBlank(studio.sourceUrl) && isBlank(studio.topicPrompt) && !studio.assets.length) {
+function refuse(vi: string, en?: string): ExportReadiness {
+  tell('error', vi, en)
+  return { ok: false, errorMessage: useLumetraStore.getState().statusToast?.message ?? vi }
+}
+
+/**
+ * Makes a project fit to become an MP4: it gets a script where it has none, and something to see. What the user
+ * wrote or corrected stays as it is.
+ */
+export async function ensureStudioReadyBeforeExport(
+  projectId: string,
+  signal?: AbortSignal,
+): Promise<ExportReadiness> {
+  const { getProject } = useLumetraStore.getState()
+  const project = getProject(projectId)
+  if (!project) return { ok: false }
+  let hasNewSettings = false
+  if (isScriptStale(project)) {
+    if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(
         'Dự án đang ở chế độ Demo trống. Vui lòng dán Link Bài Báo / Video hoặc thêm ảnh/video từ máy trước khi xuất MP4.',
       )
     }
-    const run = await executeFullStudioDirector({ silent: true, autoSynthesizeVoice: false })
+    const run = await executeFullStudioDirector({
+      projectId,
+      signal,
+      silent: true,
+      autoSynthesizeVoice: false,
+    })
     if (!run.ok) return { ok: false, errorMessage: run.message }
+  } else if (isInOtherLanguage(project)) {
+    const { nameVi, englishName } = getLanguageSpec(project.targetLanguage)
+    return refuse(
+      `Kịch bản chưa viết bằng ${nameVi}. Hãy bấm “Tạo Kịch Bản & Voice” rồi xuất lại.`,
+      `The script is not in ${englishName} yet. Click “Build Script & Voice”, then export again.`,
+    )
+  } else if (hasNewScriptSettings(project)) {
+    hasNewSettings = true
+    tell('info', ...SETTINGS_CHANGED)
   }
-  const bare = useLumetraStore.getState()
-  const filled = fillBareScenes(bare).filter((scene, place) => scene !== bare.scenes[place])
-  const patches = filled.map(({ id, mediaAssetId, mediaPath }) => ({
-    id,
-    patch: { mediaAssetId, mediaPath },
-  }))
-  if (patches.length) bare.updateScenes(patches)
-  const { scenes, customOverlay } = useLumetraStore.getState()
-  if (scenes.every((scene) => isBlank(scene.mediaPath)) && !hasAnyVisualBackgroundSource(customOverlay)) {
+  useLumetraStore.runOnProject(projectId, 'fillBareScenes')
+  const ready = getProject(projectId)
+  if (!ready) return { ok: false }
+  const showsNothing = ready.scenes.every((scene) => isBlank(scene.mediaPath))
+  if (showsNothing && !hasAnyVisualBackgroundSource(ready.customOverlay)) {
     return refuse(
       'Không có ảnh/video nguồn hợp lệ để dựng MP4 (tất cả cảnh đang trống media). Vui lòng thêm ảnh/video hoặc dán link hợp lệ.',
     )
   }
-  return { ok: true }
+  return { ok: true, hasNewSettings }
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, MediaKind, SourceBundle } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
-import { executeHarvestOnlyPreview, MOVED_ON } from './harvest-preview.ts'
+import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 
 const opened = useLumetraStore.getState()
 const studio = useLumetraStore.getState
@@ -43,10 +43,12 @@ test('who changed to the other tab meanwhile finds it as she left it', async () 
   const request = await next()
   expect(studio().isAnalyzing).toBe(true)
   studio().setInputSourceMode('video')
-  const { scenes, assets, queue, projectTitle } = studio()
+  const { scenes, assets, projectTitle } = studio()
   request.answer(bundle)
-  expect(await run).toEqual({ ok: false, message: MOVED_ON })
-  expect(studio()).toMatchObject({ scenes, assets, queue, projectTitle, isAnalyzing: false })
+  await run
+  expect(studio()).toMatchObject({ scenes, assets, projectTitle, isAnalyzing: false })
+  studio().setInputSourceMode('article')
+  expect(studio()).toMatchObject({ projectTitle: bundle.title, queue: [{ harvestedBundle: { ok: true } }] })
 })
 
 test('a clip joins the video project with its source and date', async () => {

@@ -1,5 +1,6 @@
 import { errorText, type HarvestedPreview, type SourceBundle } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { inArticles } from './in-articles.ts'
 
 export interface HarvestPreviewOptions {
   /** Read instead of the studio's own address. */
@@ -15,8 +16,7 @@ export interface HarvestPreviewOutcome {
   message: string
 }
 
-/** The end of a run whose user has gone elsewhere. */
-export const MOVED_ON = 'Đã hủy cập nhật vì bạn vừa chuyển sang mục khác.'
+const PROJECT_GONE = 'Đã bỏ qua dữ liệu vừa tải vì mục của nó không còn.'
 
 const countOf = (bundle: SourceBundle, kind: 'image' | 'video') =>
   bundle.assets.filter((asset) => asset.kind === kind).length
@@ -35,14 +35,17 @@ export function describeHarvest(bundle: SourceBundle, askedAddress: string): Har
   }
 }
 
-/** Puts a harvest into the video project on screen. */
-function addToVideoProject(bundle: SourceBundle, askedAddress: string): void {
-  const studio = useLumetraStore.getState()
-  if (studio.isDemoProject && bundle.title) studio.setProjectTitle([...bundle.title].slice(0, 72).join(''))
-  if (bundle.assets.length) studio.addAssets(bundle.assets)
-  if (bundle.siteName) studio.updateBrandKit({ sourceLabel: bundle.siteName })
-  if (bundle.publishedDateText) studio.updateBrandKit({ dateBadgeText: bundle.publishedDateText })
-  studio.setHarvestedPreview(describeHarvest(bundle, askedAddress))
+/** Puts a harvest into the video project for which it was made; answers false when that is gone. */
+function addToVideoProject(projectId: string, bundle: SourceBundle, askedAddress: string): boolean {
+  const { runOnProject } = useLumetraStore
+  const project = useLumetraStore.getState().getProject(projectId)
+  if (!project) return false
+  if (project.isDemoProject && bundle.title) {
+    runOnProject(projectId, 'setProjectTitle', [...bundle.title].slice(0, 72).join(''))
+  }
+  if (bundle.assets.length) runOnProject(projectId, 'addAssets', bundle.assets)
+  runOnProject(projectId, 'creditProject', bundle)
+  return runOnProject(projectId, 'setHarvestedPreview', describeHarvest(bundle, askedAddress))
 }
 
 function summarize(bundle: SourceBundle): string {
@@ -65,6 +68,7 @@ export async function executeHarvestOnlyPreview({
     autoOcrOnHarvest,
     setAnalyzing,
     setStatusToast,
+    holdProject,
   } = useLumetraStore.getState()
   const fail = (message: string): HarvestPreviewOutcome => {
     setStatusToast({ kind: 'error', message })
@@ -77,6 +81,7 @@ export async function executeHarvestOnlyPreview({
     return { ok: false, message }
   }
   const isVideo = mode === 'video'
+  const projectId = isVideo ? holdProject() : ''
   setAnalyzing(true)
   try {
     if (!silent) {
@@ -95,9 +100,8 @@ export async function executeHarvestOnlyPreview({
 
     const studio = useLumetraStore.getState()
     if (targetJobId) studio.updateQueueJobHarvestedBundle(targetJobId, bundle)
-    else if (studio.inputSourceMode !== mode) return { ok: false, message: MOVED_ON }
-    else if (isVideo) addToVideoProject(bundle, url)
-    else studio.upsertHarvestedArticleInQueue(bundle)
+    else if (!isVideo) inArticles(() => studio.upsertHarvestedArticleInQueue(bundle))
+    else if (!addToVideoProject(projectId, bundle, url)) return fail(PROJECT_GONE)
     const message = summarize(bundle)
     if (!silent) setStatusToast({ kind: 'success', message })
     return { ok: true, message }

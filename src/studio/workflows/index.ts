@@ -1,5 +1,6 @@
 export { executeFullStudioDirector } from './director-run.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
+export { inArticles } from './in-articles.ts'
 export { fetchPastedLinks, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
 export { markStaleNarrations } from './stale-narrations.ts'

@@ -13,8 +13,8 @@ export const SOURCE_WANTED = 'lumetra:source-wanted'
  * Answers false when that failed, which the panel has then told.
  */
 export async function fetchPastedLinks(): Promise<boolean> {
-  const { inputSourceMode, isDemoProject, sourceUrl, topicPrompt, assets } = useLumetraStore.getState()
-  const hasSource = !isDemoProject || sourceUrl.trim() || topicPrompt.trim() || assets.length
+  const { inputSourceMode, sourceUrl, topicPrompt, assets } = useLumetraStore.getState()
+  const hasSource = sourceUrl.trim() || topicPrompt.trim() || assets.length
   if (inputSourceMode !== 'article' || hasSource) return true
   const wanted: SourceWanted = {}
   window.dispatchEvent(new CustomEvent(SOURCE_WANTED, { detail: wanted }))

@@ -92,18 +92,21 @@ test('an export that is stopped before its request is never sent', async () => {
   expect(bridge.calls).toEqual([])
 })
 
-test('an export can be stopped while its script is still written; the script stays', async () => {
+test('an export can be stopped while its script is still written; the answer is dropped', async () => {
   useLumetraStore.setState({ isDemoProject: true, topicPrompt: 'Chợ phiên' })
   const next = bridge.hold('generateDirectorScript')
   const run = movie.toggle()
   const request = await next()
   await movie.toggle()
+  await run
+  expect(studio()).toMatchObject({ isRendering: false, isAnalyzing: false })
+  const kept = studio().scenes
   const scenes = [{ ...opened.scenes[0]!, id: 'written', mediaPath: '/a.jpg' }]
   const names = { usedModel: '', projectTitle: 'Chợ phiên', suggestedSourceLabel: '', suggestedDateBadge: '' }
   request.answer({ ok: true, scenes, ...names })
-  await run
+  await new Promise(setImmediate)
   expect(bridge.argumentsOf('exportStudioProject')).toEqual([])
-  expect(studio()).toMatchObject({ scenes: [{ id: 'written' }], isRendering: false, isAnalyzing: false })
+  expect(studio().scenes).toBe(kept)
 })
 
 test('a stopped export that ends late leaves the next one alone', async () => {

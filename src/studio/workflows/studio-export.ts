@@ -1,13 +1,13 @@
 import {
   createUiLang,
   errorText,
+  holdsScript,
   type SceneOverlayPng,
   type StudioExportRequest,
   type StudioExportResult,
 } from '../../shared/index.ts'
 import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
-import { ensureStudioReadyBeforeExport } from './export-readiness.ts'
-import { fileFinishedExport } from './finished-export.ts'
+import { ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
 import { fetchPastedLinks } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { voiceRequest } from './voicing.ts'
@@ -47,21 +47,35 @@ function buildExportRequest(
   }
 }
 
-function announce({ durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult): void {
+function announce(
+  { durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult,
+  hasNewSettings: boolean | undefined,
+): void {
   const facts = `(${durationSec.toFixed(1)}s • ${encoderUsed || 'H264'})`
-  if (srtOutputPath) tell('success', `Đã xuất MP4 ${facts} kèm .SRT!`, `Exported MP4 ${facts} with .SRT!`)
-  else tell('success', `Đã xuất thẳng MP4 ${facts}!`, `Exported MP4 ${facts}!`)
+  const [vi, en] = srtOutputPath
+    ? [`Đã xuất MP4 ${facts} kèm .SRT!`, `Exported MP4 ${facts} with .SRT!`]
+    : [`Đã xuất thẳng MP4 ${facts}!`, `Exported MP4 ${facts}!`]
+  if (hasNewSettings) tell('success', `${vi} ${SETTINGS_CHANGED[0]}`, `${en} ${SETTINGS_CHANGED[1]}`)
+  else tell('success', vi, en)
+}
+
+/** Whether the screen shows a script of the user's, of which a film is made whatever else she has pasted. */
+function hasOwnFilm(): boolean {
+  const { isDemoProject, scenes } = useLumetraStore.getState()
+  return !isDemoProject && holdsScript(scenes)
 }
 
 interface ExportRun {
   jobId: string
+  /** The project of which the film is made, whatever is on the screen by then. */
+  projectId: string
   stop: AbortController
   /** The back end has been asked for the MP4. */
   isSent: boolean
 }
 
 /**
- * Makes the MP4 of the project on screen, one at a time. A run that was stopped does nothing more, whatever it
+ * Makes the MP4 of the project that was on the screen when it began, one at a time. A run that was stopped does nothing more, whatever it
  * was waiting for, and reports nothing.
  */
 export class StudioExport {
@@ -70,7 +84,7 @@ export class StudioExport {
   /** Starts an export, or stops the one that runs. */
   async toggle(): Promise<void> {
     if (useLumetraStore.getState().isRendering) await this.stop()
-    else if (await fetchPastedLinks()) await this.#start()
+    else if (hasOwnFilm() || (await fetchPastedLinks())) await this.#start()
   }
 
   /** Stops the running export and nothing else. */
@@ -91,9 +105,14 @@ export class StudioExport {
   }
 
   async #start(): Promise<void> {
-    const run: ExportRun = { jobId: `studio_${Date.now()}`, stop: new AbortController(), isSent: false }
-    this.#run = run
     const studio = useLumetraStore.getState()
+    const run: ExportRun = {
+      jobId: `studio_${Date.now()}`,
+      projectId: studio.holdProject(),
+      stop: new AbortController(),
+      isSent: false,
+    }
+    this.#run = run
     studio.setRendering(true)
     studio.setLastExportPath('')
     studio.setLastSrtPath('')
@@ -119,11 +138,11 @@ export class StudioExport {
   }
 
   async #make(run: ExportRun): Promise<void> {
-    const { setRenderProgress } = useLumetraStore.getState()
-    const { ok } = await ensureStudioReadyBeforeExport()
+    const { setRenderProgress, getProject, fileExport } = useLumetraStore.getState()
+    const { ok, hasNewSettings } = await ensureStudioReadyBeforeExport(run.projectId, run.stop.signal)
     if (this.#run !== run) return
-    const studio = useLumetraStore.getState()
-    if (!ok || !studio.scenes.length) {
+    const studio = getProject(run.projectId)
+    if (!ok || !studio?.scenes.length) {
       setRenderProgress(null)
       if (ok) tell('info', 'Chưa có cảnh nào để xuất video.', 'No scenes ready to export.')
       return
@@ -144,9 +163,9 @@ export class StudioExport {
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileFinishedExport(studio, result)
+    fileExport(run.projectId, result)
     if (result.warningMessage) this.#reportLack(result.warningMessage)
-    else announce(result)
+    else announce(result, hasNewSettings)
   }
 
   /** Says what a finished video lacks, and keeps it beside the video's buttons. */

@@ -86,15 +86,17 @@ test('narrations that were under way when the pronunciation changed are judged w
   expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
 })
 
-test('the voices of another project are dropped without a word', async () => {
+test('who changes the tab meanwhile finds the voices in the project for which she asked', async () => {
   const next = bridge.hold('synthesizeScenesBatchTts')
   const voicing = synthesizeAllStudioVoices()
   const request = await next()
   studio().setInputSourceMode('video')
   const { scenes } = studio()
   request.answer(speak(request.args[0]))
-  expect(await voicing).toEqual({ ok: true, totalCount: 3, succeededCount: 0, failedCount: 0 })
-  expect(studio()).toMatchObject({ scenes, statusToast: null, isSynthesizing: false })
+  expect((await voicing).succeededCount).toBe(3)
+  expect(studio()).toMatchObject({ scenes, isSynthesizing: false })
+  studio().setInputSourceMode('article')
+  expect(sounds()).toEqual(['/a.wav', '/b.wav', '/c.wav'])
 })
 
 test('only what is to be read and lacks its sound is sent, and one undo takes all sounds back', async () => {

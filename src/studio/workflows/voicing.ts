@@ -8,18 +8,22 @@ import {
 } from '../../shared/index.ts'
 import {
   getPublicTtsEngineLabel,
+  openProjectId,
   type ScenePatch,
   type StudioState,
   soundsAlike,
   tell,
   useLumetraStore,
 } from '../store/index.ts'
-import { rememberPlace } from './place.ts'
+import { Stopped, unlessStopped } from './stopping.ts'
 
 export interface VoicingOptions {
   /** Leaves the scenes alone that have their narration already. */
   onlyMissing?: boolean
   silent?: boolean
+  /** The project to voice; that on the screen when it is missing. */
+  projectId?: string
+  signal?: AbortSignal
 }
 
 export interface VoicingOutcome {
@@ -46,8 +50,8 @@ export function voiceRequest(studio: StudioState) {
 }
 
 /** Gives the scenes their narrations, except those whose text was edited since it was sent. */
-function attachNarrations(sent: readonly Scene[], voiced: readonly Scene[]): void {
-  const { scenes, updateScenes } = useLumetraStore.getState()
+function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: readonly Scene[]): void {
+  const { scenes } = project
   const patches = voiced.flatMap((scene): ScenePatch[] => {
     const text = sent.find(({ id }) => id === scene.id)?.ttsSpokenText
     const live = scenes.find(({ id }) => id === scene.id)
@@ -56,7 +60,7 @@ function attachNarrations(sent: readonly Scene[], voiced: readonly Scene[]): voi
     const patch = { audioWavPath, measuredAudioSec, estimatedDurationSec }
     return [{ id: scene.id, patch: live.isSoundbite ? patch : { ...patch, userTrimmed: false } }]
   })
-  if (patches.length) updateScenes(patches)
+  if (patches.length) useLumetraStore.runOnProject(openProjectId(project), 'updateScenes', patches)
 }
 
 function report(
@@ -103,8 +107,12 @@ function report(
 export async function synthesizeAllStudioVoices({
   onlyMissing = false,
   silent = false,
+  projectId = useLumetraStore.getState().holdProject(),
+  signal,
 }: VoicingOptions = {}): Promise<VoicingOutcome> {
-  const sent = useLumetraStore.getState()
+  const { getProject, setSynthesizing, setTtsProgress } = useLumetraStore.getState()
+  const sent = getProject(projectId)
+  if (!sent) return { ok: true, totalCount: 0, succeededCount: 0, failedCount: 0 }
   const scenes = sent.scenes.filter((scene) => isNarrated(scene) && !(onlyMissing && scene.audioWavPath))
   const totalCount = scenes.length
   if (!totalCount) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
@@ -116,20 +124,22 @@ export async function synthesizeAllStudioVoices({
     failedCount: totalCount,
     firstError,
   })
-  const isSamePlace = rememberPlace()
   const { t } = createUiLang(sent.language)
   const engine = getPublicTtsEngineLabel(sent.ttsEngine, sent.language)
-  sent.setSynthesizing(true)
-  sent.setTtsProgress({
+  setSynthesizing(true)
+  setTtsProgress({
     completed: 0,
     total: totalCount,
     sceneId: scenes[0]!.id,
     message: t(`Đang tạo ${engine} (0/${totalCount})...`, `Synthesizing ${engine} (0/${totalCount})...`),
   })
   try {
-    const voiced = await window.lumetraApi.synthesizeScenesBatchTts({ scenes, ...voiceRequest(sent) })
-    if (!isSamePlace()) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
-    const now = useLumetraStore.getState()
+    const voiced = await unlessStopped(
+      window.lumetraApi.synthesizeScenesBatchTts({ scenes, ...voiceRequest(sent) }),
+      signal,
+    )
+    const now = getProject(projectId)
+    if (!now) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
     if (!soundsAlike(sent, now)) {
       const words = [
         'Giọng đã đổi trong lúc tạo. Bấm “Lồng Tiếng Tất Cả” để đọc lại bằng giọng mới.',
@@ -138,15 +148,15 @@ export async function synthesizeAllStudioVoices({
       if (!silent) tell('info', ...words)
       return allFailed(createUiLang(now.language).t(...words))
     }
-    attachNarrations(scenes, voiced.updatedScenes)
+    attachNarrations(now, scenes, voiced.updatedScenes)
     useLumetraStore.getState().syncActiveStudioToQueueJob()
     return report(sent, totalCount, voiced, silent)
   } catch (error) {
+    if (error instanceof Stopped) throw error
     const message = errorText(error)
     if (!silent) tell('error', `Lỗi tạo giọng đọc: ${message}`)
     return allFailed(message)
   } finally {
-    const { setSynthesizing, setTtsProgress } = useLumetraStore.getState()
     setSynthesizing(false)
     setTtsProgress(null)
   }

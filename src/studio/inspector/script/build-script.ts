@@ -28,9 +28,9 @@ export async function handleGenerateScriptAndVoice(): Promise<void> {
     )
     return
   }
-  const { ok } = await executeFullStudioDirector({
+  const { ok, isOnScreen } = await executeFullStudioDirector({
     autoOcrOnHarvest: isVideo && autoOcrOnHarvest,
     autoSynthesizeVoice: true,
   })
-  if (ok) window.dispatchEvent(new CustomEvent('lumetra:open-left-tab', { detail: 'script' }))
+  if (ok && isOnScreen) window.dispatchEvent(new CustomEvent('lumetra:open-left-tab', { detail: 'script' }))
 }

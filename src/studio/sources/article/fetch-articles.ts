@@ -5,7 +5,7 @@ import {
   type SourceBundle,
 } from '../../../shared/index.ts'
 import { type HarvestedArticleEntry, tell, useLumetraStore } from '../../store/index.ts'
-import { executeHarvestOnlyPreview } from '../../workflows/index.ts'
+import { executeHarvestOnlyPreview, inArticles } from '../../workflows/index.ts'
 
 const addressKey = (address: string) => address.trim().toLowerCase()
 
@@ -20,18 +20,6 @@ function addressesNotWaiting(urls: string[], queue: QueueJob[]): string[] {
       .map((job) => addressKey(job.sourceInput)),
   )
   return urls.filter((url) => !waiting.has(addressKey(url)))
-}
-
-/** Does something in the article workspace and brings the user back to where she is. */
-function inArticles<Answer>(work: () => Answer): Answer {
-  const { inputSourceMode, setInputSourceMode } = useLumetraStore.getState()
-  if (inputSourceMode === 'article') return work()
-  setInputSourceMode('article')
-  try {
-    return work()
-  } finally {
-    setInputSourceMode(inputSourceMode)
-  }
 }
 
 function fileArticles(urls: string[], bundles: Map<string, SourceBundle>): void {

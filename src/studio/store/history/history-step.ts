@@ -30,6 +30,7 @@ const CARRIED_KEYS = [
   'isScriptEdited',
   'studioChoices',
   'projectId',
+  'isCleared',
   'lastChoices',
 ] as const satisfies readonly (keyof StudioState)[]
 
@@ -144,7 +145,10 @@ export function captureHistorySnapshot(state: StudioState): HistorySnapshot {
 export const isSameProject = (
   a: Pick<StudioState, 'activeQueueJobId' | 'projectId'>,
   b: Pick<StudioState, 'activeQueueJobId' | 'projectId'>,
-): boolean => a.activeQueueJobId === b.activeQueueJobId && a.projectId === b.projectId
+): boolean =>
+  a.activeQueueJobId === b.activeQueueJobId &&
+  // A project gets its id only when a run begins to work on it.
+  (a.projectId === b.projectId || !a.projectId || !b.projectId)
 
 /** What an undo of a change brings back: another project with all that is its own, or what was touched. */
 export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): RestoredKey[] {

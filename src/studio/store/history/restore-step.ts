@@ -59,7 +59,8 @@ export function restoreStep(
     activeQueueJobId,
     lastChoices,
     studioChoices: step.studioChoices,
-    projectId: step.projectId,
+    projectId: step.projectId || (isSameProject(state, step) ? state.projectId : ''),
+    isCleared: step.isCleared,
     // An edit that was taken back may be redone; a script is written over it only on request.
     isScriptEdited: step.isScriptEdited || (isSameProject(state, step) && state.isScriptEdited),
     selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),

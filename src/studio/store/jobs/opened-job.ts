@@ -153,6 +153,7 @@ export function openJob(
     ...settingsOfJob(state, job),
     isScriptEdited: snapshot?.isScriptEdited ?? false,
     projectId: '',
+    isCleared: false,
     isDemoProject: false,
     demoVideoOpen: false,
     sourceUrl: '',

@@ -135,6 +135,7 @@ export function addBatchVideoFiles(
       ...settingsOfJob(state, first),
       isScriptEdited: false,
       projectId: '',
+      isCleared: false,
       lastAnalyzedUrl: '',
       lastAnalyzedSignature: '',
       lastExportPath: '',
@@ -181,6 +182,7 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     ...settingsOfJob(state, job),
     isScriptEdited: false,
     projectId: '',
+    isCleared: false,
     isPlaying: false,
     stageToolMode: 'preview',
   }

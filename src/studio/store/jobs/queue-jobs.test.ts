@@ -246,7 +246,7 @@ describe('bringing sources in', () => {
     expect(studio.now.scenes).toEqual(scenes)
   })
 
-  it('files no project that was exported or that the user has queued herself', () => {
+  it('files an exported project with its film, and none that the user has queued herself', () => {
     const studio = studioWith(testJob('a'))
     studio.now.setScenes([testScene('s', 'Lời.')])
     studio.now.snapshotStudioToQueue()
@@ -256,7 +256,8 @@ describe('bringing sources in', () => {
     studio.now.setScenes([testScene('s', 'Lời khác.')])
     studio.now.setLastExportPath('/ra/tin.mp4')
     studio.now.selectQueueJobForEditing(studio.now.queue[0]!.id)
-    expect(studio.now.queue).toHaveLength(1)
+    expect(studio.now.queue).toMatchObject([{}, { status: 'done', outputPath: '/ra/tin.mp4' }])
+    expect(studio.now.lastExportPath).toBe('')
   })
 })
 

@@ -83,12 +83,17 @@ export function clearFinishedJobs(state: StudioState): Change {
   if (queue.length === state.queue.length) return null
   if (queue.some((job) => job.id === state.activeQueueJobId)) return { queue }
   const mode = liveWorkspaceMode(state)
-  const slice = patched(state.modeWorkspaces[mode], { activeQueueJobId: null })
   const openJob = state.queue.find((job) => job.id === state.activeQueueJobId)
+  // A run that still works on the project finds it by the id of its job.
+  const left = {
+    activeQueueJobId: null,
+    isCleared: openJob !== undefined,
+    projectId: openJob?.id ?? state.projectId,
+  }
+  const slice = patched(state.modeWorkspaces[mode], left)
   return {
     queue,
-    activeQueueJobId: null,
-    // A project that has its video is not filed again when another one opens.
+    ...left,
     lastExportPath: openJob?.outputPath ?? state.lastExportPath,
     modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice },
   }

@@ -1,6 +1,13 @@
-import type { InputSourceMode, ProjectSettings, QueueJob, SceneOverlayPng } from '../../../shared/index.ts'
+import type {
+  InputSourceMode,
+  ProjectSettings,
+  QueueJob,
+  Scene,
+  SceneOverlayPng,
+} from '../../../shared/index.ts'
 import type { Moment } from '../action-row.ts'
 import { holdsSame } from '../records.ts'
+import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
 import { freezeStudio, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
@@ -14,6 +21,14 @@ export const newJob = (settings: ProjectSettings, mode: InputSourceMode, source:
   status: 'idle',
   progress: 0,
 })
+
+/** An id for a project that becomes a job. */
+export function unusedProjectId(queue: readonly QueueJob[], now: number): string {
+  const taken = new Set(queue.map((job) => job.id))
+  let stamp = now
+  while (taken.has(`studio-${stamp}`)) stamp++
+  return `studio-${stamp}`
+}
 
 /** Puts the project on screen into the queue as a job of its own; one that needs its source read goes without scenes. */
 export function snapshotStudioToQueue(
@@ -34,38 +49,52 @@ export function snapshotStudioToQueue(
   const isBareDemo = state.isDemoProject && !state.scenes.some((scene) => scene.mediaPath?.trim())
   const needsReading = isUnread || isBareDemo
 
-  const taken = new Set(state.queue.map((job) => job.id))
-  let stamp = now
-  while (taken.has(`studio-${stamp}`)) stamp++
   const job = newJob(state, mode, {
-    id: `studio-${stamp}`,
+    id: unusedProjectId(state.queue, now),
     title: state.projectTitle || `Project ${state.queue.length + 1}`,
     ...source,
     ...(topic && { topicOrOffer: topic }),
-    snapshot: {
-      ...freezeStudio(state),
-      exportQuality: state.exportQuality,
-      scenes: needsReading ? [] : state.scenes,
-      projectDelogoRegions: state.projectDelogoRegions,
-      ...(!needsReading && overlayPngs?.length && { overlayPngs }),
-    },
+    snapshot: needsReading
+      ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }
+      : {
+          ...freezeStudio(state),
+          scenes: state.scenes,
+          projectDelogoRegions: state.projectDelogoRegions,
+          ...(overlayPngs?.length && { overlayPngs }),
+        },
   })
   return { queue: [...state.queue, job] }
 }
 
-/**
- * The queue before another project opens: with the one on screen, when that is work of the user's which no job
- * and no video holds yet. It would be gone otherwise.
- */
+/** Whether a project holds something of the user's: her media, a line that is not the demo's, or a run's order. */
+function isOwnWork(state: StudioState): boolean {
+  if (state.projectId && (state.sourceUrl.trim() || state.topicPrompt.trim())) return true
+  const demo = getDemoScenesForTemplate(state.selectedTemplateId, liveWorkspaceMode(state))
+  const demoLines = new Set(demo.map((scene) => scene.ttsSpokenText.trim()))
+  const isOwn = ({ mediaPath, ttsSpokenText }: Scene): boolean =>
+    Boolean(mediaPath) || (ttsSpokenText.trim() !== '' && !demoLines.has(ttsSpokenText.trim()))
+  return !state.isDemoProject && state.scenes.some(isOwn)
+}
+
+/** The queue before another project opens: with the one on screen and its film, unless a job holds it already. */
 export function queueWithProject(state: StudioState, moment: Moment): QueueJob[] {
-  const { scenes, queue } = state
-  const isOwnWork =
-    !state.isDemoProject && scenes.some((scene) => scene.mediaPath || scene.ttsSpokenText.trim())
+  const { scenes, queue, lastExportPath } = state
   const isKept =
     state.activeQueueJobId !== null ||
-    state.lastExportPath !== '' ||
+    state.isCleared ||
     queue.some((job) => holdsSame(job.snapshot?.scenes, scenes))
-  if (!isOwnWork || isKept) return queue
+  if (isKept || !isOwnWork(state)) return queue
   // An address typed since would count as a source to be read first, and the scenes would stay behind.
-  return snapshotStudioToQueue({ ...state, lastAnalyzedUrl: state.sourceUrl.trim() }, moment).queue
+  const read = state.isDemoProject ? state : { ...state, lastAnalyzedUrl: state.sourceUrl.trim() }
+  const filed = snapshotStudioToQueue(read, moment).queue
+  return filed.with(-1, {
+    ...filed.at(-1)!,
+    id: state.projectId || filed.at(-1)!.id,
+    ...(lastExportPath && {
+      status: 'done',
+      progress: 100,
+      outputPath: lastExportPath,
+      srtOutputPath: state.lastSrtPath,
+    }),
+  })
 }

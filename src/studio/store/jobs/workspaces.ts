@@ -56,6 +56,7 @@ export function createFreshModeWorkspaceSlice(
     isScriptEdited: false,
     studioChoices: {},
     projectId: '',
+    isCleared: false,
   }
 }
 
@@ -66,6 +67,7 @@ export function captureLiveModeWorkspaceSlice(state: StudioState): ModeWorkspace
     isScriptEdited: state.isScriptEdited,
     studioChoices: state.studioChoices,
     projectId: state.projectId,
+    isCleared: state.isCleared,
     isDemoProject: state.isDemoProject,
     demoVideoOpen: state.demoVideoOpen,
     aspectRatio: normalizeVideoAspectRatio(state.aspectRatio),
@@ -161,6 +163,7 @@ export function sanitizeModeWorkspaceSlice(
     isScriptEdited: Boolean(slice.isScriptEdited),
     studioChoices: slice.studioChoices ?? {},
     projectId: asText(slice.projectId),
+    isCleared: Boolean(slice.isCleared),
     ...(slice.settings && { settings: slice.settings }),
   }
 }

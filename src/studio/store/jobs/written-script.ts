@@ -1,6 +1,8 @@
 import {
   buildManualVideoScenes,
   creditProject,
+  ensureBackdrop,
+  followPlanner,
   isAutoWebAsset,
   isVideoPath,
   type MediaAsset,
@@ -16,8 +18,19 @@ import { followNarrationMode } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 
-/** Takes over the script that the director wrote. */
-export function applyDirectorResult(state: StudioState, outcome: DirectorOutcome): Change {
+/** Takes over the script that the director wrote; with its settings it is one step. */
+export function applyDirectorResult(studio: StudioState, outcome: DirectorOutcome): Change {
+  const { writtenFrom } = outcome
+  if (!writtenFrom) return takeScript(studio, outcome)
+  const { material, wishes } = writtenFrom
+  // Who chose a length or a narration meanwhile keeps it.
+  const isSmart = wishes.isSmart && studio.smartEditorialAuto
+  const planned = followPlanner(studio, material, { ...wishes, isSmart })
+  const written = { ...planned, ...takeScript({ ...studio, ...planned }, outcome) }
+  return { ...written, ...ensureBackdrop({ ...studio, ...written }) }
+}
+
+function takeScript(state: StudioState, outcome: DirectorOutcome): Partial<StudioState> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
   const kept = replaceAutoWebAssets ? state.assets.filter((asset) => !isAutoWebAsset(asset)) : state.assets
   const scenes = numberScenes(result.scenes).map((scene) => {

@@ -119,16 +119,27 @@ const STAGE_FIELDS = [
   'outSec',
 ] as const satisfies readonly (keyof Scene)[]
 
+/** What a voicing brings; a demo that was only voiced is still one. */
+const VOICED_FIELDS = new Set<string>([
+  'audioWavPath',
+  'measuredAudioSec',
+  'estimatedDurationSec',
+  'userTrimmed',
+] satisfies (keyof Scene)[])
+
 /** Lays patches over several scenes at once. */
 export function updateScenes(state: StudioState, patches: readonly ScenePatch[]): Change {
   const scenes = patches.reduce<Scene[]>(
     (list, { id, patch }) => changeById(list, id, (scene) => editScene(scene, patch, state.targetLanguage)),
     state.scenes,
   )
+  const isEdit =
+    scenes !== state.scenes &&
+    patches.some(({ patch }) => Object.keys(patch).some((field) => !VOICED_FIELDS.has(field)))
   const showsOnStage = patches.some(({ patch }) => STAGE_FIELDS.some((field) => gives(patch, field)))
   return {
     scenes,
-    ...(scenes !== state.scenes && { isDemoProject: false }),
+    ...(isEdit && { isDemoProject: false }),
     ...(showsOnStage && { demoVideoOpen: false }),
   }
 }

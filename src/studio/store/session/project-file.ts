@@ -100,6 +100,7 @@ export function loadProjectSnapshot(state: StudioState, text: string): Answered<
       studioChoices: {},
       isScriptEdited: true,
       projectId: '',
+      isCleared: false,
       projectTitle: textOr(file.projectTitle, 'Dự án đã lưu'),
       sourceUrl: textOr(file.sourceUrl, ''),
       topicPrompt: textOr(file.topicPrompt, ''),

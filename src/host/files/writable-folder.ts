@@ -1,0 +1,26 @@
+import { existsSync } from 'node:fs'
+import { rm, stat, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { randomText } from './random-text.ts'
+
+/** Whether files could be written there; a folder that isn't there yet counts by its nearest parent. */
+export async function isWritable(folder: string): Promise<boolean> {
+  let existing = folder
+  while (!existsSync(existing) && dirname(existing) !== existing) existing = dirname(existing)
+  const trial = join(existing, `.lumetra-${randomText(8)}`)
+  try {
+    if (!(await stat(existing)).isDirectory()) return false
+    // Permissions alone don't tell: a disk may be mounted read-only.
+    await writeFile(trial, '')
+    await rm(trial)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Rejects when finished videos can't be written to a folder, before any work is done for them. */
+export async function requireWritable(folder: string): Promise<void> {
+  if (await isWritable(folder)) return
+  throw new Error(`Không ghi được vào thư mục “${folder}”. Hãy chọn thư mục khác.`)
+}

@@ -1,0 +1,88 @@
+import {
+  type ModeWorkspaceSlice,
+  resolveJobWorkspaceMode,
+  type StudioExportResult,
+} from '../../../shared/index.ts'
+import type { Answered, Change, Moment } from '../action-row.ts'
+import { changeById, patched } from '../records.ts'
+import type { StudioState } from '../state.ts'
+import { setInputSourceMode, syncActiveStudioToQueueJob } from './open-job.ts'
+import { openJob } from './opened-job.ts'
+import { unusedProjectId } from './studio-job.ts'
+import { captureLiveModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'
+
+/**
+ * A run works on the project with which it began, on the screen or not. It finds it by an id: that of its job, or
+ * one that it will have as a job.
+ */
+export const openProjectId = (
+  workspace: Pick<ModeWorkspaceSlice, 'activeQueueJobId' | 'projectId'>,
+): string => workspace.activeQueueJobId ?? workspace.projectId ?? ''
+
+/** Gives the project on screen an id, if it has none yet. */
+export function holdProject(state: StudioState, { now }: Moment): Answered<string> {
+  const id = openProjectId(state)
+  if (id) return { answer: id }
+  const projectId = unusedProjectId(state.queue, now)
+  return { answer: projectId, change: { projectId } }
+}
+
+/** The studio as it would be with a project on the screen; null when the project is gone. */
+export function projectOnScreen(state: StudioState, now: number, projectId: string): StudioState | null {
+  if (openProjectId(state) === projectId) return state
+  const job = state.queue.find(({ id }) => id === projectId)
+  const waiting = liveWorkspaceMode(state) === 'video' ? 'article' : 'video'
+  const entered = { ...state, ...setInputSourceMode(state, job ? resolveJobWorkspaceMode(job) : waiting) }
+  if (openProjectId(entered) === projectId) return entered
+  return job ? { ...entered, ...openJob(entered, now, job) } : null
+}
+
+/** Changes a project where it is: on the screen, in the other workspace or in its job. */
+export function editProject(
+  state: StudioState,
+  moment: Moment,
+  projectId: string,
+  edit: (project: StudioState, moment: Moment) => Change,
+): Change {
+  const project = projectOnScreen(state, moment.now, projectId)
+  const change = project && edit(project, moment)
+  if (!change || project === state) return change
+  const edited = { ...project, ...change }
+  const kept = { ...edited, ...syncActiveStudioToQueueJob(edited) }
+  const mode = liveWorkspaceMode(kept)
+  const isOpenThere =
+    mode !== liveWorkspaceMode(state) && openProjectId(state.modeWorkspaces[mode]) === projectId
+  return {
+    queue: changeById(state.queue, projectId, (job) => kept.queue.find(({ id }) => id === projectId) ?? job),
+    ...(isOpenThere && {
+      modeWorkspaces: { ...state.modeWorkspaces, [mode]: captureLiveModeWorkspaceSlice(kept) },
+    }),
+  }
+}
+
+/**
+ * Keeps the files of a finished export with the project that they were made from, and marks its job as made, so
+ * that the list tells which of ten articles still wait.
+ */
+export function fileExport(
+  state: StudioState,
+  moment: Moment,
+  projectId: string,
+  { outputPath = '', srtOutputPath = '', durationSec }: StudioExportResult,
+): Change {
+  return editProject(state, moment, projectId, (project) => ({
+    lastExportPath: outputPath,
+    lastSrtPath: srtOutputPath,
+    queue: changeById(project.queue, projectId, (job) =>
+      patched(job, {
+        status: 'done',
+        progress: 100,
+        progressMessage: undefined,
+        errorMessage: undefined,
+        durationSec: durationSec ?? job.durationSec,
+        outputPath,
+        srtOutputPath,
+      }),
+    ),
+  }))
+}
