@@ -11,6 +11,7 @@ import {
 /** Prints how long typing and saving take in a full studio, and what the undo steps weigh. */
 
 const JOBS = 50
+const FEW_JOBS = 5
 const SCENES_A_JOB = 10
 const OPEN_SCENES = 100
 const SENTENCE = 'Lực lượng chức năng đã có mặt tại hiện trường và đang làm rõ nguyên nhân của vụ việc.'
@@ -25,9 +26,9 @@ const scenes = (job: string, count: number): Scene[] =>
     }),
   )
 
-function openFullStudio(): TestStudio {
+function openFullStudio(jobs = JOBS): TestStudio {
   const studio = openTestStudio()
-  for (let place = 0; place < JOBS; place++) {
+  for (let place = 0; place < jobs; place++) {
     const id = `job-${place}`
     const assets = scenes(id, SCENES_A_JOB).map((scene) =>
       testAsset(scene.mediaPath!, { id: scene.mediaAssetId }),
@@ -82,6 +83,24 @@ print(
   `A session of ${megabytes.toFixed(1)} MB, built and written as text`,
   `${built.toFixed(1)} ms`,
   `under ${(2 * plain).toFixed(1)} ms`,
+)
+
+print('Saving every second while she types', `${(built / 10).toFixed(1)} %`, "under 5 % of the page's time")
+
+const comingBack = (jobs: number): number => {
+  const tabs = openFullStudio(jobs)
+  tabs.environment.freezeRecords = false
+  return median(300, () => {
+    tabs.now.setInputSourceMode('video')
+    tabs.now.setInputSourceMode('article')
+  })
+}
+comingBack(FEW_JOBS)
+const [few, many] = [comingBack(FEW_JOBS), comingBack(JOBS)]
+print(
+  `To the other tab and back with ${JOBS} items`,
+  `${many.toFixed(3)} ms`,
+  `under ${(1.5 * few).toFixed(3)} ms, 1.5 times that with ${FEW_JOBS}`,
 )
 
 const update = median(500, (run) =>

@@ -14,7 +14,7 @@ afterAll(async () => {
 
 const clipAddress = () => studio!.page.getByLabel('Link video', { exact: true })
 const secondArticle = () => studio!.page.getByText('bao.example/2', { exact: true })
-const addressOnDisk = (): string => JSON.parse(readFileSync(sessionFile, 'utf8')).sourceUrl
+const addressOnDisk = (): string => JSON.parse(readFileSync(sessionFile, 'utf8')).videoLinkDraft
 
 test('the work of both modes is there again, also what was typed right before the end', async () => {
   studio = await startStudio(userData)

@@ -31,6 +31,7 @@ import {
 import {
   clearAllQueueJobs,
   clearFinishedJobs,
+  noteFailedLinks,
   removeQueueJob,
   resetInterruptedQueueJobs,
   resetQueueJobForRetry,
@@ -220,6 +221,8 @@ export const ACTION_TABLE: ActionTable = {
   },
   editProject: { writer: 'plain', reachesSteps: 'of every mode', decideAt: editProject },
   fileExport: { writer: 'plain', reachesSteps: 'of every mode', decideAt: fileExport },
+  setVideoLinkDraft: { writer: 'plain', decide: into('videoLinkDraft') },
+  noteFailedLinks: { writer: 'plain', reachesSteps: 'of every mode', decide: noteFailedLinks },
   creditProject: { writer: 'recorded', decide: creditProject },
   fillBareScenes: {
     writer: 'recorded',

@@ -179,6 +179,9 @@ export interface StudioActions {
   editProject(projectId: string, edit: (project: StudioState, moment: Moment) => Change): void
   /** Keeps the files of a finished export with their project. */
   fileExport(projectId: string, result: StudioExportResult): void
+  setVideoLinkDraft(text: string): void
+  /** Shows beside waiting articles why their links could not be read, until the next try. */
+  noteFailedLinks(reasons: ReadonlyMap<string, string>): void
   /** Shows where the project's material comes from; other projects keep the user's own texts. */
   creditProject(source: Pick<SourceBundle, 'siteName' | 'publishedDateText'>): void
   /** Gives scenes without a picture those of the project in turn. */

@@ -13,9 +13,16 @@ export const SOURCE_WANTED = 'lumetra:source-wanted'
  * Answers false when that failed, which the panel has then told.
  */
 export async function fetchPastedLinks(): Promise<boolean> {
-  const { inputSourceMode, sourceUrl, topicPrompt, assets } = useLumetraStore.getState()
-  const hasSource = sourceUrl.trim() || topicPrompt.trim() || assets.length
-  if (inputSourceMode !== 'article' || hasSource) return true
+  const studio = useLumetraStore.getState()
+  const { inputSourceMode, sourceUrl, topicPrompt, assets, activeQueueJobId, videoLinkDraft } = studio
+  if (sourceUrl.trim() || topicPrompt.trim() || assets.length) return true
+  if (inputSourceMode !== 'article') {
+    if (activeQueueJobId === null && videoLinkDraft.trim()) {
+      studio.setSourceUrl(videoLinkDraft.trim())
+      studio.setVideoLinkDraft('')
+    }
+    return true
+  }
   const wanted: SourceWanted = {}
   window.dispatchEvent(new CustomEvent(SOURCE_WANTED, { detail: wanted }))
   return (await wanted.fetching) ?? true

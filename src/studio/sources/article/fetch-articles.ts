@@ -22,7 +22,13 @@ function addressesNotWaiting(urls: string[], queue: QueueJob[]): string[] {
   return urls.filter((url) => !waiting.has(addressKey(url)))
 }
 
-function fileArticles(urls: string[], bundles: Map<string, SourceBundle>): void {
+const NOT_REACHED = 'Chưa tải được bài này. Mở mục rồi bấm “Tạo Kịch Bản & Voice” để thử lại.'
+
+function fileArticles(
+  urls: string[],
+  bundles: Map<string, SourceBundle>,
+  reasons: Map<string, string>,
+): void {
   const entries: HarvestedArticleEntry[] = []
   const failed: string[] = []
   for (const url of urls) {
@@ -44,7 +50,9 @@ function fileArticles(urls: string[], bundles: Map<string, SourceBundle>): void 
     const studio = useLumetraStore.getState()
     const fetched = entries.length ? studio.addBatchHarvestedArticles(entries).addedCount : 0
     const links = addressesNotWaiting(failed, useLumetraStore.getState().queue)
-    return fetched + (links.length ? studio.addBatchUrlsFromMultiline(links.join('\n')) : 0)
+    const added = links.length ? studio.addBatchUrlsFromMultiline(links.join('\n')) : 0
+    studio.noteFailedLinks(new Map(failed.map((url) => [url, reasons.get(url) || NOT_REACHED])))
+    return fetched + added
   })
   if (failed.length) {
     tell(
@@ -73,7 +81,8 @@ export async function fetchArticles(urls: string[]): Promise<string> {
     const bundles = new Map(
       items.flatMap((item) => (item.ok && item.bundle ? [[item.url, item.bundle]] : [])),
     )
-    fileArticles(urls, bundles)
+    const reasons = new Map(items.map((item) => [item.url, item.errorMessage ?? '']))
+    fileArticles(urls, bundles, reasons)
     return ''
   } catch (error) {
     return errorText(error)

@@ -21,14 +21,17 @@ function JobProgress({ job }: { job: QueueJob }) {
     job.status === 'done' &&
     t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
   const message = job.errorMessage || job.progressMessage || length
-  if (job.status === 'idle' && !(job.progress > 0)) return null
+  const isWaiting = job.status === 'idle' && !(job.progress > 0)
+  if (isWaiting && !job.errorMessage) return null
   return (
     <div className="job-progress">
-      <Progress
-        label={job.title}
-        value={Math.max(leastProgress, job.progress)}
-        tone={job.status === 'error' ? 'error' : job.status === 'done' ? 'ok' : undefined}
-      />
+      {!isWaiting && (
+        <Progress
+          label={job.title}
+          value={Math.max(leastProgress, job.progress)}
+          tone={job.status === 'error' ? 'error' : job.status === 'done' ? 'ok' : undefined}
+        />
+      )}
       {message && (
         <span className={classes('hint cut', job.errorMessage && 'job-error')} title={message}>
           {message}

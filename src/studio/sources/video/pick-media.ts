@@ -12,17 +12,38 @@ async function choose(select: () => Promise<string[]>): Promise<MediaAsset[] | n
   }
 }
 
-/** Puts clips into the queue and photos into the project; photos alone become scenes, so that they are seen. */
-function takeMedia(media: MediaAsset[], describeClips: (added: number) => [vi: string, en: string]): void {
-  const videos = media.filter((one) => one.kind === 'video')
-  const pictures = media.filter((one) => one.kind === 'image')
+/** Puts clips into the queue and photos into the project's material; answers how many clips are new. */
+function queueClips(clips: MediaAsset[], media: MediaAsset[]): number {
   const studio = useLumetraStore.getState()
-  if (videos.length) {
-    const { addedCount } = studio.addBatchVideoFiles(videos)
-    if (pictures.length) studio.addAssets(pictures)
-    tell('success', ...describeClips(addedCount))
+  const { addedCount } = studio.addBatchVideoFiles(clips)
+  const pictures = media.filter((one) => one.kind === 'image')
+  if (pictures.length) studio.addAssets(pictures)
+  return addedCount
+}
+
+/** Lets the user pick clips and photos; photos alone become scenes, so that they are seen. */
+export async function handlePickMultipleBatchVideos(): Promise<void> {
+  const media = await choose(() => window.lumetraApi.selectMediaFiles())
+  if (!media) return
+  const clips = media.filter((one) => one.kind === 'video')
+  const pictures = media.filter((one) => one.kind === 'image')
+  if (clips.length) {
+    const added = queueClips(clips, media)
+    if (added) {
+      tell(
+        'success',
+        `Đã thêm ${added} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh).`,
+        `Added ${added} videos to the queue (click "Script" on any item).`,
+      )
+    } else {
+      tell(
+        'success',
+        'Các video đã chọn hiện đã nằm trong danh sách.',
+        'Selected videos are already in the queue.',
+      )
+    }
   } else if (pictures.length) {
-    studio.appendMediaAssetsToTimeline(pictures)
+    useLumetraStore.getState().appendMediaAssetsToTimeline(pictures)
     tell(
       'success',
       `Đã nạp ${pictures.length} ảnh vào dự án & Timeline.`,
@@ -37,26 +58,30 @@ function takeMedia(media: MediaAsset[], describeClips: (added: number) => [vi: s
   }
 }
 
-/** Lets the user pick clips and photos. */
-export async function handlePickMultipleBatchVideos(): Promise<void> {
-  const media = await choose(() => window.lumetraApi.selectMediaFiles())
-  if (!media) return
-  takeMedia(media, (added) =>
-    added
-      ? [
-          `Đã thêm ${added} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh).`,
-          `Added ${added} videos to the queue (click "Script" on any item).`,
-        ]
-      : ['Các video đã chọn hiện đã nằm trong danh sách.', 'Selected videos are already in the queue.'],
-  )
-}
-
-/** Lets the user pick a folder of them. */
+/** Lets the user pick a folder of them; without clips everything goes into the project's material only. */
 export async function handlePickBatchFolder(): Promise<void> {
   const media = await choose(() => window.lumetraApi.selectMediaFolder())
   if (!media) return
-  takeMedia(media, (added) => [
-    `Đã nạp ${added} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
-    `Loaded ${added} videos from folder into the Batch Queue.`,
-  ])
+  const clips = media.filter((one) => one.kind === 'video')
+  if (clips.length) {
+    const added = queueClips(clips, media)
+    tell(
+      'success',
+      `Đã nạp ${added} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
+      `Loaded ${added} videos from folder into the Batch Queue.`,
+    )
+  } else if (media.length) {
+    useLumetraStore.getState().addAssets(media)
+    tell(
+      'success',
+      `Đã nạp ${media.length} tư liệu từ thư mục (xem trong cửa sổ Kịch bản).`,
+      `Loaded ${media.length} assets from folder (view in Script Editor).`,
+    )
+  } else {
+    tell(
+      'info',
+      'Không đọc được tệp nào trong thư mục này.',
+      'None of the files in this folder could be read.',
+    )
+  }
 }

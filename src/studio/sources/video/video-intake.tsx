@@ -15,14 +15,14 @@ type VideoIntakeProps = { drawer: BulkDrawerState; onDrawer: (change: Partial<Bu
 /** How clips come into the queue: files, a folder, an address. */
 export function VideoIntake({ drawer, onDrawer }: VideoIntakeProps) {
   const { t } = useUiLang()
-  const address = useLumetraStore((studio) => studio.sourceUrl)
-  const { setSourceUrl } = useLumetraStore.getState()
+  const address = useLumetraStore((studio) => studio.videoLinkDraft)
+  const { setVideoLinkDraft } = useLumetraStore.getState()
 
   const addAddress = () => {
     const text = address.trim()
     if (!text) return onDrawer({ isOpen: true })
     if (!useLumetraStore.getState().addBatchUrlsFromMultiline(text)) return
-    setSourceUrl('')
+    setVideoLinkDraft('')
     tell(
       'success',
       'Đã thêm link vào danh sách. Bấm “Kịch bản” trên mục đó để xem bài gốc & viết kịch bản.',
@@ -59,7 +59,7 @@ export function VideoIntake({ drawer, onDrawer }: VideoIntakeProps) {
             value={address}
             aria-label={t('Link video', 'Video URL')}
             placeholder={t('Hoặc dán link video...', 'Or paste a video URL...')}
-            onChange={(event) => setSourceUrl(event.target.value)}
+            onChange={(event) => setVideoLinkDraft(event.target.value)}
             onKeyDown={(event) => {
               if (event.key === 'Enter' && address.trim()) addAddress()
             }}

@@ -21,6 +21,7 @@ export const withBundle = (job: QueueJob, bundle: SourceBundle): QueueJob =>
     title: bundle.title || job.title,
     topicOrOffer: bundle.cleanBodyText || job.topicOrOffer,
     harvestedBundle: bundle,
+    errorMessage: undefined,
   })
 
 /** A harvest that comes for the project on screen; a written script stays. */

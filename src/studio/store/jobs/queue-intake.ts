@@ -29,12 +29,21 @@ function addressTitle(address: string): string {
   return url.hostname.replace(/^www\./, '') + firstCharacters(url.pathname, 26)
 }
 
-/** One job for each line: an address, or a topic to write about. */
+/** Whether the screen shows nothing but the demo, which may go without a word. */
+const showsOnlyDemo = (state: StudioState): boolean =>
+  state.isDemoProject &&
+  state.activeQueueJobId === null &&
+  state.assets.length === 0 &&
+  !state.sourceUrl.trim() &&
+  !state.topicPrompt.trim()
+
+/** One job for each line: an address, or a topic to write about. The first address opens in place of the demo. */
 export function addBatchUrlsFromMultiline(
   state: StudioState,
-  { now, randomText }: Moment,
+  moment: Moment,
   text: string,
 ): Answered<number> {
+  const { now, randomText } = moment
   const lines = text
     .split(/\r?\n/)
     .map((line) => line.trim())
@@ -61,7 +70,11 @@ export function addBatchUrlsFromMultiline(
       topicOrOffer: topic,
     })
   })
-  return { answer: jobs.length, change: { queue: [...state.queue, ...jobs] } }
+  const queue = [...state.queue, ...jobs]
+  const first = jobs.find((job) => job.sourceType === 'url')
+  const opened =
+    first && showsOnlyDemo(state) ? selectQueueJobForEditing({ ...state, queue }, moment, first.id) : null
+  return { answer: jobs.length, change: { queue, ...opened } }
 }
 
 const usableFiles = (incoming: readonly MediaAsset[]): MediaAsset[] =>

@@ -103,3 +103,14 @@ export function clearFinishedJobs(state: StudioState): Change {
 export function clearAllQueueJobs(state: StudioState): Change {
   return { queue: state.queue.filter((job) => !isOfLiveMode(state, job)), ...beginWorkspaceAnew(state) }
 }
+
+/** Notes beside waiting jobs why their addresses could not be read; without a reason the note goes. */
+export function noteFailedLinks(state: StudioState, reasons: ReadonlyMap<string, string>): Change {
+  return {
+    queue: changeEach(state.queue, (job) => {
+      const reason = reasons.get(job.sourceInput)
+      const isWaiting = job.sourceType === 'url' && job.status === 'idle'
+      return isWaiting && reason !== undefined ? patched(job, { errorMessage: reason || undefined }) : job
+    }),
+  }
+}

@@ -124,8 +124,19 @@ export function setBrandKits(state: StudioState, kits: BrandKit[]): Change {
       ? patched(kit, { primaryColorHex: template.primaryColorHex })
       : kit,
   )
-  const listed = brandKits.find((kit) => kit.id === state.brandKit.id)
-  return { brandKits, ...(listed && { brandKit: copyBrandKitForProject(listed) }) }
+  const asListed = (kit: BrandKit): BrandKit => {
+    const listed = brandKits.find(({ id }) => id === kit.id)
+    return listed ? copyBrandKitForProject(listed) : kit
+  }
+  const { article, video } = state.lastChoices
+  return {
+    brandKits,
+    brandKit: asListed(state.brandKit),
+    lastChoices: {
+      article: patched(article, { brandKit: asListed(article.brandKit) }),
+      video: patched(video, { brandKit: asListed(video.brandKit) }),
+    },
+  }
 }
 
 export function selectBrandKit(state: StudioState, kitId: string): Change {
@@ -136,6 +147,13 @@ export function selectBrandKit(state: StudioState, kitId: string): Change {
 /** Changes the project's kit, and its entry in the list. */
 export function updateBrandKit(state: StudioState, patch: Partial<BrandKit>): Change {
   const brandKit = patched(state.brandKit, patch)
-  // The entry must not learn the source that was credited for this project alone.
-  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, patch)) }
+  const { sourceLabel, dateBadgeText, ...own } = patch
+  // The entry must not learn the source that was credited for this project alone, nor a correction of it.
+  const isCredited = (field: keyof BrandKit): boolean => `brandKit.${field}` in state.studioChoices
+  const entry: Partial<BrandKit> = {
+    ...own,
+    ...(sourceLabel !== undefined && !isCredited('sourceLabel') && { sourceLabel }),
+    ...(dateBadgeText !== undefined && !isCredited('dateBadgeText') && { dateBadgeText }),
+  }
+  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, entry)) }
 }
