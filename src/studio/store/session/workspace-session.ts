@@ -201,7 +201,11 @@ export function hydrateWorkspaceSession(
     const readable = sanitizeModeWorkspaceSlice(mode, slice, template.id, queue)
     const settings = slice?.settings
       ? withListedMusic(readProjectSettings(slice.settings, shared), state.bgms)
-      : { ...shared, brandKit: patched(shared.brandKit, { ...slice?.credit }) }
+      : {
+          ...shared,
+          aspectRatio: readable.aspectRatio,
+          brandKit: patched(shared.brandKit, { ...slice?.credit }),
+        }
     return { ...readable, settings }
   }
   const modeWorkspaces = { article: readMode('article'), video: readMode('video') }
@@ -211,13 +215,15 @@ export function hydrateWorkspaceSession(
   const lastChoices = session.lastChoices
     ? { article: readChoices('article'), video: readChoices('video') }
     : state.lastChoices
+  const shown = showWorkspace({ queue, lastChoices }, inputSourceMode, modeWorkspaces[inputSourceMode])
   const isKnown = <T extends string>(value: unknown, ...known: T[]): value is T => known.includes(value as T)
 
   return {
     theme: isKnown(session.theme, 'light', 'cream', 'dark') ? session.theme : state.theme,
     autoOcrOnHarvest: flagOr(session.autoOcrOnHarvest, state.autoOcrOnHarvest),
     inputSourceMode,
-    ...showWorkspace({ queue, lastChoices }, inputSourceMode, modeWorkspaces[inputSourceMode]),
+    ...shown,
+    ...withListedMusic(settingsOf({ ...state, ...shown }), state.bgms),
     lastChoices,
     videoLinkDraft: textOr(session.videoLinkDraft, ''),
     queue,
