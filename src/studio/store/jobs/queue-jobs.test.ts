@@ -239,11 +239,27 @@ describe('bringing sources in', () => {
     studio.now.setInputSourceMode('video')
     studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg'), testAsset('/b.jpg')])
     studio.now.setProjectTitle('Chợ phiên')
+    studio.now.setLastExportPath('/ra/cho-phien.mp4')
+    studio.now.updateScene(studio.now.scenes[0]!.id, { displayHeadline: 'ĐÃ SỬA' })
     const { scenes } = studio.now
     studio.now.addBatchVideoFiles([testAsset('/c.mp4')])
-    expect(studio.now.queue.map(({ title }) => title)).toEqual(['Chợ phiên', 'c'])
+    expect(studio.now.queue.map(({ title, outputPath }) => [title, outputPath])).toEqual([
+      ['Chợ phiên', '/ra/cho-phien.mp4'],
+      ['c', undefined],
+    ])
+    expect(studio.now.lastExportPath).toBe('')
     studio.now.selectQueueJobForEditing(studio.now.queue[0]!.id)
     expect(studio.now.scenes).toEqual(scenes)
+  })
+
+  it('never makes an item of the demo, also when its lines were voiced', () => {
+    const studio = studioWith(testJob('a'))
+    const [line] = studio.now.scenes
+    studio.now.updateScene(line!.id, { audioWavPath: '/1.wav', measuredAudioSec: 3 })
+    expect(studio.now.isDemoProject).toBe(true)
+    studio.now.updateScene(line!.id, { motionStyle: 'full_bleed_kenburns' })
+    studio.now.selectQueueJobForEditing('a')
+    expect(studio.now.queue).toHaveLength(1)
   })
 
   it('files an exported project with its film, and none that the user has queued herself', () => {
