@@ -22,6 +22,7 @@ export { computeBatchExecutionPlan } from './hardware/batch-plan.ts'
 export { detectHardwareEncoders } from './hardware/hardware.ts'
 export { readImageDimensionsFast } from './media/image-header.ts'
 export { inferMediaKind, NoFfprobeError, probeMediaFile } from './media/media-probe.ts'
+export { withIndex } from './media/seekable-clip.ts'
 export { validateSafeRemoteUrl } from './network/remote-address.ts'
 export { BodyLimitError, readBody, readBodyUntil, saveBody } from './network/response-body.ts'
 export {

@@ -17,6 +17,7 @@ import { runTogether } from './cancelling.ts'
 import type { ExportTask } from './export-task.ts'
 import { FinalRenderError, renderProgress, StalledRenderError } from './ffmpeg-run.ts'
 import { measureFilm } from './measure-film.ts'
+import { PhotoShrinker } from './photo-shrinker.ts'
 
 /*
  * A film is rendered in parts, several at once, with its sound beside them; then they are joined without encoding
@@ -33,6 +34,7 @@ const partFile = ({ startFrame }: FilmPart) => `part_${startFrame}.mp4`
 interface Film {
   task: ExportTask
   plan: FilmPlan
+  photos: PhotoShrinker
   onCard: boolean
   /** Takes what a stretch of the film, known by its first frame, has done. */
   report(startFrame: number, doneSec: number): void
@@ -87,7 +89,13 @@ async function runFfmpeg(
 }
 
 async function renderPart(film: Film, part: FilmPart, signal: AbortSignal): Promise<string> {
-  const { args } = compileFilmPart(film.plan, part, partFile(part))
+  const { plan, photos } = film
+  const scenes = await Promise.all(
+    plan.job.scenes.map((input, at) =>
+      at >= part.firstScene && at <= part.lastScene ? photos.shrink(input, signal) : input,
+    ),
+  )
+  const { args } = compileFilmPart({ ...plan, job: { ...plan.job, scenes } }, part, partFile(part))
   await runFfmpeg(film, args, signal, part.startFrame)
   const facts = await measureFilm(join(film.task.workDir, partFile(part)))
   if (facts?.frames !== part.endFrame - part.startFrame) throw new MisfitError()
@@ -149,7 +157,8 @@ export async function renderFilm(task: ExportTask, job: TimelineRenderJob): Prom
   const plan = planFilm({ ...job, ffmpegThreads: job.ffmpegThreads ?? places.threads })
   const { totalSec } = plan.timeline
   const onCard = job.encoder !== SOFTWARE_ENCODER
-  const film: Film = { task, plan, onCard, report: followFilm(task, totalSec, job.encoder) }
+  const photos = new PhotoShrinker(plan, task.workDir)
+  const film: Film = { task, plan, photos, onCard, report: followFilm(task, totalSec, job.encoder) }
   const parts = planParts(plan, places.count)
   if (parts.length > 1) {
     try {

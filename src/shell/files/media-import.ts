@@ -1,4 +1,6 @@
-import { NoFfprobeError, probeMediaFile, randomText } from '../../host/index.ts'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { getInstallation, NoFfprobeError, probeMediaFile, randomText, withIndex } from '../../host/index.ts'
 import type { MediaAsset } from '../../shared/index.ts'
 import { collectMediaFilesFromPaths } from './media-scan.ts'
 
@@ -11,7 +13,10 @@ const ID_PREFIX = 'local-'
  */
 export async function importMediaFiles(paths: unknown): Promise<MediaAsset[]> {
   const files = await collectMediaFilesFromPaths(Array.isArray(paths) ? paths : [])
-  const probed = await Promise.allSettled(files.map((file) => probeMediaFile(file)))
+  const copies = join(getInstallation()?.appDataDir ?? tmpdir(), 'clips')
+  const probed = await Promise.allSettled(
+    files.map(async (file) => withIndex(await probeMediaFile(file), copies)),
+  )
   const failures = probed.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []))
   const missing = failures.find((reason) => reason instanceof NoFfprobeError)
   if (missing && failures.length === probed.length) throw missing

@@ -14,6 +14,9 @@ it('shows a clip at the speed and at the moments of the MP4', () => {
   expect([10, 14].map((sec) => shared.timeAt(sec, CLIP_SEC))).toEqual([9, 1])
   expect(shared.runOf(CLIP_SEC)).toEqual({ speed: 1, loops: true })
 
+  const endsEarly = timeFirstClip({ ...scene, outSec: 0, seenSec: 3 })
+  expect([10, 13].map((sec) => endsEarly.timeAt(sec, CLIP_SEC))).toEqual([1, 1])
+
   const soundbite = timeFirstClip({ ...scene, isSoundbite: true })
   expect([10, 15].map((sec) => soundbite.timeAt(sec, CLIP_SEC))).toEqual([1, 5])
 })

@@ -13,11 +13,13 @@ import type { ClipTiming } from './synced-video.tsx'
 interface SceneStretch extends Pick<Scene, 'inSec'> {
   startSec: number
   endSec: number
+  /** Until when the clip has a picture; without it, to its end. */
+  seenSec?: number
 }
 
-/** A clip that is played as the MP4 plays it. */
+/** A clip that is played as the MP4 plays it: only as far as its picture reaches, though its sound may go on. */
 function timeByPlan(
-  { startSec, endSec }: SceneStretch,
+  { startSec, endSec, seenSec = Number.POSITIVE_INFINITY }: SceneStretch,
   isHeld: boolean,
   planFor: (clipSec: number) => ClipPlan,
 ): ClipTiming {
@@ -25,9 +27,12 @@ function timeByPlan(
     startSec,
     endSec,
     isHeld,
-    timeAt: (playTimeSec, clipSec) => resolveClipMoment(planFor(clipSec), playTimeSec - startSec, clipSec),
-    runOf: (clipSec) => {
-      const plan = planFor(clipSec)
+    timeAt: (playTimeSec, fileSec) => {
+      const clipSec = Math.min(seenSec, fileSec)
+      return resolveClipMoment(planFor(clipSec), playTimeSec - startSec, clipSec)
+    },
+    runOf: (fileSec) => {
+      const plan = planFor(Math.min(seenSec, fileSec))
       return { speed: resolveClipSpeed(plan), loops: plan.kind === 'loop' }
     },
   }

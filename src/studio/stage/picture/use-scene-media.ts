@@ -30,6 +30,9 @@ const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
   isVideo: isVideoPath(path),
 })
 
+/** Until when a clip has a picture; 0 when nobody knows. */
+const seenUntil = (asset: MediaAsset | undefined) => asset?.seen?.endSec ?? asset?.duration ?? 0
+
 /** When the clips of a scene are seen; in the MP4, scenes that draw on one clip share it. */
 function useClipTimings(
   metric: SceneMetric | undefined,
@@ -40,21 +43,27 @@ function useClipTimings(
   const slices = useMemo(
     () =>
       shareClips(scenes, (scene) =>
-        isVideoPath(scene.mediaPath) ? (findSceneAsset(scene, assets)?.duration ?? 0) : 0,
+        isVideoPath(scene.mediaPath) ? seenUntil(findSceneAsset(scene, assets)) : 0,
       ),
     [scenes, assets],
   )
   const { inSec: sliceInSec, outSec: sliceOutSec } = (metric && slices[metric.index]) ?? {}
   const { startSec = 0, endSec = 0 } = metric ?? {}
   const { inSec = 0, outSec = 0, isSoundbite = false } = metric?.scene ?? {}
+  const seenSec = seenUntil(metric && findSceneAsset(metric.scene, assets)) || undefined
+  const { secondaryMediaPath: mediaPath } = metric?.scene ?? {}
+  const secondSec = mediaPath ? seenUntil(findSceneAsset({ mediaPath }, assets)) || undefined : seenSec
   // Not by the records of scene and slices: every edit makes new ones, and each new timing moves the clips.
   const first = useMemo(
-    () => timeFirstClip({ startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),
-    [startSec, endSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec],
+    () => timeFirstClip({ startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),
+    [startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec],
   )
   const second = useMemo(
-    () => (leadSec === undefined ? first : timeSecondClip({ startSec, endSec, inSec: inSec + leadSec })),
-    [first, startSec, endSec, inSec, leadSec],
+    () =>
+      leadSec === undefined
+        ? first
+        : timeSecondClip({ startSec, endSec, seenSec: secondSec, inSec: inSec + leadSec }),
+    [first, startSec, endSec, secondSec, inSec, leadSec],
   )
   return { first, second }
 }

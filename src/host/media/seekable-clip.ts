@@ -1,0 +1,52 @@
+import { createHash } from 'node:crypto'
+import { existsSync } from 'node:fs'
+import { mkdir, open, rename, rm } from 'node:fs/promises'
+import { basename, extname, join } from 'node:path'
+import type { MediaProbeInfo } from '../../shared/index.ts'
+import { randomText } from '../files/random-text.ts'
+import { runChild } from '../programs/child-runner.ts'
+import { getFfmpegPath } from '../programs/media-tools.ts'
+import { shortRuns } from '../programs/semaphore.ts'
+import { probeMediaFile } from './media-probe.ts'
+
+/** Every packet of a transport stream begins with this byte; recorders put four more bytes before each. */
+const SYNC = 0x47
+const PACKETS = [
+  { first: 0, next: 188 },
+  { first: 4, next: 196 },
+]
+
+async function isTransportStream(path: string): Promise<boolean> {
+  const file = await open(path)
+  try {
+    const { buffer } = await file.read(Buffer.alloc(200), 0, 200, 0)
+    return PACKETS.some(({ first, next }) => buffer[first] === SYNC && buffer[next] === SYNC)
+  } finally {
+    await file.close()
+  }
+}
+
+/**
+ * A clip in which every moment can be found. A transport stream has no index: browsers don't play it, and ffmpeg
+ * misses the wanted moment by seconds. It is copied into an MP4 in `folder`, once; one that can't be copied stays.
+ */
+export async function withIndex(clip: MediaProbeInfo, folder: string): Promise<MediaProbeInfo> {
+  if (clip.kind !== 'video' || !(await isTransportStream(clip.path))) return clip
+  const key = createHash('sha256').update(`${clip.path} ${clip.sizeBytes} ${clip.duration}`).digest('hex')
+  const stem = basename(clip.path, extname(clip.path))
+  const copy = join(folder, `${stem.slice(0, 60)}-${key.slice(0, 8)}.mp4`)
+  if (!existsSync(copy)) {
+    await mkdir(folder, { recursive: true })
+    const draft = `${copy}.${randomText(5)}.mp4`
+    const streams = ['-map', '0:V:0', '-map', '0:a:0?', '-c', 'copy', '-movflags', '+faststart']
+    const { code } = await shortRuns.run(() =>
+      runChild(getFfmpegPath(), ['-v', 'error', '-y', '-i', clip.path, ...streams, draft]),
+    )
+    if (code !== 0) {
+      await rm(draft, { force: true })
+      return clip
+    }
+    await rename(draft, copy)
+  }
+  return { ...(await probeMediaFile(copy)), name: clip.name }
+}
