@@ -115,6 +115,17 @@ describe('a script by the model', () => {
     })
   })
 
+  it('changes the picture with every scene, also when the model counts past the last one', async () => {
+    const assets = ['a', 'b', 'c'].map((id) => picture(id, 1920, 1080))
+    const shown = async (...positions: number[]) => {
+      const scenes = positions.map((assetIndex) => scene({ assetIndex }))
+      const { result } = await write({ assets }, [{ text: script(...scenes) }])
+      return result.scenes.map(({ mediaAssetId }) => mediaAssetId).join('')
+    }
+    expect(await shown(0, 1, 2, 3, 4, 5, 6, 7, 8)).toBe('abcacbcac')
+    expect(await shown(0, 1, 2, 0, 1, 0)).toBe('abcaba')
+  })
+
   it('keeps the figures of the source and corrects its brands', async () => {
     const headlines = ['10000 người mất việc', 'SAMSSUNG cắt giảm nhân sự']
     const { result } = await write(

@@ -112,15 +112,16 @@ function choosePositions(
   return modelScenes.map((scene, index) => {
     if (media.length === 0) return undefined
     const wished = positionIn(scene.assetIndex, media.length) ?? index % media.length
-    let chosen = wished
-    if (pictures.includes(wished)) {
-      const leastUsed = pictures
-        .filter((position) => position !== before)
-        .reduce((best, position) => (uses[position]! < uses[best]! ? position : best), wished)
-      const isUnused = uses[leastUsed] === 0 && uses[wished]! > 0
-      if (isUnused || wished === before) chosen = leastUsed
-      uses[chosen]! += 1
+    if (!pictures.includes(wished)) {
+      before = wished
+      return wished
     }
+    const [leastUsed = wished] = pictures
+      .filter((position) => position !== before)
+      .sort((one, other) => uses[one]! - uses[other]!)
+    const isSpent = uses[wished]! > 0 && uses[leastUsed] === 0
+    const chosen = isSpent || wished === before ? leastUsed : wished
+    uses[chosen]! += 1
     before = chosen
     return chosen
   })

@@ -15,11 +15,7 @@ export {
 export { pictureInput } from './pictures/picture-files.ts'
 export { fileStamp, makeFile, onePicture, tempFile } from './pictures/short-lived-files.ts'
 export { createAssetThumbnailBase64 } from './pictures/thumbnail.ts'
-export {
-  harvestRelatedNewsAndImages,
-  type RelatedNewsHarvest,
-  type RelatedNewsHarvestOptions,
-} from './related-news/related-news.ts'
+export type { RelatedNewsHarvest, RelatedNewsHarvestOptions } from './related-news/related-news.ts'
 export type { SceneImageEnrichment } from './scene-pictures/distinct-pictures.ts'
 export type { SceneImageEnrichmentRequest } from './scene-pictures/picture-run.ts'
 export { createScenePictures, type ScenePictures } from './scene-pictures/start.ts'

@@ -3,7 +3,7 @@ import {
   createIntake,
   createScenePictures,
   getHarvestDirForJob,
-  harvestRelatedNewsAndImages,
+  type ScenePictures,
 } from '../intake/index.ts'
 import { startRender } from '../render/index.ts'
 import { SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
@@ -46,13 +46,9 @@ export function startServices(context: StartContext): Services {
   const { userDataDir } = context
   const preferences = new Preferences(userDataDir)
   const speech = openSpeech(context)
-  const intake = openIntake(context)
   const pictures = openScenePictures(context)
-  const director = createDirector({
-    getHarvestDirForJob,
-    harvestRelatedNewsAndImages,
-    enrichScenesWithDistinctWebImages: pictures.enrichScenesWithDistinctWebImages,
-  })
+  const intake = openIntake(context, pictures)
+  const director = createDirector({ getHarvestDirForJob, ...pictures })
   const render = openRender(context, speech)
   const session = openSession(context, preferences)
   return {
@@ -87,8 +83,8 @@ function openSpeech(context: StartContext) {
   return speech
 }
 
-function openIntake(context: StartContext) {
-  const intake = createIntake({ harvestRelatedNewsAndImages })
+function openIntake(context: StartContext, pictures: ScenePictures) {
+  const intake = createIntake(pictures)
   context.onStop(STOP_RANK.newsCrawl, 'news crawl', () => intake.cancelNewsCrawl())
   return intake
 }

@@ -1,4 +1,10 @@
 import type { MediaAsset } from '../../shared/index.ts'
+import {
+  harvestRelatedNewsAndImages,
+  type RelatedNewsHarvest,
+  type RelatedNewsHarvestOptions,
+} from '../related-news/related-news.ts'
+import { SearchServices } from '../related-news/search-services.ts'
 import { type BrollSearchOptions, searchEditorialBrollAssets } from './broll-search.ts'
 import { enrichScenesWithDistinctWebImages, type SceneImageEnrichment } from './distinct-pictures.ts'
 import type { SceneImageEnrichmentRequest } from './picture-run.ts'
@@ -11,6 +17,8 @@ export interface ScenePictures {
     request: SceneImageEnrichmentRequest,
     timeLimitMs?: number,
   ): Promise<SceneImageEnrichment>
+  /** Finds other articles on a story, and their pictures. */
+  harvestRelatedNewsAndImages(options: RelatedNewsHarvestOptions): Promise<RelatedNewsHarvest>
   /** Finds pictures for one scene, or for the project. */
   searchEditorialBrollAssets(
     query: string,
@@ -21,8 +29,9 @@ export interface ScenePictures {
   stop(): Promise<void>
 }
 
-/** How long a script waits for its pictures. */
+/** How long a script waits for its pictures, and an article for others on its story. */
 const TIME_LIMIT_MS = 90_000
+const RELATED_NEWS_LIMIT_MS = 30_000
 
 /** Makes the program's one finder of pictures. */
 export function createScenePictures(): ScenePictures {
@@ -40,6 +49,10 @@ export function createScenePictures(): ScenePictures {
   return {
     enrichScenesWithDistinctWebImages: (request, timeLimitMs = TIME_LIMIT_MS) =>
       start(timeLimitMs, (signal) => enrichScenesWithDistinctWebImages(request, signal)),
+    harvestRelatedNewsAndImages: (options) =>
+      start(RELATED_NEWS_LIMIT_MS, (signal) =>
+        harvestRelatedNewsAndImages({ ...options, services: new SearchServices(signal) }),
+      ),
     searchEditorialBrollAssets: (query, maxImages, options = {}) =>
       start(TIME_LIMIT_MS, (signal) => searchEditorialBrollAssets(query, maxImages, options, signal)),
     async stop() {

@@ -1,0 +1,102 @@
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { type NewsSite, startNewsSite } from '../../../test/fakes/news-site.ts'
+import { answerSearches, newsFeed } from '../../../test/fakes/picture-search.ts'
+import { setNetworkSteps } from '../../host/index.ts'
+import { harvestRelatedNewsAndImages, type RelatedNewsHarvestOptions } from './related-news.ts'
+
+vi.setConfig({ testTimeout: 60_000 })
+let folder: string
+let site: NewsSite
+beforeAll(async () => {
+  site = await startNewsSite()
+  setNetworkSteps(site.network)
+})
+afterAll(async () => {
+  setNetworkSteps({})
+  await site.stop()
+})
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'lumetra-related-'))
+  site.requests.length = 0
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  return () => {
+    rmSync(folder, { recursive: true, force: true })
+    vi.restoreAllMocks()
+  }
+})
+
+const QUERY = 'Mưa lớn gây ngập nhiều tuyến phố trung tâm'
+const harvest = (options: Partial<RelatedNewsHarvestOptions> = {}) =>
+  harvestRelatedNewsAndImages({ query: QUERY, outDir: folder, existingFingerprints: [], ...options })
+const isNewsSearch = ({ hostname, pathname }: URL) =>
+  hostname === 'www.bing.com' && pathname === '/news/search'
+
+test('headlines on the story become lines, each article is read once, and the others play no part', async () => {
+  site.services = (address) => {
+    if (address.hostname.endsWith('tin.example'))
+      return { body: '<html></html>', headers: { 'content-type': 'text/html' } }
+    if (!isNewsSearch(address)) return { status: 404 }
+    return newsFeed([
+      {
+        title: 'Ngập sâu sau mưa lớn, xe chết máy',
+        description: 'Nhiều xe máy chết máy giữa đường.',
+        link: 'http://www.bing.com/news/apiclick.aspx?url=http://tin.example/a/',
+      },
+      { title: 'Giá vàng tăng trở lại', link: 'https://tin.example/vang' },
+      { title: 'Mưa lớn gây ngập ở cửa ngõ thành phố', link: 'https://www.tin.example/a' },
+    ])
+  }
+  const { supplementaryText, relatedArticlesCount } = await harvest()
+  expect(supplementaryText.split('\n').slice(1)).toEqual([
+    '- Ngập sâu sau mưa lớn, xe chết máy: Nhiều xe máy chết máy giữa đường.',
+    '- Mưa lớn gây ngập ở cửa ngõ thành phố',
+  ])
+  expect(relatedArticlesCount).toBe(1)
+  expect(site.requests.filter(({ address }) => address.hostname.endsWith('tin.example'))).toHaveLength(1)
+
+  const own = await harvest({ excludeUrl: 'https://tin.example/a?x=1' })
+  expect(own.relatedArticlesCount).toBe(1)
+  expect(site.requests.filter(({ address }) => address.hostname.endsWith('tin.example'))).toHaveLength(1)
+})
+
+test('other articles give pictures, none twice, and headlines lose the outlet that follows them', async () => {
+  site.services = (address) =>
+    address.hostname === 'news.google.com'
+      ? {
+          body: '<rss><item><title>Mưa lớn, phố ngập sâu - Báo Khác</title><source url="x">Báo Khác</source></item></rss>',
+        }
+      : answerSearches(address)
+  const existingFingerprints: RelatedNewsHarvestOptions['existingFingerprints'] = []
+  const { supplementaryText, newAssets, relatedArticlesCount } = await harvest({ existingFingerprints })
+  expect(supplementaryText).toContain('\n[Báo Khác] Mưa lớn, phố ngập sâu\n')
+  expect(supplementaryText).toContain('\nBáo khác viết: Phóng viên có mặt')
+  expect(relatedArticlesCount).toBe(3)
+  expect(newAssets.length).toBeGreaterThan(1)
+  expect(newAssets.every(({ id, path }) => id.startsWith('web-') && existsSync(path))).toBe(true)
+  const files = readdirSync(folder)
+  expect(files).toHaveLength(newAssets.length)
+  expect(existingFingerprints).toHaveLength(newAssets.length)
+
+  // Again into the same folder: the pictures that are held don't come again, and their files stay.
+  const again = await harvest({ existingFingerprints })
+  const names = newAssets.map(({ name }) => name)
+  expect(again.newAssets.filter(({ name }) => names.includes(name))).toEqual([])
+  expect(readdirSync(folder)).toEqual(expect.arrayContaining(files))
+})
+
+test('a feed that breaks off counts as a failed search; a query of two letters searches nothing', async () => {
+  site.services = (address) => {
+    if (address.hostname !== 'news.google.com') return answerSearches(address)
+    return { headers: { 'content-type': 'text/xml' }, body: Promise.reject(new Error('breaks off')) }
+  }
+  expect((await harvest({ maxNewImages: 0 })).relatedArticlesCount).toBe(3)
+  const outDir = join(folder, 'none')
+  expect(await harvest({ query: 'ok', outDir })).toMatchObject({
+    supplementaryText: '',
+    relatedArticlesCount: 0,
+  })
+  expect(existsSync(outDir)).toBe(false)
+})

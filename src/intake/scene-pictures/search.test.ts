@@ -1,0 +1,159 @@
+import { expect, test } from 'vitest'
+import { imagePage } from '../../../test/fakes/picture-search.ts'
+import {
+  scoreWebImageCandidate,
+  type WebImageCandidate,
+  type WebImageScoreContext,
+} from './candidate-score.ts'
+import { collectWikiMediaCandidates, parseBingImageCandidatesFromHtml } from './image-services.ts'
+import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
+import { extractSceneSpecificTarget } from './words/scene-target.ts'
+
+const SERVICE = new URL('https://www.bing.com/images/search')
+const JPEG = 'https://a.example/1.jpg'
+const targetOf = (ttsSpokenText: string) => extractSceneSpecificTarget({ ttsSpokenText })
+const phone = { articleTitle: 'Xiaomi 15 Ultra ra mắt', sceneTarget: targetOf('Xiaomi 15 Ultra') }
+const minister = { articleTitle: 'Họp báo', sceneTarget: targetOf('Thủ tướng Phạm Minh Chính') }
+const governor = { articleTitle: 'Lãi suất', sceneTarget: targetOf('Bà Nguyễn Thị Hồng phát biểu') }
+const NO = Number.NEGATIVE_INFINITY
+
+test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, number]>([
+  ['data in the address', { url: 'data:image/png;base64,AAAA' }, {}, NO],
+  ['a thumbnail', { url: `${JPEG}?w=200` }, {}, NO],
+  ['a drawing', { title: 'Infographic giá vàng' }, {}, NO],
+  ['a far country', { title: 'Flood in Mumbai' }, { articleTitle: 'Lũ lớn ở Nghệ An', query: 'flood' }, NO],
+  [
+    'the far country of the story',
+    { title: 'Flood in Mumbai' },
+    { articleTitle: 'Lũ lớn ở Mumbai', query: 'flood' },
+    31,
+  ],
+  ['another model', { title: 'Xiaomi 14 Ultra review' }, phone, NO],
+  ['no texts and no hit', {}, {}, 1],
+  ['no texts, a graphic', { url: 'https://a.example/1.png' }, {}, -10],
+  ['texts without a hit', { title: 'Một bức ảnh đẹp' }, { query: 'flood' }, NO],
+  [
+    'two words of the query on a news site',
+    { title: 'Flood rescue at dawn', url: 'https://i1.vnecdn.net/a.jpg' },
+    { query: 'flood rescue' },
+    29,
+  ],
+  [
+    'a thumbnail of a video',
+    { title: 'Flood rescue at dawn', url: 'https://i.ytimg.com/a.jpg' },
+    { query: 'flood rescue' },
+    3,
+  ],
+  ['the minister', { title: 'Ông Phạm Minh Chính' }, minister, 41],
+  ['words of his name about others', { title: 'Chính phủ họp tại TP Hồ Chí Minh' }, minister, NO],
+  ['somebody else of that family', { title: 'Ca sĩ Nguyễn Thị Hoa' }, governor, NO],
+  ['no words about whose face it is', {}, minister, 1],
+])('%s', (_name, candidate, context, score) => {
+  const found = { url: JPEG, referer: SERVICE, pageUrl: '', title: '', desc: '', score: 0, ...candidate }
+  expect(scoreWebImageCandidate(found, { query: '', ...context })).toBe(score)
+})
+
+test('a result page is read from its tiles, else from its bare addresses', () => {
+  const pictures = Array.from({ length: 40 }, (_, place) => ({
+    murl: `https://a.example/${place}.jpg?a=1&b=2`,
+    purl: 'https://a.example/bai',
+    t: 'Bão &amp; lũ',
+  }))
+  const all = parseBingImageCandidatesFromHtml(String(imagePage(pictures).body), SERVICE)
+  expect(all).toHaveLength(36)
+  expect(all[0]).toMatchObject({
+    url: 'https://a.example/0.jpg?a=1&b=2',
+    title: 'Bão & lũ',
+    referer: SERVICE,
+  })
+  const bare =
+    'x{"murl":"https://a.example/1.jpg"} &quot;murl&quot;:&quot;https://a.example/2.jpg&quot; "murl":"http://192.168.1.1/3.jpg"'
+  expect(parseBingImageCandidatesFromHtml(bare, SERVICE).map(({ url }) => url)).toEqual([
+    'https://a.example/1.jpg',
+    'https://a.example/2.jpg',
+  ])
+})
+
+test('of the wiki only photos are taken, in its own order', () => {
+  const file = (index: number, name: string, mime = 'image/jpeg') => ({
+    index,
+    title: `File:${name}`,
+    imageinfo: [{ url: `https://u.example/${name}`, thumburl: `https://u.example/1280px-${name}.jpg`, mime }],
+  })
+  const pages = { 9: file(2, 'lu.jpg'), 11: file(1, 'cau.png', 'image/png'), 12: file(3, 'ban-do.svg') }
+  const found = collectWikiMediaCandidates(JSON.stringify({ query: { pages } }), SERVICE)
+  expect(found.map(({ title, url }) => [title, url])).toEqual([
+    ['cau.png', 'https://u.example/1280px-cau.png.jpg'],
+    ['lu.jpg', 'https://u.example/1280px-lu.jpg.jpg'],
+  ])
+  expect(collectWikiMediaCandidates('<html>', SERVICE)).toEqual([])
+})
+
+// Sentence, its own query, the story, the first search, and the second.
+test.each<[string, string, string, string[], string[]]>([
+  [
+    'Máy có pin 5.400 mAh.',
+    'smartphone on table',
+    'Xiaomi 15 Ultra ra mắt',
+    [
+      'Xiaomi 15 Ultra smartphone on table',
+      'Xiaomi 15 Ultra battery charging close up',
+      'Xiaomi 15 Ultra hands on photo',
+      'Xiaomi 15 Ultra unboxing hands on',
+    ],
+    ['Xiaomi 15 Ultra close up details', 'Xiaomi 15 Ultra real life photo'],
+  ],
+  [
+    'Thủ tướng Phạm Minh Chính yêu cầu đẩy nhanh tiến độ.',
+    'Pham Minh Chinh airport',
+    'Sân bay Long Thành sắp khai thác',
+    [
+      'Pham Minh Chinh airport',
+      'Phạm Minh Chính airport ảnh báo chí',
+      'Phạm Minh Chính chân dung ảnh báo chí',
+      'Phạm Minh Chính phát biểu',
+    ],
+    ['Phạm Minh Chính hình ảnh mới nhất', 'Phạm Minh Chính tại sự kiện'],
+  ],
+  [
+    'Cảnh sát khám xét văn phòng của công ty.',
+    '',
+    'TikTok bị điều tra',
+    [
+      'TikTok headquarters office building',
+      'TikTok headquarters building',
+      'TikTok employees outside building',
+    ],
+    ['TikTok sign on building', 'TikTok building entrance'],
+  ],
+  [
+    'Tên lửa rơi trúng khu chung cư.',
+    '',
+    'Nga tấn công Kharkiv',
+    ['Kharkiv press photo', 'Kharkiv close up photo'],
+    ['Kharkiv editorial news photo', 'Kharkiv close up photo'],
+  ],
+  [
+    'Nhiều nhà bị tốc mái.',
+    'houses without roofs',
+    'Bão số 3 đổ bộ Quảng Ninh',
+    [
+      'houses without roofs Quang Ninh Vietnam',
+      'Quảng Ninh xuồng cứu hộ trong nước lũ',
+      'Quang Ninh Vietnam rescue boat flood',
+    ],
+    ['Quang Ninh Vietnam fallen trees after storm', 'Quảng Ninh cây đổ sau bão'],
+  ],
+  [
+    'TikTok sẽ hợp tác với cơ quan điều tra.',
+    // As the built-in writer picks words.
+    'TikTok điều tra sẽ hợp cơ quan',
+    'TikTok bị điều tra',
+    ['TikTok headquarters building', 'TikTok employees outside building', 'TikTok điều tra sẽ hợp cơ quan'],
+    ['TikTok sign on building', 'TikTok building entrance'],
+  ],
+])('%s', (ttsSpokenText, imageSearchQuery, title, first, second) => {
+  const scene = { ttsSpokenText, imageSearchQuery, displayHeadline: '' }
+  expect(buildEntityAnchoredSceneQueries(scene, title)).toEqual(first)
+  expect(buildStrictOnTopicRecoveryQueries(scene, title)).toEqual(second)
+})
