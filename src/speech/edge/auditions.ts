@@ -30,6 +30,8 @@ interface AuditionSetup {
   speakers: readonly EdgeSpeaker[]
   /** The gender of a voice, or an empty text. */
   genderOf(voice: string): string
+  /** She clicked: what failed a moment ago is tried again. */
+  reopen(): void
 }
 
 interface Sample {
@@ -88,7 +90,10 @@ export class EdgeAuditions {
     const stored = await this.#findStored(sample)
     if (stored) return stored
     const { priority = AUDITION_PRIORITY.clicked } = request
-    if (priority >= AUDITION_PRIORITY.clicked) return this.#speakOnce(sample)
+    if (priority >= AUDITION_PRIORITY.clicked) {
+      this.#setup.reopen()
+      return this.#speakOnce(sample)
+    }
     // Until its turn comes, she may have clicked it.
     return this.#prefetches.run(async () => (await this.#findStored(sample)) ?? this.#speakOnce(sample))
   }

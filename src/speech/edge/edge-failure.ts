@@ -7,18 +7,22 @@
  * - missing: nothing on this computer leads to the service
  * - offline: no connection could be made
  * - refused: the service let nobody in
+ * - dropped: the connection broke before the end
  * - timeout: it said nothing for too long
  * - silent: it answered without speech, which another voice may do better
  */
-export type EdgeFailureKind = 'missing' | 'offline' | 'refused' | 'timeout' | 'silent'
+export type EdgeFailureKind = 'missing' | 'offline' | 'refused' | 'dropped' | 'timeout' | 'silent'
 
 export class EdgeFailure extends Error {
   override name = 'EdgeFailure'
   readonly kind: EdgeFailureKind
+  /** The service has let a connection fall, as it does under load. */
+  readonly isPodDrop: boolean
 
-  constructor(kind: EdgeFailureKind, message: string) {
+  constructor(kind: EdgeFailureKind, message: string, isPodDrop = false) {
     super(message)
     this.kind = kind
+    this.isPodDrop = isPodDrop
   }
 }
 

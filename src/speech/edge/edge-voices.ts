@@ -1,10 +1,13 @@
-import type { WorkerLimits } from '../../host/index.ts'
+import { readEdgeServiceSettings, type WorkerLimits } from '../../host/index.ts'
+import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
 import { EdgeAuditions } from './auditions.ts'
+import { EdgeClient } from './client/edge-client.ts'
+import { EdgeServiceAccess } from './client/edge-tts.ts'
 import { EdgeSpeechEngine } from './edge-engine.ts'
 import { EdgeRoad } from './edge-road.ts'
 import { EdgeWorker } from './edge-worker.ts'
 import { AdaptiveEdgeLimiter } from './limiter.ts'
-import { LiveEdgeVoices } from './live-voices.ts'
+import { fetchLiveEdgeVoicesNode, LiveEdgeVoices } from './live-voices.ts'
 
 interface EdgeParts {
   /** Seconds of silence after a text. */
@@ -15,12 +18,27 @@ interface EdgeParts {
 /** The online voices of this installation, made once when the program starts. */
 export function openEdgeVoices({ pauseAfter, limits }: EdgeParts) {
   const defaultEdgeLimiter = new AdaptiveEdgeLimiter()
+  const clientRoad = new EdgeRoad(defaultEdgeLimiter)
   const workerRoad = new EdgeRoad(defaultEdgeLimiter)
+  const settings = readEdgeServiceSettings()
+  const access = settings && new EdgeServiceAccess(settings)
+  const client = access && new EdgeClient(access, clientRoad, defaultEdgeLimiter)
   const worker = new EdgeWorker(workerRoad, limits)
-  const live = new LiveEdgeVoices([() => worker.listVoices()])
+  /** The own client goes first where there is a service for it. */
+  const roads = [...(client ? [client] : []), worker]
+
+  const live = new LiveEdgeVoices([
+    ...(settings ? [() => fetchLiveEdgeVoicesNode(settings)] : []),
+    () => worker.listVoices(),
+  ])
   const genderOf = (voice: string) => live.genderOf(voice)
-  const auditions = new EdgeAuditions({ speakers: [worker.speakSample], genderOf })
-  const engine = new EdgeSpeechEngine({ speakers: [worker.speakNarration], pauseAfter, genderOf, auditions })
+  const reopen = () => {
+    clientRoad.reopen()
+    workerRoad.reopen()
+  }
+  const auditions = new EdgeAuditions({ speakers: roads.map((road) => road.speakSample), genderOf, reopen })
+  const speakers = roads.map((road) => road.speakNarration)
+  const engine = new EdgeSpeechEngine({ speakers, pauseAfter, genderOf, auditions })
   return {
     engine,
     listLiveEdgeVoices: () => live.listLiveEdgeVoices(),
@@ -28,11 +46,12 @@ export function openEdgeVoices({ pauseAfter, limits }: EdgeParts) {
     asNewRequest:
       <Args extends unknown[], Answer>(run: (...args: Args) => Answer) =>
       (...args: Args): Answer => {
-        workerRoad.reopen()
+        reopen()
         return run(...args)
       },
-    /** Ends the worker for good; settles when everything in flight has its answer. */
+    /** Ends the worker and all requests for good; settles when everything in flight has its answer. */
     async shutdownEdgeTtsDaemon(): Promise<void> {
+      access?.stop(new SpeechError(SPEECH_MESSAGES.stopped))
       worker.shutdownEdgeTtsDaemon()
       await Promise.all([engine.settled(), auditions.settled()])
     },

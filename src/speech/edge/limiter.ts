@@ -1,4 +1,3 @@
-import { setTimeout as wait } from 'node:timers/promises'
 import { WorkerEndedError } from '../../host/index.ts'
 import { clamp, errorText } from '../../shared/index.ts'
 
@@ -119,7 +118,7 @@ export class AdaptiveEdgeLimiter {
     const now = Date.now()
     const gap = Math.max(0, this.#gapMs - (now - this.#lastStart))
     this.#lastStart = now + gap
-    if (gap > 0) await wait(gap)
+    if (gap > 0) await new Promise((resolve) => setTimeout(resolve, gap))
     return { startedAt: Date.now(), limitAtAcquire: this.#limit, gapAtAcquire: this.#gapMs }
   }
 
