@@ -1,6 +1,7 @@
 import { Download, Link, Radar } from 'lucide-react'
 import { useUiLang } from '../../store/index.ts'
 import { Badge, Button, Dialog, Icon } from '../../ui/index.ts'
+import { PhotoMatching } from '../photo-matching.tsx'
 import { ScanFilters } from './scan-filters.tsx'
 import { ScanResults } from './scan-results.tsx'
 import './scanner.css'
@@ -17,6 +18,18 @@ function QueueButtons({ scanner }: { scanner: NewsScanner }) {
   const isIdle = state.work === undefined
   return (
     <>
+      <PhotoMatching
+        disabled={!isIdle}
+        title={t(
+          'Đồng bộ trực tiếp với hàng loạt: khi AI viết xong 10 câu kịch bản sẽ tự tìm đủ 10 ảnh khớp từng câu trên mạng (không lặp ảnh).',
+          'Syncs with batch runs: after AI generates script lines, Lumetra automatically fetches matching unique photos for every line.',
+        )}
+      >
+        {t(
+          'Tự tìm đủ ảnh khớp từng câu kịch bản (1 câu = 1 ảnh) khi tạo video',
+          'Auto-fetch matching photos for every sentence (1 line = 1 photo)',
+        )}
+      </PhotoMatching>
       <Button
         disabled={!isIdle || count === 0}
         title={t(
