@@ -118,17 +118,13 @@ test('a typed feed is read as a feed, and a known site that moved is found again
 
 test('a list of best stories that has stood still for years counts as absent', async () => {
   const old = new Date(Date.now() - 40 * 86_400_000).toUTCString()
-  const feed = `<item><title>Tin nổi bật đã cũ từ lâu</title><pubDate>${old}</pubDate><link>https://vnexpress.net/tin-cu-4000001.html</link></item>`
-  site.serve({ address: 'https://vnexpress.net/rss/tin-noi-bat.rss', html: feed })
-  const found = await discover({
-    siteUrl: 'vnexpress.net',
-    topic: 'cong-nghe',
-    sortBy: 'most_viewed',
-    timeframe: 'all',
-    limit: 50,
-  })
-  expect(found.articles.map(({ url }) => url)).not.toContain('https://vnexpress.net/tin-cu-4000001.html')
-  expect(found.sourcesUsed).not.toContain('RSS tin nổi bật')
+  const feed = `<item><title>Tin đọc nhiều đã cũ từ lâu</title><pubDate>${old}</pubDate><link>https://vnexpress.net/tin-cu-4000001.html</link></item>`
+  site.serve({ address: 'https://vnexpress.net/rss/tin-xem-nhieu.rss', html: feed })
+  const request = { siteUrl: 'vnexpress.net', topic: 'cong-nghe', timeframe: 'all', limit: 5 }
+  const { sourcesUsed, articles } = await discover({ ...request, sortBy: 'most_viewed' })
+  expect(sourcesUsed).toContain('Trang đọc nhiều')
+  expect(sourcesUsed).not.toContain('RSS đọc nhiều')
+  expect(articles[0]?.title).toMatch(/^Startup Sài Gòn/)
 })
 
 test('a site that gives nothing is told from one that cannot be reached', async () => {

@@ -1,6 +1,8 @@
 import type { SiteAdapter } from './site-adapters.ts'
 import { addresses } from './topic-addresses.ts'
 
+const HOME_PAGE = { all: ['/'] }
+
 /** The foreign outlets that the scanner offers. Sections without a feed are found on their home pages. */
 export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
   {
@@ -20,7 +22,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
         xe: '10000101',
       },
     ),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['nbcnews.com'],
@@ -39,7 +41,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
         'khoa-hoc': 'science',
       },
     ),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['abcnews.go.com', 'abcnews.com'],
@@ -59,7 +61,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
         'the-thao': 'sportsheadlines',
       },
     ),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
     articleUrlRegex: /\/(?:story|wirestory)(?:\/|$)/i,
   },
   {
@@ -80,7 +82,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
         'suc-khoe': '1128',
       },
     ),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['france24.com'],
@@ -91,7 +93,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
       'thoi-su': 'en/rss',
       'the-gioi': 'en/rss',
     }),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['dw.com'],
@@ -103,7 +105,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
       'kinh-doanh': 'bus',
       'the-thao': 'sports',
     }),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
     articleUrlRegex: /\/a-\d+$/i,
   },
   {
@@ -115,7 +117,7 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
       'thoi-su': 'news',
       'the-gioi': 'news',
     }),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['aljazeera.com'],
@@ -125,14 +127,14 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
       'thoi-su': 'all',
       'the-gioi': 'all',
     }),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['techcrunch.com'],
     siteName: 'TechCrunch',
     lang: 'en',
     rssByTopic: addresses('https://techcrunch.com/*/', 'all cong-nghe', { all: 'feed', 'cong-nghe': 'feed' }),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
   {
     domains: ['channelnewsasia.com'],
@@ -149,6 +151,6 @@ export const INTERNATIONAL_SITES: readonly SiteAdapter[] = [
         'the-thao': '&category=10296',
       },
     ),
-    htmlByTopic: {},
+    htmlByTopic: HOME_PAGE,
   },
 ]

@@ -117,7 +117,7 @@ function* storiesInData(page: Markup): Generator<Anchor & { facts: StoryFacts }>
     for (const item of waiting) {
       if (!isRecord(item)) continue
       for (const inner of [item.itemListElement, item['@graph']])
-        if (Array.isArray(inner)) waiting.push(...inner)
+        if (Array.isArray(inner)) for (const one of inner) waiting.push(one)
       const node = isRecord(item.item) ? item.item : item
       const href = firstText(node.url, node['@id'])
       const title = firstText(node.headline, node.name)

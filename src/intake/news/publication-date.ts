@@ -14,6 +14,8 @@ const HOUR_MS = 60 * MINUTE_MS
 export const DAY_MS = 24 * HOUR_MS
 /** Sites announce stories, and their clocks and zones are off; what lies further ahead is no publication. */
 const AHEAD_MS = 48 * HOUR_MS
+/** No date stands further back in a text, and patterns take long for endless ones. */
+const LONGEST_TEXT = 2000
 const EARLIEST_MS = Date.UTC(2000, 0, 1)
 
 /** A day before its month. Paths like "/2024/12/05/20241205-a.jpg" hold none. */
@@ -88,7 +90,9 @@ function readAge(text: string, nowMs: number): PublishedDateReading | undefined 
 
 /** When something was published, out of any text that says so: feed dates, Vietnamese dates, addresses, ages. */
 export function parseDateTimestamp(value: unknown, nowMs = Date.now()): PublishedDateReading {
-  const text = String(value ?? '').trim()
+  const text = String(value ?? '')
+    .slice(0, LONGEST_TEXT)
+    .trim()
   if (!text) return { precision: 'none' }
   for (const read of [readDayFirst, readStandard, readYearFirst]) {
     const reading = read(text)

@@ -187,9 +187,7 @@ export class SiteScan {
       adapter,
       nowMs: this.#wish.nowMs,
     })
-    const newest = Math.max(...stories.map(({ publishedAtMs }) => publishedAtMs ?? Number.NEGATIVE_INFINITY))
-    const isForgotten = Number.isFinite(newest) && newest < this.#wish.nowMs - FORGOTTEN_AFTER_MS
-    if ((isMostViewed || isFeatured) && isForgotten) return false
+    if ((isMostViewed || isFeatured) && isForgotten(stories, this.#wish.nowMs)) return false
     this.labels.add(isMostViewed ? LABELS.mostViewedFeed : isFeatured ? LABELS.featuredFeed : LABELS.feed)
     this.#merge(stories)
     return true
@@ -295,5 +293,14 @@ function uniqueLists(lists: readonly StoryList[]): StoryList[] {
 
 /** The time of the oldest dated story; without one, later than all. */
 function oldestOf(stories: readonly NewsCandidate[]): number {
-  return Math.min(...stories.map(({ publishedAtMs }) => publishedAtMs ?? Number.POSITIVE_INFINITY))
+  return stories.reduce(
+    (oldest, { publishedAtMs = oldest }) => Math.min(oldest, publishedAtMs),
+    Number.POSITIVE_INFINITY,
+  )
+}
+
+/** Whether all dated stories of a list are long past. */
+function isForgotten(stories: readonly NewsCandidate[], nowMs: number): boolean {
+  const dates = stories.flatMap(({ publishedAtMs }) => publishedAtMs ?? [])
+  return dates.length > 0 && dates.every((date) => date < nowMs - FORGOTTEN_AFTER_MS)
 }

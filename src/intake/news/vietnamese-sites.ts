@@ -23,6 +23,7 @@ export const VIETNAMESE_SITES: readonly SiteAdapter[] = [
       'cong-nghe': 'khoa-hoc-cong-nghe so-hoa',
       xe: 'oto-xe-may',
     }),
+    mostViewedRss: ['/rss/tin-xem-nhieu.rss'],
     mostViewedHtml: ['/tin-xem-nhieu'],
     featuredRss: ['/rss/tin-noi-bat.rss'],
     buildPageUrl: dashPages,

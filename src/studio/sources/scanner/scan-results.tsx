@@ -107,8 +107,10 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
       )}
       <div className="scan-list">
         {result?.note && <Note tone="warn">{result.note}</Note>}
+        {result?.errorMessage && <Note tone="error">{result.errorMessage}</Note>}
         {!result && <Guidance />}
-        {result && shown.length === 0 && (
+        {/* Where nothing could be read, nothing was filtered either. */}
+        {result && result.sourcesUsed.length > 0 && shown.length === 0 && (
           <Empty
             icon={Newspaper}
             heading={t(
