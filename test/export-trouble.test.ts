@@ -110,6 +110,19 @@ test('an encoder that fails gives way to the next, down to the one that always w
   expectNothingLeft('fallback', ['fallback.mp4', 'fallback.srt'])
 })
 
+test.runIf(process.platform === 'linux')(
+  'a folder that takes no files is refused before anything is spoken',
+  async () => {
+    const synthesizeScenesBatch = vi.fn(speak)
+    const render = start({ synthesizeScenesBatch })
+    // Root may write everywhere but into the kernel's own tree.
+    await expect(
+      render.exportStudioProject(makeRequest('readonly', 1, { outputDir: '/sys/kernel' })),
+    ).rejects.toThrow('Không ghi được vào thư mục “/sys/kernel”. Hãy chọn thư mục khác.')
+    expect(synthesizeScenesBatch).not.toHaveBeenCalled()
+  },
+)
+
 test('an ffmpeg that reads its filters in the newer way makes the video as well', async () => {
   const newer = join(folder, 'resources', 'ffmpeg')
   const script = `#!/bin/sh

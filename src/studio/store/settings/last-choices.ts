@@ -11,9 +11,11 @@ import {
   withoutStudioChoices,
 } from '../../../shared/index.ts'
 import { jobSettings } from '../jobs/job-snapshot.ts'
+import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { changeEach, holdsSame, patched } from '../records.ts'
 import { PROJECT_SETTINGS, TAB_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
+import { recordOf } from '../stored-values.ts'
 
 /** What a new project of each tab begins with: the user's last choices, never the studio's own. */
 export type LastChoices = Record<InputSourceMode, ProjectSettings>
@@ -61,11 +63,31 @@ export function rememberChoices(
   }
 }
 
-/** The choices that the user made with a change. */
+/** The last choice of one setting after a change. Of a record, such as the subtitles, only the changed parts count. */
+function chooseAnew(last: unknown, former: unknown, present: unknown): unknown {
+  if (typeof present !== 'object' || present === null || Array.isArray(present)) return present
+  const [before, after] = [recordOf(former), recordOf(present)]
+  const changed = Object.keys({ ...before, ...after }).filter((part) => !holdsSame(before[part], after[part]))
+  return patched(recordOf(last), Object.fromEntries(changed.map((part) => [part, after[part]])))
+}
+
+/** The choices that the user made with a change, for projects of the tab on screen. */
 export function choicesMade(before: StudioState, after: StudioState): Partial<ProjectSettings> {
   const [former, present] = [ownSettings(before), ownSettings(after)]
+  const last = before.lastChoices[liveWorkspaceMode(after)]
   const names = PROJECT_SETTINGS.filter((name) => !holdsSame(former[name], present[name]))
-  return Object.fromEntries(names.map((name) => [name, present[name]]))
+  const made: Partial<ProjectSettings> = Object.fromEntries(
+    names.map((name) => [name, chooseAnew(last[name], former[name], present[name])]),
+  )
+  if (made.selectedTemplateId === undefined) return made
+  // A template brings colours and opening along, also where the project had the same before.
+  const { primaryColorHex, highlightColorHex } = present.brandKit
+  const { hookLayout } = present.newsVisualConfig
+  return {
+    ...made,
+    brandKit: { ...(made.brandKit ?? last.brandKit), primaryColorHex, highlightColorHex },
+    newsVisualConfig: { ...(made.newsVisualConfig ?? last.newsVisualConfig), hookLayout },
+  }
 }
 
 /** Jobs that wait without settings of their own go by what a new project begins with. */
