@@ -11,6 +11,10 @@ export interface ScriptWishes {
   isSmart: boolean
 }
 
+/** Whether pictures from the web join those of a project; its length is planned with them. */
+export const joinsWebPictures = (project: Pick<Project, 'inputSourceMode' | 'enrichRelatedMedia'>): boolean =>
+  project.inputSourceMode === 'article' && project.enrichRelatedMedia
+
 type Narration = Pick<Project, 'inputSourceMode' | 'videoNarrationMode'>
 
 const narrationModeOf = (project: Narration): VideoNarrationMode =>

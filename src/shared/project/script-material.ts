@@ -24,6 +24,15 @@ const OWN_TEXT_CHARACTERS = 60
 /** A body that an article without address needs to be written from again. */
 const REUSABLE_BODY_CHARACTERS = 80
 
+const plain = (text: string): string => text.normalize('NFC').replace(/\s+/g, ' ').trim()
+
+/** What the user typed beside an article; nothing when it only repeats the article, as the lead of a found story does. */
+function ownWords(topic: string, { title, cleanBodyText }: SourceBundle): string {
+  // Leads come cut, with or without a mark for it.
+  const typed = plain(topic).replace(/\s*(?:…|\.{3})$/, '')
+  return plain(cleanBodyText).includes(typed) || plain(title) === typed ? '' : topic
+}
+
 const isWebAddress = (text: string): boolean => /^https?:\/\//i.test(text)
 
 /** The files that a script may show before its source is read. */
@@ -81,9 +90,11 @@ export function gatherScriptMaterial(
   let material: ScriptMaterial
   const known = findReusableBundle(address, job)
   if (harvest) {
-    material = fromBundle(harvest, assets, [topic, harvest.cleanBodyText].filter(Boolean).join('\n\n'))
+    const body = [ownWords(topic, harvest), harvest.cleanBodyText].filter(Boolean).join('\n\n')
+    material = fromBundle(harvest, assets, body)
   } else if (known) {
-    const body = topic.length >= OWN_TEXT_CHARACTERS ? topic : known.cleanBodyText || topic
+    const own = ownWords(topic, known)
+    const body = own.length >= OWN_TEXT_CHARACTERS ? own : known.cleanBodyText || topic
     material = { ...fromBundle(known, assets, body), title: known.title || job!.title }
   } else {
     material = {

@@ -1,7 +1,7 @@
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { DelogoRect, MediaAsset, Scene, VideoNarrationMode } from '../records/index.ts'
 import { stripTags } from '../text/markup.ts'
-import { splitWords } from '../text/narration.ts'
+import { isSpeakable, splitWords } from '../text/narration.ts'
 import { estimateManualSpeechSec } from '../text/speech-length.ts'
 
 /** A commentary that the user typed for a video, and what it is to be spoken over. */
@@ -48,7 +48,7 @@ export function splitManualCommentaryLines(text: string): string[] {
   const lines = prepare(text)
     .split(/\n+/)
     .map((line) => splitWords(line).join(' '))
-    .filter(Boolean)
+    .filter(isSpeakable)
   const [paragraph] = lines
   if (lines.length !== 1 || splitWords(paragraph!).length < WORDS_OF_LONG_PARAGRAPH) return lines
 
@@ -196,7 +196,7 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
 /** The scenes of a typed commentary; none for an empty text. */
 export function buildManualVideoScenes(script: TypedScript): Scene[] {
   const text = prepare(script.rawScriptText)
-  if (!text) return []
+  if (!isSpeakable(text)) return []
   const build = script.narrationMode === 'hook_then_original' ? hookThenOriginal : fullCommentary
   const prefix = script.idPrefix ?? `scene-manual-${Date.now()}`
   return build(text, script.projectTitle.trim(), resolveVideoClips(script), prefix)

@@ -15,7 +15,13 @@ export function startBackEndEvents(api: LumetraApi): () => void {
     api.onTtsProgress((event) => studio().setTtsProgress(event)),
     api.onRenderProgress((event) => {
       // The last word of an export that was stopped may come when the next one runs already.
-      if (event.status !== 'cancelled' || !studio().isRendering) studio().setRenderProgress(event)
+      if (event.status === 'cancelled' && studio().isRendering) return
+      // The page has drawn its part by now: the bar goes on from there.
+      const shown = studio().renderProgress
+      const isOn = event.status === 'processing' && shown?.itemId === event.itemId
+      studio().setRenderProgress(
+        isOn ? { ...event, progress: Math.max(event.progress, shown.progress) } : event,
+      )
     }),
     api.onBatchJobUpdate((update) => {
       // Reports of a run that was stopped meanwhile must not light its jobs up again.

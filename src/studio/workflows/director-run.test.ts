@@ -154,6 +154,38 @@ test('a script whose item was removed meanwhile is dropped with a word', async (
   })
 })
 
+test('why no AI wrote a script stays in the notice that its voices end with', async () => {
+  useLumetraStore.setState({ topicPrompt: 'Chợ phiên' })
+  bridge.answer('generateDirectorScript', () => written({ warningMessage: 'Chưa có Key' }))
+  bridge.answer('synthesizeScenesBatchTts', ({ scenes }) => ({
+    ok: true,
+    results: scenes.map(({ id }) => ({ ok: true, sceneId: id, wavPath: '/a.wav', durationSec: 2 })),
+    updatedScenes: scenes,
+  }))
+  await executeFullStudioDirector({ autoSynthesizeVoice: true })
+  expect(studio().statusToast).toEqual({
+    kind: 'info',
+    message: 'Chưa có Key (Đã dựng 2 phân cảnh, 2/2 giọng đọc).',
+  })
+})
+
+test.each([
+  [
+    'the lead of a found story',
+    'Sương  giăng kín Y Tý từ sáng sớm, khách phải đặt phòng trước nhiều tu…',
+    false,
+  ],
+  ['its title', 'Y Tý kín phòng', false],
+  ['words of her own', 'Nhấn mạnh chuyện giá phòng', true],
+])('a topic beside an article: %s', async (_name, topicPrompt, isTold) => {
+  const story = 'Sương giăng kín Y Tý từ sáng sớm, khách phải đặt phòng trước nhiều tuần liền.'
+  useLumetraStore.setState({ sourceUrl: address, topicPrompt })
+  bridge.answer('harvestSourceFromUrl', () => bundleOf(story))
+  bridge.answer('generateDirectorScript', () => written())
+  await executeFullStudioDirector()
+  expect(lastRequest().articleBodyText).toBe(isTold ? `${topicPrompt}\n\n${story}` : story)
+})
+
 test('a choice made while the script is written makes it out of date', async () => {
   useLumetraStore.setState({ topicPrompt: 'Chợ phiên', assets: [media('image', 1)] })
   const next = bridge.hold('generateDirectorScript')

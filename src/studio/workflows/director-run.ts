@@ -8,6 +8,7 @@ import {
   gatherScriptMaterial,
   hasAnyVisualBackgroundSource,
   isNarrated,
+  joinsWebPictures,
   OFFLINE_MODEL,
   type ScriptWishes,
   type SourceBundle,
@@ -80,9 +81,13 @@ function describeScript(result: DirectorResult, hasNewBackdrop: boolean): Script
   return { kind: 'success', message: message + backdrop }
 }
 
-/** Voices a script that was just written; null when it has nothing to say. */
+/**
+ * Voices a script that was just written; null when it has nothing to say. A warning about the script stays in what
+ * the user reads at the end.
+ */
 async function voiceScript(
   projectId: string,
+  warning: string | undefined,
   { silent = false, signal }: DirectorRunOptions,
 ): Promise<(ScriptMessage & { ok: boolean }) | null> {
   const { getProject, setStatusToast, setAnalyzing } = useLumetraStore.getState()
@@ -96,6 +101,11 @@ async function voiceScript(
   setAnalyzing(false)
   const voices = await synthesizeAllStudioVoices({ silent: true, projectId, signal })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
+  if (voices.ok && warning) {
+    const others = voices.otherVoices ? ` ${voices.otherVoices.vi}` : ''
+    const message = `${warning} (Đã dựng ${scenes.length} phân cảnh, ${counts} giọng đọc).${others}`
+    return { ok: true, kind: 'info', message }
+  }
   if (voices.ok && voices.otherVoices) {
     const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc. ${voices.otherVoices.vi}`
     return { ok: true, kind: 'info', message }
@@ -108,7 +118,7 @@ async function voiceScript(
   return {
     ok: false,
     kind: voices.succeededCount > 0 ? 'info' : 'error',
-    message: `Đã tạo ${scenes.length} cảnh kịch bản, nhưng lỗi tạo giọng (${counts}): ${reason}`,
+    message: `Đã tạo ${scenes.length} cảnh kịch bản, nhưng lỗi tạo giọng (${counts}): ${reason}${warning ? ` · ${warning}` : ''}`,
   }
 }
 
@@ -183,8 +193,7 @@ export async function executeFullStudioDirector(
     const live = getProject(projectId)
     if (!live) return dropScript()
     const wishes: ScriptWishes = {
-      enrichWebImages:
-        options.forceEnrichWeb ?? (live.inputSourceMode === 'article' && live.enrichRelatedMedia),
+      enrichWebImages: options.forceEnrichWeb ?? joinsWebPictures(live),
       isSmart: !options.respectManualDuration && live.smartEditorialAuto,
     }
     // The address that was read counts, also when another one has been typed since.
@@ -214,7 +223,9 @@ export async function executeFullStudioDirector(
     const after = getProject(projectId)!
     const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
     const written = describeScript(result, isNewBackdrop)
-    const voiced = options.autoSynthesizeVoice ? await voiceScript(projectId, options) : null
+    const voiced = options.autoSynthesizeVoice
+      ? await voiceScript(projectId, result.warningMessage, options)
+      : null
     const done = getProject(projectId)
     if (!done) return dropScript()
     const final = voiced ?? written

@@ -13,6 +13,8 @@ export interface ExportReadiness {
   errorMessage?: string
   /** Settings were changed that the present script does not follow. */
   hasNewSettings?: boolean
+  /** What the user is to know of the script that was written for the export. */
+  scriptWarning?: string
 }
 
 export const SETTINGS_CHANGED = [
@@ -39,6 +41,7 @@ export async function ensureStudioReadyBeforeExport(
   const project = getProject(projectId)
   if (!project) return { ok: false }
   let hasNewSettings = false
+  let scriptWarning: string | undefined
   if (isScriptStale(project)) {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(
@@ -52,6 +55,7 @@ export async function ensureStudioReadyBeforeExport(
       autoSynthesizeVoice: false,
     })
     if (!run.ok) return { ok: false, errorMessage: run.message }
+    scriptWarning = run.result?.warningMessage
   } else if (isInOtherLanguage(project)) {
     const { nameVi, englishName } = getLanguageSpec(project.targetLanguage)
     return refuse(
@@ -71,5 +75,5 @@ export async function ensureStudioReadyBeforeExport(
       'Không có ảnh/video nguồn hợp lệ để dựng MP4 (tất cả cảnh đang trống media). Vui lòng thêm ảnh/video hoặc dán link hợp lệ.',
     )
   }
-  return { ok: true, hasNewSettings }
+  return { ok: true, hasNewSettings, scriptWarning }
 }

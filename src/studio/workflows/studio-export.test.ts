@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, Scene, SceneOverlayPng, StudioExportResult } from '../../shared/index.ts'
+import { startBackEndEvents } from '../frame/back-end-events.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
@@ -73,6 +74,41 @@ test('what a finished video lacks stays beside its buttons', async () => {
     lastExportPath: '/ra/tin.mp4',
     renderProgress: { status: 'done', errorMessage: warningMessage },
     statusToast: { kind: 'info', message: warningMessage },
+  })
+})
+
+test('an export tells what its script lacks, and its bar never jumps back', async () => {
+  const stop = startBackEndEvents(bridge.api)
+  const shown: number[] = []
+  const end = useLumetraStore.subscribe(({ renderProgress }) => {
+    if (renderProgress?.status === 'processing') shown.push(renderProgress.progress)
+  })
+  useLumetraStore.setState({ isDemoProject: true, topicPrompt: 'Chợ phiên' })
+  const scenes = [{ ...opened.scenes[0]!, mediaPath: '/a.jpg' }]
+  const names = { usedModel: '', projectTitle: 'Chợ phiên', suggestedSourceLabel: '', suggestedDateBadge: '' }
+  bridge.answer('generateDirectorScript', () => ({
+    ok: true,
+    scenes,
+    ...names,
+    warningMessage: 'Chưa có Key',
+  }))
+  vi.mocked(drawProjectOverlays).mockImplementationOnce(async (project, options) => {
+    for (const done of [1, 2, 3, 4]) options?.onProgress?.(done, 4)
+    return pictures(project.scenes)
+  })
+  bridge.answer('exportStudioProject', ({ jobId = '' }) => {
+    for (const progress of [4, 30])
+      bridge.send('onRenderProgress', { itemId: jobId, status: 'processing', progress })
+    return done
+  })
+  await movie.toggle()
+  stop()
+  end()
+  expect([...new Set(shown)]).toEqual([2, 5, 7, 10, 12, 30])
+  expect(shown).toEqual(shown.toSorted((one, other) => one - other))
+  expect(studio().statusToast).toEqual({
+    kind: 'info',
+    message: 'Chưa có Key. Đã xuất MP4 (37.3s • libx264) kèm .SRT!',
   })
 })
 

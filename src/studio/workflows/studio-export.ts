@@ -7,7 +7,7 @@ import {
   type StudioExportResult,
 } from '../../shared/index.ts'
 import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
-import { ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
+import { type ExportReadiness, ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
 import { fetchPastedLinks } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { voiceRequest } from './voicing.ts'
@@ -49,13 +49,14 @@ function buildExportRequest(
 
 function announce(
   { durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult,
-  hasNewSettings: boolean | undefined,
+  { hasNewSettings, scriptWarning }: ExportReadiness,
 ): void {
   const facts = `(${durationSec.toFixed(1)}s • ${encoderUsed || 'H264'})`
   const [vi, en] = srtOutputPath
     ? [`Đã xuất MP4 ${facts} kèm .SRT!`, `Exported MP4 ${facts} with .SRT!`]
     : [`Đã xuất thẳng MP4 ${facts}!`, `Exported MP4 ${facts}!`]
-  if (hasNewSettings) tell('success', `${vi} ${SETTINGS_CHANGED[0]}`, `${en} ${SETTINGS_CHANGED[1]}`)
+  if (scriptWarning) tell('info', `${scriptWarning}. ${vi}`, `${scriptWarning}. ${en}`)
+  else if (hasNewSettings) tell('success', `${vi} ${SETTINGS_CHANGED[0]}`, `${en} ${SETTINGS_CHANGED[1]}`)
   else tell('success', vi, en)
 }
 
@@ -63,6 +64,16 @@ function announce(
 function hasOwnFilm(): boolean {
   const { isDemoProject, scenes } = useLumetraStore.getState()
   return !isDemoProject && holdsScript(scenes)
+}
+
+const FIRST_PERCENT = 2
+/** How far the bar moves while the pictures of the scenes are drawn. */
+const DRAWING_PERCENT = 10
+
+function showProgress(itemId: string, progress: number): void {
+  const { hardware, setRenderProgress } = useLumetraStore.getState()
+  const activeEncoder = hardware?.bestEncoder || 'h264_nvenc'
+  setRenderProgress({ itemId, status: 'processing', progress, activeEncoder })
 }
 
 interface ExportRun {
@@ -116,12 +127,7 @@ export class StudioExport {
     studio.setRendering(true)
     studio.setLastExportPath('')
     studio.setLastSrtPath('')
-    studio.setRenderProgress({
-      itemId: 'studio-export',
-      status: 'processing',
-      progress: 2,
-      activeEncoder: studio.hardware?.bestEncoder || 'h264_nvenc',
-    })
+    showProgress(run.jobId, FIRST_PERCENT)
     try {
       await this.#make(run)
     } catch (error) {
@@ -139,17 +145,23 @@ export class StudioExport {
 
   async #make(run: ExportRun): Promise<void> {
     const { setRenderProgress, getProject, fileExport } = useLumetraStore.getState()
-    const { ok, hasNewSettings } = await ensureStudioReadyBeforeExport(run.projectId, run.stop.signal)
+    const readiness = await ensureStudioReadyBeforeExport(run.projectId, run.stop.signal)
     if (this.#run !== run) return
     const studio = getProject(run.projectId)
-    if (!ok || !studio?.scenes.length) {
+    if (!readiness.ok || !studio?.scenes.length) {
       setRenderProgress(null)
-      if (ok) tell('info', 'Chưa có cảnh nào để xuất video.', 'No scenes ready to export.')
+      if (readiness.ok) tell('info', 'Chưa có cảnh nào để xuất video.', 'No scenes ready to export.')
       return
     }
     const overlays = await drawProjectOverlays(
       { ...studio, templateId: studio.selectedTemplateId },
-      { signal: run.stop.signal },
+      {
+        signal: run.stop.signal,
+        onProgress: (done, all) => {
+          if (this.#run !== run) return
+          showProgress(run.jobId, FIRST_PERCENT + Math.round((done / all) * DRAWING_PERCENT))
+        },
+      },
     )
     if (this.#run !== run) return
 
@@ -164,8 +176,9 @@ export class StudioExport {
       return
     }
     fileExport(run.projectId, result)
-    if (result.warningMessage) this.#reportLack(result.warningMessage)
-    else announce(result, hasNewSettings)
+    if (result.warningMessage)
+      this.#reportLack([readiness.scriptWarning, result.warningMessage].filter(Boolean).join('. '))
+    else announce(result, readiness)
   }
 
   /** Says what a finished video lacks, and keeps it beside the video's buttons. */

@@ -1,4 +1,5 @@
 import { FileVideo, Rocket, Sparkles, Square } from 'lucide-react'
+import { joinsWebPictures } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Note, Progress } from '../../ui/index.ts'
 import { studioExport } from '../../workflows/index.ts'
@@ -77,9 +78,7 @@ export function BuildScriptButton() {
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
-  const findsPictures = useLumetraStore(
-    (studio) => studio.inputSourceMode === 'article' && studio.enrichRelatedMedia,
-  )
+  const findsPictures = useLumetraStore(joinsWebPictures)
   const writing = findsPictures
     ? t('Đang viết & tìm ảnh...', 'Writing & finding photos...')
     : t('Đang viết...', 'Writing...')

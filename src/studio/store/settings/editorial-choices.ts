@@ -1,6 +1,7 @@
 import {
   analyzeEditorialStrategy,
   type EditorialStrategyPlan,
+  joinsWebPictures,
   letStudioChoose,
   type MediaAsset,
   normalizeCustomDurationSec,
@@ -46,6 +47,7 @@ function planEditorialStrategy(
     currentNarrationMode,
     currentDurationPreset: state.targetDurationPreset,
     currentCustomDurationSec: state.customDurationSec,
+    enrichWebImages: joinsWebPictures(state),
   })
 }
 
