@@ -4,7 +4,8 @@ import { defineConfig } from 'vite'
 export default defineConfig({
   root: 'src/studio',
   base: '/',
-  publicDir: false,
+  // The catalogue's pictures lie beside the page under their own names.
+  publicDir: '../../resources/page',
   plugins: [react()],
   build: { outDir: '../../dist/studio', emptyOutDir: true, target: 'chrome120', chunkSizeWarningLimit: 4000 },
 })

@@ -4,16 +4,8 @@
  * and writes to standard error, because the program's own output belongs to the program.
  */
 import { spawnSync } from 'node:child_process'
-import {
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  rmSync,
-  statSync,
-  writeFileSync,
-} from 'node:fs'
+import { createHash } from 'node:crypto'
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -32,6 +24,23 @@ function run(program, args, env = {}) {
     env: { ...process.env, ...env },
   })
   return status === 0
+}
+
+// --- Updates ---------------------------------------------------------------------------------------------------
+
+/** An update exchanges the program's files; a start in the middle of it waits for its end. */
+function waitForUpdate() {
+  const isRunning = () => {
+    try {
+      return process.kill(Number(readFileSync(inRoot('.setup', 'updating'), 'utf8')) || Number.NaN, 0)
+    } catch {
+      return false // No update, or one that was broken off.
+    }
+  }
+  if (process.env.LUMETRA_UPDATING || !isRunning()) return
+  say('Đang cài bản mới. Lumetra sẽ mở ngay sau đó...')
+  const pause = new Int32Array(new SharedArrayBuffer(4))
+  while (isRunning()) Atomics.wait(pause, 0, 0, 500)
 }
 
 // --- System programs -------------------------------------------------------------------------------------------
@@ -162,17 +171,28 @@ function installPackages() {
 
 // --- The page --------------------------------------------------------------------------------------------------
 
-function sourceState(path, lines) {
+/** Adds what lies under a path to a hash: names and contents, whatever their age. */
+function hashSources(hash, name) {
+  const path = inRoot(name)
   const info = statSync(path, { throwIfNoEntry: false })
-  if (info?.isDirectory()) for (const name of readdirSync(path).sort()) sourceState(join(path, name), lines)
-  else if (info) lines.push(`${path} ${info.size} ${info.mtimeMs}`)
-  return lines
+  if (info?.isDirectory()) for (const child of readdirSync(path).sort()) hashSources(hash, `${name}/${child}`)
+  else if (info) hash.update(`${name} ${info.size}\n`).update(readFileSync(path))
 }
 
 function buildPage() {
-  const note = inRoot('.setup', 'page')
-  const sources = ['src/studio', 'src/shared', 'resources/fonts', 'vite.config.ts', 'package-lock.json']
-  const state = sources.flatMap((path) => sourceState(inRoot(path), [])).join('\n')
+  // Lies beside the page and travels with it: a page that came with an update needs no building.
+  const note = inRoot('dist', 'sources')
+  const hash = createHash('sha256')
+  for (const name of [
+    'src/studio',
+    'src/shared',
+    'resources/fonts',
+    'resources/page',
+    'vite.config.ts',
+    'package-lock.json',
+  ])
+    hashSources(hash, name)
+  const state = hash.digest('hex')
   const built = inRoot('dist', 'studio')
   if (existsSync(join(built, 'index.html')) && existsSync(note) && readFileSync(note, 'utf8') === state)
     return
@@ -196,10 +216,10 @@ function buildPage() {
     rmSync(fresh, { recursive: true, force: true })
   }
   rmSync(old, { recursive: true, force: true })
-  mkdirSync(inRoot('.setup'), { recursive: true })
   writeFileSync(note, state)
 }
 
+waitForUpdate()
 installPrograms()
 if (!hasBrowser()) {
   say('Cần Chrome, Edge hoặc Chromium để mở cửa sổ Lumetra. Hãy cài một trong số đó rồi chạy lại npm start.')

@@ -46,6 +46,7 @@ const takeMedia = (vite: ViteDevServer | PreviewServer) =>
 const common = {
   configFile: false,
   root: repository,
+  publicDir: join(repository, 'resources', 'page'),
   define: { 'import.meta.env.VITE_REPOSITORY': JSON.stringify(repository) },
   logLevel: 'warn',
   plugins: [react(), { name: 'media', configureServer: takeMedia, configurePreviewServer: takeMedia }],

@@ -6,7 +6,8 @@ import { type Browser, chromium, type Page } from 'playwright-core'
 const ROOT = join(import.meta.dirname, '..')
 const START_LIMIT_MS = 60_000
 
-async function freePort(): Promise<number> {
+/** A port that nobody uses. */
+export async function freePort(): Promise<number> {
   const server = createServer()
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   const { port } = server.address() as { port: number }
@@ -84,8 +85,8 @@ export async function startNewStudio(
   env: Record<string, string> = {},
   entry?: string,
 ): Promise<Studio> {
-  const port = await freePort()
-  const run = runProgram(userData, { LUMETRA_DEVTOOLS_PORT: String(port), ...env }, entry)
+  const port = Number(env.LUMETRA_DEVTOOLS_PORT) || (await freePort())
+  const run = runProgram(userData, { ...env, LUMETRA_DEVTOOLS_PORT: String(port) }, entry)
   const end = Date.now() + START_LIMIT_MS
   for (;;) {
     try {

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { readdir, readFile } from 'node:fs/promises'
 import { extname, join, relative, sep } from 'node:path'
+import { MAKER_DOMAIN } from '../shared/index.ts'
 
 const TYPES: Readonly<Record<string, string>> = {
   '.html': 'text/html; charset=utf-8',
@@ -15,6 +16,9 @@ const TYPES: Readonly<Record<string, string>> = {
   '.woff2': 'font/woff2',
   '.ttf': 'font/ttf',
 }
+
+/** The catalogue shows the maker's own store page. */
+const MAKER_SITE = `https://${MAKER_DOMAIN} https://*.${MAKER_DOMAIN}`
 
 export interface PageFile {
   bytes: Buffer
@@ -34,10 +38,11 @@ export function contentSecurityPolicy(html: string): string {
     // Drivers wait for conditions by evaluating text, and whoever has that port may do everything anyway.
     `script-src ${["'self'", ...inline, ...(isDriven() ? ["'unsafe-eval'"] : [])].join(' ')}`,
     "style-src 'self' 'unsafe-inline'",
-    "connect-src 'self' data: blob:",
-    "img-src 'self' data: blob:",
+    `connect-src 'self' data: blob: ${MAKER_SITE}`,
+    `img-src 'self' data: blob: ${MAKER_SITE}`,
     "media-src 'self' blob:",
     "font-src 'self' data:",
+    `frame-src 'self' ${MAKER_SITE}`,
     "object-src 'none'",
     "base-uri 'none'",
     "frame-ancestors 'none'",

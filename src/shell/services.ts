@@ -24,6 +24,7 @@ import { pictureHandlers } from './handlers/pictures.ts'
 import { sessionHandlers } from './handlers/session.ts'
 import { speechHandlers } from './handlers/speech.ts'
 import { storeHandlers } from './handlers/stores.ts'
+import { updateHandlers } from './handlers/updates.ts'
 import type { Route } from './page-server.ts'
 import { FileDialogs } from './platform/file-dialogs.ts'
 import { PowerSaveBlocker } from './platform/power-save.ts'
@@ -33,7 +34,6 @@ import { CredentialStoreCodec } from './stores/key-codec.ts'
 import { loadMasterKey, systemSecretStore } from './stores/master-key.ts'
 import { Preferences } from './stores/preferences.ts'
 import { SessionFile } from './stores/workspace-session.ts'
-import { getCurrentVersion } from './version.ts'
 
 /** What the program serves to its page. */
 export interface Services {
@@ -53,7 +53,7 @@ export function startServices(context: StartContext): Services {
   const session = openSession(context, preferences)
   return {
     handlers: [
-      { getAppVersion: getCurrentVersion },
+      updateHandlers(context),
       machineHandlers(context),
       keyHandlers(context, openKeyCodec(userDataDir)),
       speechHandlers(speech),

@@ -34,6 +34,8 @@ export interface StartOptions {
   live?: boolean
   /** The steps below the guard of all requests to the internet; tests lead them to their own servers. */
   network?: NetworkSteps
+  /** Brings new versions as on this system; for tests. */
+  updatesAs?: NodeJS.Platform
 }
 
 /** Starts the whole program: the services, the bridge to them, and the window. */
@@ -79,10 +81,12 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const lateStarts: (() => void)[] = []
   const services = startServices({
     userDataDir,
+    updatesAs: options.updatesAs ?? process.platform,
     lateStart: (...start) => lateStarts.push(() => lifecycle.lateStart(...start)),
     onStop: (...stop) => lifecycle.onStop(...stop),
     pushToWindow: (event, payload) => bridge.push(event, payload),
     pageGone: () => bridge.pageGone(),
+    saveWork: () => bridge.askToSave(),
     requestQuit: quit,
   })
   const access = new PageAccess()

@@ -88,16 +88,21 @@ function free({ buffer, byteLength }: Uint8Array): void {
   if (buffer instanceof ArrayBuffer && buffer.byteLength === byteLength) buffer.transfer(0)
 }
 
-/** Writes an answer to a new file as it comes, and answers its size; a failure leaves no file. */
+/**
+ * Writes an answer to a new file as it comes, and answers its size; a failure leaves no file. `look` sees each piece
+ * before it is written, and may refuse it by throwing.
+ */
 export async function saveBody(
   response: Pick<Response, 'body'>,
   file: string,
   limits: BodyLimits,
+  look?: (chunk: Uint8Array) => void,
 ): Promise<number> {
   const target = await open(file, 'wx')
   try {
     try {
       return await pump(response, limits, async (chunk) => {
+        look?.(chunk)
         await target.writeFile(chunk)
         free(chunk)
       })

@@ -73,13 +73,14 @@ export function setNetworkSteps(steps: NetworkSteps): void {
 
 /**
  * Asks a validated address and follows its redirects, each judged like the first. The time limit holds for
- * each answer's head; the body is read with `readBody` or `saveBody`.
+ * each answer's head; the body is read with `readBody` or `saveBody`. `mayFollow` is a further test for redirects.
  */
 export async function safeFetchWithRedirects(
   address: URL,
   requestOptions: RequestInit = {},
   timeoutMs = 15_000,
   maxRedirects = 4,
+  mayFollow: (address: URL) => boolean = () => true,
 ): Promise<Response> {
   if (isPrivateOrBlockedHost(address.hostname)) throw new BlockedAddressError(ADDRESS_REFUSED)
   let current = address
@@ -102,7 +103,7 @@ export async function safeFetchWithRedirects(
     await response.body?.cancel()
     const target = URL.parse(location, current.href)?.href ?? location
     const next = validateSafeRemoteUrl(target)
-    if (!next) throw new Error(`${REDIRECT_REFUSED}: ${target}`)
+    if (!next || !mayFollow(next)) throw new Error(`${REDIRECT_REFUSED}: ${target}`)
     current = next
   }
   throw new Error(TOO_MANY_REDIRECTS)

@@ -42,6 +42,8 @@ export const STOP_RANK = {
 /** What the program gives to a family of handlers when it starts. */
 export interface StartContext {
   userDataDir: string
+  /** The system whose way of bringing new versions is used. */
+  updatesAs: NodeJS.Platform
   /** Runs once, this long after the window was opened. */
   lateStart(delayMs: 1800 | 3200, name: string, run: () => unknown): void
   /**
@@ -53,6 +55,8 @@ export interface StartContext {
   pushToWindow<E extends BridgeEvent>(event: E, payload: BridgeEvents[E]): void
   /** Settles when the window's page is gone and everything that it sent has arrived. */
   pageGone(): Promise<void>
+  /** Lets the page hand over what is not saved yet; whether everything is safe then. */
+  saveWork(): Promise<boolean>
   /** Ends the whole program, as closing its window does. */
   requestQuit(): void
 }

@@ -1,10 +1,4 @@
-import {
-  type BridgeOperation,
-  type BridgeOperations,
-  OPERATION_CHANNELS,
-  type UpdateCheckResult,
-} from '../../shared/index.ts'
-import { getCurrentVersion } from '../version.ts'
+import { type BridgeOperation, type BridgeOperations, OPERATION_CHANNELS } from '../../shared/index.ts'
 import type { BridgeHandlers, RequestOrigin } from './contract.ts'
 
 const NOT_BUILT = 'Phiên bản này chưa có chức năng này.'
@@ -30,18 +24,6 @@ const ANSWERS_WITH_FAILURE: ReadonlySet<BridgeOperation> = new Set([
 ])
 
 function answerWithoutHandler(operation: BridgeOperation): unknown {
-  if (operation === 'updaterCheck') {
-    const version = getCurrentVersion()
-    return {
-      success: false,
-      hasUpdate: false,
-      currentVersion: version,
-      latestVersion: version,
-      checkedAt: new Date().toISOString(),
-      error: NOT_BUILT,
-    } satisfies UpdateCheckResult
-  }
-  if (operation === 'updaterInstall') return { success: false, error: NOT_BUILT }
   if (ANSWERS_WITH_FAILURE.has(operation)) return { ok: false, errorMessage: NOT_BUILT }
   throw new Error(NOT_BUILT)
 }

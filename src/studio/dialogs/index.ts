@@ -2,6 +2,9 @@
 // what it was busy with goes on behind the scenes.
 import './dialogs.css'
 
+export { ECOSYSTEM_APPS } from './catalogue/apps.ts'
+export { EcosystemStoreModal } from './catalogue/ecosystem-store-modal.tsx'
 export { PronunciationDictModal } from './dictionary/pronunciation-dict-modal.tsx'
 export { ApiKeyModal } from './keys/api-key-modal.tsx'
 export { LegalTermsModal } from './terms/legal-terms-modal.tsx'
+export { SystemUpdateModal } from './updates/system-update-modal.tsx'

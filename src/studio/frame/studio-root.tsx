@@ -1,5 +1,11 @@
 import { type DragEvent, useEffect } from 'react'
-import { ApiKeyModal, LegalTermsModal, PronunciationDictModal } from '../dialogs/index.ts'
+import {
+  ApiKeyModal,
+  EcosystemStoreModal,
+  LegalTermsModal,
+  PronunciationDictModal,
+  SystemUpdateModal,
+} from '../dialogs/index.ts'
 import { TemplateInspectorPanel } from '../inspector/index.ts'
 import { settleVideoFonts } from '../overlay/index.ts'
 import { ScriptEditorModal } from '../script/index.ts'
@@ -19,7 +25,14 @@ import { StatusToast } from './status-toast.tsx'
 import { TopBar } from './top-bar/top-bar.tsx'
 
 /** Each is always there and shows itself when it is wanted. */
-const DIALOGS = [ApiKeyModal, ScriptEditorModal, LegalTermsModal, PronunciationDictModal]
+const DIALOGS = [
+  ApiKeyModal,
+  ScriptEditorModal,
+  EcosystemStoreModal,
+  LegalTermsModal,
+  PronunciationDictModal,
+  SystemUpdateModal,
+]
 
 /** Everything that runs as long as the page lives; gives its end. */
 function startStudio(): () => void {

@@ -13,16 +13,8 @@ import { classes } from './classes.ts'
 import { Icon, type IconProps } from './icon.tsx'
 import { layerMark, useLayer } from './layer.ts'
 
-export type DialogProps = Omit<ComponentProps<'div'>, 'title'> & {
-  title: ReactNode
-  icon?: IconProps['icon']
+export type DialogFrameProps = ComponentProps<'div'> & {
   onClose: () => void
-  /** The words of the X button. */
-  closeLabel: string
-  /** Buttons at the bottom; the main action comes last. */
-  foot?: ReactNode
-  /** Controls between the title and the X; a field among them takes the room that the title leaves. */
-  head?: ReactNode
   /** Width in pixels; it shrinks with the window. */
   width?: number
   /** Height in pixels whatever it holds; it shrinks with the window. */
@@ -31,37 +23,39 @@ export type DialogProps = Omit<ComponentProps<'div'>, 'title'> & {
   closesOutside?: boolean
   /** Whether Escape closes the dialog. */
   closesOnEscape?: boolean
-  /** For a dialog that can't be closed now, or never by an X. */
-  closeButton?: 'disabled' | 'none'
   /** Leaves the top bar in view and in reach. */
   belowTopBar?: boolean
+}
+
+export type DialogProps = Omit<DialogFrameProps, 'title'> & {
+  title: ReactNode
+  icon?: IconProps['icon']
+  /** The words of the X button. */
+  closeLabel: string
+  /** Buttons at the bottom; the main action comes last. */
+  foot?: ReactNode
+  /** Controls between the title and the X; a field among them takes the room that the title leaves. */
+  head?: ReactNode
+  /** For a dialog that can't be closed now, or never by an X. */
+  closeButton?: 'disabled' | 'none'
 }
 
 const focusable =
   'a[href], button:not(:disabled), input:not(:disabled), select:not(:disabled), textarea:not(:disabled), [tabindex]:not([tabindex="-1"])'
 
-/** A window above the page. Draw it only while it is open: it takes the focus (the element marked
- * `data-autofocus`, else itself), keeps it, and gives it back when it goes. */
-export function Dialog({
-  title,
-  icon,
+/** A window above the page without contents of its own; `Dialog` has a head and a foot. It needs a name. */
+export function DialogFrame({
   onClose,
-  closeLabel,
-  foot,
-  head,
   width,
   height,
   closesOutside = false,
   closesOnEscape = true,
-  closeButton,
   belowTopBar,
   className,
   style,
-  children,
   ...rest
-}: DialogProps) {
+}: DialogFrameProps) {
   const box = useRef<HTMLDivElement>(null)
-  const id = useId()
   useLayer(box, { onClose, outside: closesOutside && 'backdrop', onEscape: closesOnEscape })
   useLayoutEffect(() => {
     const first = box.current?.querySelector<HTMLElement>('[data-autofocus]')
@@ -88,28 +82,45 @@ export function Dialog({
         style={{ ...(width && { maxWidth: width }), height, ...style }}
         role="dialog"
         aria-modal="true"
-        aria-labelledby={id}
         tabIndex={-1}
         onKeyDown={keepFocus}
         {...layerMark}
         {...rest}
-      >
-        <header className="dialog-head">
-          {icon && <Icon icon={icon} />}
-          <h3 id={id} className="dialog-title cut">
-            {title}
-          </h3>
-          {head}
-          {closeButton !== 'none' && (
-            <IconButton label={closeLabel} onClick={onClose} disabled={closeButton === 'disabled'}>
-              <Icon icon={X} />
-            </IconButton>
-          )}
-        </header>
-        <div className="dialog-body">{children}</div>
-        {foot && <footer className="dialog-foot">{foot}</footer>}
-      </div>
+      />
     </div>,
     document.body,
+  )
+}
+
+/** A window above the page. Draw it only while it is open: it takes the focus (the element marked
+ * `data-autofocus`, else itself), keeps it, and gives it back when it goes. */
+export function Dialog({
+  title,
+  icon,
+  closeLabel,
+  foot,
+  head,
+  closeButton,
+  children,
+  ...frame
+}: DialogProps) {
+  const id = useId()
+  return (
+    <DialogFrame aria-labelledby={id} {...frame}>
+      <header className="dialog-head">
+        {icon && <Icon icon={icon} />}
+        <h3 id={id} className="dialog-title cut">
+          {title}
+        </h3>
+        {head}
+        {closeButton !== 'none' && (
+          <IconButton label={closeLabel} onClick={frame.onClose} disabled={closeButton === 'disabled'}>
+            <Icon icon={X} />
+          </IconButton>
+        )}
+      </header>
+      <div className="dialog-body">{children}</div>
+      {foot && <footer className="dialog-foot">{foot}</footer>}
+    </DialogFrame>
   )
 }

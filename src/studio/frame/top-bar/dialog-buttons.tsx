@@ -1,7 +1,6 @@
 import { BookA, BookOpen, KeyRound, Store } from 'lucide-react'
 
-const ECOSYSTEM_APPS = []
-
+import { ECOSYSTEM_APPS } from '../../dialogs/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Pill } from '../../ui/index.ts'
 

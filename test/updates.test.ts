@@ -1,0 +1,157 @@
+import { execFileSync, spawn } from 'node:child_process'
+import {
+  cpSync,
+  createReadStream,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs'
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join, relative } from 'node:path'
+import { chromium, type Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { freePort, type Studio, startStudio } from './program.ts'
+
+/** An older copy of the program brings itself up to this version, from a maker's site on this machine. */
+
+const ROOT = join(import.meta.dirname, '..')
+const { version } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
+const folder = mkdtempSync(join(tmpdir(), 'lumetra-cập nhật '))
+const packed = join(folder, 'packed')
+const userData = join(folder, 'data')
+const copy = join(folder, 'Lumetra')
+
+let server: Server
+/** Stands in for the archive, as a damaged download would. */
+let damaged = false
+
+beforeAll(async () => {
+  execFileSync(process.execPath, [join(ROOT, 'scripts', 'pack-update.ts'), packed], { cwd: ROOT })
+  const parts = [
+    'src',
+    'workers',
+    'scripts',
+    'resources',
+    'dist',
+    'test',
+    'vite.config.ts',
+    'package-lock.json',
+  ]
+  for (const part of parts) cpSync(join(ROOT, part), join(copy, part), { recursive: true })
+  symlinkSync(join(ROOT, 'node_modules'), join(copy, 'node_modules'))
+  const manifest = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
+  writeFileSync(join(copy, 'package.json'), JSON.stringify({ ...manifest, version: '0.9.0' }))
+  mkdirSync(userData)
+  server = createServer((request, response) => {
+    const { pathname } = new URL(request.url ?? '/', 'http://x')
+    if (pathname === '/downloads/lumetra/update.json')
+      return response
+        .writeHead(200, { 'content-type': 'application/json' })
+        .end(readFileSync(join(packed, 'update.json')))
+    if (pathname !== `/downloads/lumetra/patches/lumetra-${version}.zip`) return response.writeHead(404).end()
+    if (damaged) return response.end('PK, but no archive')
+    createReadStream(join(packed, `lumetra-${version}.zip`)).pipe(response)
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+})
+afterAll(async () => {
+  await quit()
+  server?.close()
+  rmSync(folder, { recursive: true, force: true, maxRetries: 10, retryDelay: 500 })
+})
+
+/** Ends the studio of this test, whoever started it. */
+async function quit(): Promise<void> {
+  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
+  const isRunning = () => {
+    try {
+      return process.kill(pid, 0)
+    } catch {
+      return false
+    }
+  }
+  if (isRunning()) process.kill(pid, 'SIGTERM')
+  while (isRunning()) await new Promise((resolve) => setTimeout(resolve, 100))
+}
+
+/** The page of the studio that an update opens; what went wrong before it came is no matter. */
+async function openedByUpdate(port: number): Promise<Page> {
+  for (const end = Date.now() + 120_000; ; ) {
+    try {
+      const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+      const page = browser.contexts()[0]!.pages()[0]!
+      await page.locator('.topbar').waitFor()
+      return page
+    } catch (error) {
+      if (Date.now() > end) throw error
+      await new Promise((resolve) => setTimeout(resolve, 500))
+    }
+  }
+}
+
+function startCopy(devtoolsPort: number): Promise<Studio> {
+  const { port } = server.address() as AddressInfo
+  const entry = relative(ROOT, join(copy, 'test', 'studio-with-updates.ts'))
+  const env = { TEST_UPDATE_PORT: String(port), LUMETRA_DEVTOOLS_PORT: String(devtoolsPort) }
+  return startStudio(userData, env, entry)
+}
+
+test('a damaged download changes nothing; a whole one brings the new version with all work', async () => {
+  const port = await freePort()
+  const studio = await startCopy(port)
+  const { page } = studio
+  await page.evaluate(`lumetraApi.addGeminiApiKeys('AIza-key-A-0001')`)
+  await page.getByText('60s', { exact: true }).click()
+  await page.getByTitle(/^Phiên bản & Cập nhật/).click()
+  const install = page.getByRole('button', { name: `Cập Nhật Ngay v${version}` })
+
+  damaged = true
+  await install.click()
+  await page.getByRole('alert').getByText('File tải về bị lỗi nên chưa cài gì').waitFor()
+  expect(readdirSync(join(copy, '.setup')).filter((name) => name.startsWith('update'))).toEqual([])
+
+  damaged = false
+  await install.click()
+  await studio.ended
+  await studio.browser.close()
+  const next = await openedByUpdate(port)
+  expect(await next.evaluate('lumetraApi.getAppVersion()')).toBe(version)
+  expect(await next.evaluate('lumetraApi.getCredentialStatus().then((keys) => keys.totalKeys)')).toBe(1)
+  expect(await next.getByRole('radio', { name: '60s', checked: true }).count()).toBe(1)
+  await expect.poll(() => existsSync(join(copy, '.setup', 'update'))).toBe(false)
+})
+
+test('when the new version does not start, the old one opens and says so', async () => {
+  await quit()
+  const newFiles = join(copy, '.setup', 'update', 'new')
+  const workFolder = join(folder, 'work')
+  for (const path of [join(newFiles, 'src', 'shell'), workFolder]) mkdirSync(path, { recursive: true })
+  writeFileSync(join(newFiles, 'src', 'shell', 'main.ts'), 'process.exit(1)')
+  cpSync(join(copy, 'package-lock.json'), join(newFiles, 'package-lock.json'))
+  const manifest = readFileSync(join(copy, 'package.json'), 'utf8')
+  writeFileSync(join(newFiles, 'package.json'), manifest.replace(version, '99.0.0'))
+  cpSync(join(copy, 'scripts', 'apply-update.mjs'), join(workFolder, 'apply-update.mjs'))
+  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
+  writeFileSync(join(workFolder, 'plan.json'), JSON.stringify({ appPath: copy, newFiles, pid }))
+
+  const port = await freePort()
+  spawn(process.env.npm_node_execpath!, [join(workFolder, 'apply-update.mjs')], {
+    env: {
+      ...process.env,
+      LUMETRA_HEADLESS: '1',
+      LUMETRA_USER_DATA: userData,
+      LUMETRA_DEVTOOLS_PORT: String(port),
+    },
+    stdio: 'inherit',
+  })
+  const page = await openedByUpdate(port)
+  await page.getByRole('alert').getByText('Lumetra đã mở lại bản cũ').waitFor()
+  expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe(version)
+})
