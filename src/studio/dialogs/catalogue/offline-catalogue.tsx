@@ -115,13 +115,7 @@ function Sidebar({ catalogue }: { catalogue: Catalogue }) {
         {sections.map(({ id, label, count, isCurrent, open }) => (
           <div key={id}>
             {id === 'media' && <h4 className="dialog-heading">{t('Danh mục', 'Categories')}</h4>}
-            <button
-              type="button"
-              className="menu-item"
-              aria-checked={isCurrent}
-              role="menuitemradio"
-              onClick={open}
-            >
+            <button type="button" className="menu-item" aria-current={isCurrent || undefined} onClick={open}>
               <Icon icon={ICONS[id]} /> <span className="cut">{label}</span>
               {id === 'discover' ? (
                 <Icon icon={Sparkles} className="push" />
