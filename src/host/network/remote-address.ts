@@ -14,19 +14,32 @@ const BLOCKED_IPV4: readonly [network: string, bits: number][] = [
   ['192.168.0.0', 16],
   ['100.64.0.0', 10],
 ]
-/** Loopback and old embedded IPv4 forms, unique-local, link-local and site-local. */
+/**
+ * Loopback and old embedded IPv4 forms, unique-local, link-local and site-local; then tunnels and translators that
+ * can carry an IPv4 address of the user's own network.
+ */
 const BLOCKED_IPV6: readonly [network: string, bits: number][] = [
   ['::', 96],
   ['fc00::', 7],
   ['fe80::', 10],
   ['fec0::', 10],
+  ['64:ff9b:1::', 48],
+  ['2001::', 32],
+  ['::ffff:0:0:0', 96],
 ]
+
+/** The prefix under which a public IPv4 address has IPv6 addresses of its own. */
+function sixToFour(network: string): string {
+  const [a = 0, b = 0, c = 0, d = 0] = network.split('.').map(Number)
+  return `2002:${(a * 256 + b).toString(16)}:${(c * 256 + d).toString(16)}::`
+}
 
 const blocked = new BlockList()
 for (const [network, bits] of BLOCKED_IPV4) {
   blocked.addSubnet(network, bits, 'ipv4')
   // The same network as a translating router of an IPv6-only provider writes it.
   blocked.addSubnet(`64:ff9b::${network}`, 96 + bits, 'ipv6')
+  blocked.addSubnet(sixToFour(network), 16 + bits, 'ipv6')
 }
 for (const [network, bits] of BLOCKED_IPV6) blocked.addSubnet(network, bits, 'ipv6')
 
