@@ -111,6 +111,8 @@ export interface BridgeEvents {
   onRenderOverlaysRequest: R.OverlayPngRequest
   /** The keys have changed by themselves: the system's key store has opened, or keeps the user waiting. */
   onCredentialStatus: R.CredentialPoolStatus
+  /** Files that `probeMediaFiles` has just left out, and why. */
+  onMediaRefused: R.RefusedFile[]
 }
 
 export type BridgeEvent = keyof BridgeEvents
@@ -199,6 +201,7 @@ export const EVENT_CHANNELS: Readonly<Record<BridgeEvent, string>> = {
   onNewsCrawlProgress: 'crawler:progress',
   onRenderOverlaysRequest: 'overlays:request',
   onCredentialStatus: 'credentials:status',
+  onMediaRefused: 'media:refused',
 }
 
 type Requests = {

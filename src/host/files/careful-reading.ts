@@ -48,7 +48,8 @@ class DriveReader {
         throw new SilentDriveError(this.#drive)
       })
       this.#idle = setTimeout(() => this.#worker?.stop(), IDLE_MS).unref()
-      if (reply.refusal !== undefined) throw new Error(String(reply.refusal))
+      if (reply.refusal !== undefined)
+        throw Object.assign(new Error(String(reply.refusal)), { code: reply.code })
       return reply.answer
     })
   }

@@ -9,7 +9,8 @@ for await (const line of createInterface({ input: process.stdin })) {
   try {
     reply = { answer: FILE_TASKS[task](path) }
   } catch (error) {
-    reply = { refusal: (error as Error).message }
+    const { message, code } = error as NodeJS.ErrnoException
+    reply = { refusal: message, code }
   }
   process.stdout.write(`${JSON.stringify({ id, ...reply })}\n`)
 }

@@ -12,7 +12,16 @@ export interface ImageDimensions {
   codec: string
 }
 
+/** The size, and whether every program will open the picture; otherwise only a trial tells. */
+export interface PictureHeader extends ImageDimensions {
+  isSound: boolean
+}
+
 const HEAD_BYTES = 65536
+/** Tables and the first rows: what a JPEG holds at least after its frame header. */
+const LEAST_JPEG_DATA = 2048
+/** Baseline, extended and progressive; hardly any program knows the others. */
+const COMMON_JPEG_FRAMES = new Set([0xc0, 0xc1, 0xc2])
 /** A JPEG whose frame header lies beyond this is left to ffprobe. */
 const JPEG_SCAN_BYTES = 16 * 1024 * 1024
 const JPEG_READ_BYTES = 4096
@@ -23,8 +32,15 @@ type ReadAt = (position: number, length: number) => Buffer | undefined
 
 const text = (bytes: Buffer, start: number, end: number) => bytes.toString('latin1', start, end)
 
-function sized(width: number, height: number, codec: string, max = Number.POSITIVE_INFINITY) {
-  return width > 0 && height > 0 && width <= max && height <= max ? { width, height, codec } : undefined
+function sized(
+  width: number,
+  height: number,
+  codec: string,
+  isSound: boolean,
+  max = Number.POSITIVE_INFINITY,
+) {
+  const isPossible = width > 0 && height > 0 && width <= max && height <= max
+  return isPossible ? { width, height, codec, isSound } : undefined
 }
 
 /** Whether the EXIF block between two offsets says that the picture was taken with a quarter turn. */
@@ -47,17 +63,20 @@ export function hasRotatedExifOrientation(data: Uint8Array, start: number, end: 
   return false
 }
 
-function webpSize(head: Buffer): ImageDimensions | undefined {
+function webpSize(head: Buffer, fileSize: number): PictureHeader | undefined {
+  const isWhole = head.readUInt32LE(4) + 8 <= fileSize
+  const isAnimated = text(head, 12, 16) === 'VP8X' && (head[20]! & 2) !== 0
+  const isSound = isWhole && !isAnimated
   switch (text(head, 12, 16)) {
     case 'VP8X':
-      return sized(1 + head.readUIntLE(24, 3), 1 + head.readUIntLE(27, 3), 'webp')
+      return sized(1 + head.readUIntLE(24, 3), 1 + head.readUIntLE(27, 3), 'webp', isSound)
     case 'VP8 ':
       if (text(head, 23, 26) !== '\x9d\x01\x2a') return undefined
-      return sized(head.readUInt16LE(26) & 0x3fff, head.readUInt16LE(28) & 0x3fff, 'webp')
+      return sized(head.readUInt16LE(26) & 0x3fff, head.readUInt16LE(28) & 0x3fff, 'webp', isSound)
     case 'VP8L': {
       if (head[20] !== 0x2f) return undefined
       const bits = head.readUInt32LE(21)
-      return sized((bits & 0x3fff) + 1, ((bits >>> 14) & 0x3fff) + 1, 'webp')
+      return sized((bits & 0x3fff) + 1, ((bits >>> 14) & 0x3fff) + 1, 'webp', isSound)
     }
     default:
       return undefined
@@ -67,7 +86,7 @@ function webpSize(head: Buffer): ImageDimensions | undefined {
 const isFrameHeader = (marker: number) =>
   marker >= 0xc0 && marker <= 0xcf && marker !== 0xc4 && marker !== 0xc8 && marker !== 0xcc
 
-function jpegSize(readAt: ReadAt): ImageDimensions | undefined {
+function jpegSize(readAt: ReadAt, fileSize: number): PictureHeader | undefined {
   let at = 2
   let rotated = false
   while (at < JPEG_SCAN_BYTES) {
@@ -91,28 +110,36 @@ function jpegSize(readAt: ReadAt): ImageDimensions | undefined {
       const frame = readAt(at, 7)
       if (!frame) return undefined
       const [height, width] = [frame.readUInt16BE(3), frame.readUInt16BE(5)]
-      return rotated ? sized(height, width, 'mjpeg', MAX_SIDE) : sized(width, height, 'mjpeg', MAX_SIDE)
+      const isSound = COMMON_JPEG_FRAMES.has(marker) && fileSize - at >= LEAST_JPEG_DATA
+      const size = rotated ? ([height, width] as const) : ([width, height] as const)
+      return sized(...size, 'mjpeg', isSound, MAX_SIDE)
     }
     at += length
   }
   return undefined
 }
 
+const hasPngEnd = (readAt: ReadAt, fileSize: number) =>
+  readAt(fileSize - 12, 12)?.toString('latin1', 4, 8) === 'IEND'
+
 /** The size by the file's signature; a known signature with an impossible size gives nothing. */
-function sizeFromHeader(head: Buffer, readAt: ReadAt): ImageDimensions | undefined {
+function sizeFromHeader(head: Buffer, readAt: ReadAt, fileSize: number): PictureHeader | undefined {
   if (head.length < 12) return undefined
   if (head.length >= 24 && text(head, 0, 8) === '\x89PNG\r\n\x1a\n' && text(head, 12, 16) === 'IHDR')
-    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', MAX_SIDE)
-  if (text(head, 0, 4) === 'GIF8') return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif')
+    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', hasPngEnd(readAt, fileSize), MAX_SIDE)
+  if (text(head, 0, 4) === 'GIF8') return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif', true)
+  const isWholeBmp = head.length >= 26 && head.readUInt32LE(2) > 0 && head.readUInt32LE(2) <= fileSize
   // A height below zero means that the rows are stored from the top.
   if (head.length >= 26 && text(head, 0, 2) === 'BM')
-    return sized(Math.abs(head.readInt32LE(18)), Math.abs(head.readInt32LE(22)), 'bmp', MAX_SIDE)
-  if (head.length >= 30 && text(head, 0, 4) === 'RIFF' && text(head, 8, 12) === 'WEBP') return webpSize(head)
-  if (head[0] === 0xff && head[1] === 0xd8) return jpegSize(readAt)
+    return sized(Math.abs(head.readInt32LE(18)), Math.abs(head.readInt32LE(22)), 'bmp', isWholeBmp, MAX_SIDE)
+  if (head.length >= 30 && text(head, 0, 4) === 'RIFF' && text(head, 8, 12) === 'WEBP')
+    return webpSize(head, fileSize)
+  if (head[0] === 0xff && head[1] === 0xd8) return jpegSize(readAt, fileSize)
   return undefined
 }
 
-function measure(fd: number): ImageDimensions | undefined {
+/** What the header of an open picture file tells; nothing when it tells no size. */
+export function readPictureHeader(fd: number): PictureHeader | undefined {
   const size = fstatSync(fd).size
   const read = (position: number, length: number) => {
     const bytes = Buffer.allocUnsafe(Math.max(0, Math.min(length, size - position)))
@@ -121,14 +148,15 @@ function measure(fd: number): ImageDimensions | undefined {
   const head = read(0, HEAD_BYTES)
   let window = head
   let windowStart = 0
-  return sizeFromHeader(head, (position, length) => {
+  const readAt: ReadAt = (position, length) => {
     if (position < windowStart || position + length > windowStart + window.length) {
       window = read(position, Math.max(length, JPEG_READ_BYTES))
       windowStart = position
     }
     const bytes = window.subarray(position - windowStart)
     return bytes.length >= length ? bytes : undefined
-  })
+  }
+  return sizeFromHeader(head, readAt, size)
 }
 
 /** The displayed size of a picture file, or nothing when its header doesn't tell. */
@@ -136,7 +164,8 @@ export function readImageDimensionsFast(file: string): ImageDimensions | undefin
   try {
     const fd = openSync(file, 'r')
     try {
-      return measure(fd)
+      const header = readPictureHeader(fd)
+      return header && { width: header.width, height: header.height, codec: header.codec }
     } finally {
       closeSync(fd)
     }

@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -49,6 +50,19 @@ beforeAll(async () => {
   writeFileSync(at('press.jpg'), withSegments(caption, caption, orientation(6)))
   writeFileSync(at('upside-down.jpg'), withSegments(orientation(3)))
   writeFileSync(at('clip.mp4'), '')
+  writeFileSync(at('notes.jpg'), 'Giá vàng hôm nay tăng mạnh.')
+  writeFileSync(at('logo.png'), '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
+  writeFileSync(
+    at('list.mp4'),
+    `#EXTM3U\n#EXT-X-TARGETDURATION:9\n#EXTINF:9,\n${at('wide.mp4')}\n#EXT-X-ENDLIST\n`,
+  )
+  writeFileSync(at('half.png'), readFileSync(at('cover.png')).subarray(0, 900))
+  writeFileSync(at('half.mp4'), readFileSync(at('wide.mp4')).subarray(0, 9000))
+  const huge = Buffer.from(readFileSync(at('cover.png')))
+  huge.writeUInt32BE(30_000, 16)
+  huge.writeUInt32BE(30_000, 20)
+  writeFileSync(at('huge.png'), huge)
+  execFileSync('mkfifo', [at('pipe.jpg')])
   copyFileSync(at('cover.png'), at('wrongly-named.jpg'))
   copyFileSync(at('speech.opus'), at('sound.jpg'))
 }, 60_000)
@@ -71,8 +85,23 @@ test.each([
   expect(await second).toBe(await first)
 })
 
-test('says in Vietnamese why a file can not be used', async () => {
-  await expect(probeMediaFile(at('clip.mp4'))).rejects.toThrow(/^Không đọc được file \(mã 1\): /)
+test.each([
+  ['clip.mp4', 'empty', 'File này trống, không có nội dung.'],
+  ['notes.jpg', 'text', 'File này là văn bản, không phải ảnh, video hay âm thanh.'],
+  ['logo.png', 'text', 'File này là văn bản'],
+  ['list.mp4', 'text', 'File này là văn bản'],
+  ['half.png', 'damaged', 'File này bị hỏng hoặc chưa tải xong.'],
+  ['half.mp4', 'damaged', 'Không đọc được file (mã 1): '],
+  ['huge.png', 'tooLarge', 'Ảnh này quá lớn. Hãy thu nhỏ nó rồi thử lại.'],
+  ['pipe.jpg', 'format', 'Định dạng của file này chưa được hỗ trợ.'],
+])('refuses %s and says why', async (name, reason, sentence) => {
+  await expect(probeMediaFile(at(name))).rejects.toMatchObject({
+    reason,
+    message: expect.stringContaining(sentence),
+  })
+})
+
+test('says in Vietnamese what is missing', async () => {
   vi.stubEnv('PATH', '')
   vi.doMock('../programs/media-tools.ts', () => ({ getFfprobePath: () => 'ffprobe' }))
   vi.resetModules()

@@ -1,21 +1,24 @@
-import { stat } from 'node:fs/promises'
 import { basename, resolve } from 'node:path'
 import type { MediaKind, MediaProbeInfo, MediaStretch } from '../../shared/index.ts'
+import { readCarefully } from '../files/careful-reading.ts'
 import { runChild } from '../programs/child-runner.ts'
-import { getFfprobePath } from '../programs/media-tools.ts'
+import { getFfmpegPath, getFfprobePath } from '../programs/media-tools.ts'
 import { shortRuns } from '../programs/semaphore.ts'
-import { readImageDimensionsFast } from './image-header.ts'
+import type { PictureHeader } from './image-header.ts'
+import { inferMediaKind } from './media-kind.ts'
+import { UnusableFileError } from './unusable-file.ts'
 
 /*
  * The facts of a media file: pictures from their header, everything else from ffprobe. Answers are remembered
  * by path, time and size, and all callers share the same frozen record.
  */
 
-export const IMAGE_EXT_REGEX = /\.(png|jpe?g|webp|gif|bmp)$/i
-export const AUDIO_EXT_REGEX = /\.(mp3|wav|m4a|aac|ogg|flac)$/i
-
 const PROBE_TIMEOUT_MS = 10_000
 const MAX_REMEMBERED = 2000
+/** Where ffmpeg refuses a picture; both sides count with a border. */
+const MOST_PIXELS = 2 ** 28
+/** How ffmpeg speaks of pictures that it knows but can't decode. */
+const UNKNOWN_FORMAT = /not (?:supported|implemented|found)|unsupported|patches welcome/i
 /** ffprobe calls a still picture a film of one frame, 1/25 s long. */
 const STILL_PICTURE_SEC = 0.1
 const NO_AUDIO = 'none'
@@ -29,12 +32,6 @@ export class NoFfprobeError extends Error {
 
 const metadataCache = new Map<string, MediaProbeInfo>()
 const underWay = new Map<string, Promise<MediaProbeInfo>>()
-
-/** What a file seems to be by its name alone. */
-export function inferMediaKind(file: string): MediaKind {
-  if (IMAGE_EXT_REGEX.test(file)) return 'image'
-  return AUDIO_EXT_REGEX.test(file) ? 'audio' : 'video'
-}
 
 interface ProbedStream {
   codec_type?: string
@@ -120,13 +117,15 @@ export function describeProbe(file: FileFacts, output: ProbeOutput): MediaProbeI
     (s) => s.codec_type === 'video' && Number(s.disposition?.attached_pic ?? 0) !== 1,
   )
   const audio = streams.find((s) => s.codec_type === 'audio')
-  if (!video && !audio) throw new Error('File này không có hình ảnh hay âm thanh dùng được.')
+  if (!video && !audio)
+    throw new UnusableFileError('format', 'File này không có hình ảnh hay âm thanh dùng được.')
 
   const longestSec = Math.max(0, ...streams.map((stream) => Number(stream.duration) || 0))
   const duration = firstPositive(output.format?.duration, longestSec)
   const named = inferMediaKind(file.path)
   const still = named === 'image' && duration <= STILL_PICTURE_SEC
   const kind: MediaKind = !video || named === 'audio' ? 'audio' : still ? 'image' : 'video'
+  if (kind === 'image' && !(video?.width && video.height)) throw new UnusableFileError('damaged')
   const size = [video?.width || 1920, video?.height || 1080]
   const whereIs = (stream: ProbedStream) =>
     stretchOf(stream, Number(output.format?.start_time) || 0, duration)
@@ -151,9 +150,7 @@ export function describeProbe(file: FileFacts, output: ProbeOutput): MediaProbeI
   }
 }
 
-function describePicture(file: FileFacts): MediaProbeInfo | undefined {
-  const size = inferMediaKind(file.path) === 'image' ? readImageDimensionsFast(file.path) : undefined
-  if (!size) return undefined
+function describePicture(file: FileFacts, size: PictureHeader): MediaProbeInfo {
   return {
     ...file,
     duration: 0,
@@ -180,9 +177,30 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
   )
   if (result.outcome === 'missing') throw new NoFfprobeError()
   if (result.outcome === 'timeout')
-    throw new Error('Đọc file quá 10 giây. File có thể bị hỏng hoặc ổ đĩa quá chậm.')
-  if (result.code !== 0) throw new Error(`Không đọc được file (mã ${result.code}): ${result.errorTail}`)
+    throw new UnusableFileError('damaged', 'Đọc file quá 10 giây. File có thể bị hỏng hoặc ổ đĩa quá chậm.')
+  if (result.code !== 0)
+    throw new UnusableFileError('damaged', `Không đọc được file (mã ${result.code}): ${result.errorTail}`)
   return JSON.parse(result.stdout.toString('utf8')) as ProbeOutput
+}
+
+/** Opens a picture as the render will do; rejects when that fails. */
+async function tryPicture(path: string): Promise<void> {
+  const { outcome, stdout, errorTail } = await shortRuns.run(() =>
+    runChild(getFfmpegPath(), ['-v', 'error', '-i', path, '-frames:v', '1', '-f', 'framecrc', '-'], {
+      timeoutMs: PROBE_TIMEOUT_MS,
+    }),
+  )
+  // A line without "#" stands for a frame.
+  if (outcome === 'missing' || /^\d/m.test(stdout.toString('latin1'))) return
+  throw new UnusableFileError(UNKNOWN_FORMAT.test(errorTail) ? 'format' : 'damaged')
+}
+
+async function examine(file: FileFacts, header: PictureHeader | undefined): Promise<MediaProbeInfo> {
+  const info = header ? describePicture(file, header) : describeProbe(file, await runFfprobe(file.path))
+  if (info.kind !== 'image') return info
+  if ((info.width + 128) * (info.height + 128) >= MOST_PIXELS) throw new UnusableFileError('tooLarge')
+  if (!header?.isSound) await tryPicture(info.path)
+  return info
 }
 
 function remember(key: string, info: MediaProbeInfo): MediaProbeInfo {
@@ -195,16 +213,16 @@ function remember(key: string, info: MediaProbeInfo): MediaProbeInfo {
 /** The facts of a local media file; rejects with a sentence for the user when it can't be used. */
 export async function probeMediaFile(filePath: string): Promise<MediaProbeInfo> {
   const path = resolve(filePath)
-  const status = await stat(path)
-  const key = `${path}:${status.mtimeMs}:${status.size}`
+  const { sizeBytes, changedAt, isFile, isText, picture } = await readCarefully('readStart', path)
+  const key = `${path}:${changedAt}:${sizeBytes}`
   const known = metadataCache.get(key) ?? underWay.get(key)
   if (known) return known
+  if (!isFile) throw new UnusableFileError('format')
+  if (sizeBytes === 0) throw new UnusableFileError('empty')
+  if (isText) throw new UnusableFileError('text')
 
-  const file = { path, name: basename(path), sizeBytes: status.size }
-  const picture = describePicture(file)
-  if (picture) return remember(key, picture)
-  const run = runFfprobe(path)
-    .then((output) => remember(key, describeProbe(file, output)))
+  const run = examine({ path, name: basename(path), sizeBytes }, picture)
+    .then((info) => remember(key, info))
     .finally(() => underWay.delete(key))
   underWay.set(key, run)
   return run

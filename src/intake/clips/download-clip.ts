@@ -1,9 +1,15 @@
 import { createHash } from 'node:crypto'
 import { mkdir, open, rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import { probeMediaFile, saveBody, validateSafeRemoteUrl } from '../../host/index.ts'
+import {
+  isWrittenText,
+  probeMediaFile,
+  SIGNATURE_BYTES,
+  saveBody,
+  validateSafeRemoteUrl,
+} from '../../host/index.ts'
 import { leaveOut } from '../files/disk-error.ts'
-import { getVideoFormatFromMagicBytes, isWrittenText, SIGNATURE_BYTES } from '../files/file-signatures.ts'
+import { getVideoFormatFromMagicBytes } from '../files/file-signatures.ts'
 import { draftPath, settleFile } from '../files/settled-file.ts'
 import { askLikeBrowser } from '../page/page-request.ts'
 import { AD_OR_TRACKING_VIDEO_REGEX } from './clip-addresses.ts'

@@ -1,7 +1,5 @@
 /* What the first bytes of a download tell about it; servers name types carelessly. */
 
-export const SIGNATURE_BYTES = 16
-
 const AVIF_BRANDS = new Set(['avif', 'avis', 'heic', 'heix', 'mif1'])
 
 const latin = (bytes: Uint8Array, from: number, to: number) =>
@@ -21,12 +19,4 @@ export function getImageFormatFromMagicBytes(bytes: Uint8Array): string | undefi
 export function getVideoFormatFromMagicBytes(bytes: Uint8Array): '.mp4' | '.webm' | undefined {
   if (bytes.length >= 12 && latin(bytes, 4, 8) === 'ftyp') return '.mp4'
   return bytes.length >= 4 && latin(bytes, 0, 4) === '\x1aE\xdf\xa3' ? '.webm' : undefined
-}
-
-/**
- * Whether a file is written text. ffmpeg takes such files for lists of other files and addresses, and would
- * open those outside the guard.
- */
-export function isWrittenText(bytes: Uint8Array): boolean {
-  return !bytes.subarray(0, SIGNATURE_BYTES).some((byte) => byte < 9 || (byte > 13 && byte < 32))
 }

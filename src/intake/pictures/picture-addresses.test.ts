@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { getImageFormatFromMagicBytes, isWrittenText } from '../files/file-signatures.ts'
+import { isWrittenText } from '../../host/index.ts'
+import { getImageFormatFromMagicBytes } from '../files/file-signatures.ts'
 import {
   canonicalizeEditorialImageKey,
   isBannerStampedOgDomain,

@@ -117,3 +117,12 @@ export interface Scene {
   audioWavPath?: string
   measuredAudioSec?: number
 }
+
+/** Why a file can't be used in a video. */
+export type RefusalReason = 'empty' | 'text' | 'tooLarge' | 'format' | 'damaged' | 'forbidden' | 'silentDrive'
+
+/** A file that the user chose or dropped, and that was left out. */
+export interface RefusedFile {
+  name: string
+  reason: RefusalReason
+}

@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, 
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { RefusedFile } from '../../shared/index.ts'
 import type { DialogRequest } from '../platform/dialog-commands.ts'
 import type { FileDialogs } from '../platform/file-dialogs.ts'
 import { Preferences } from '../stores/preferences.ts'
@@ -55,10 +56,18 @@ test('a dropped folder gives its media in the order of their names, subfolders l
 })
 
 test('imported pictures come in their order, each with an id of its own, without the broken ones', async () => {
-  const png = Buffer.from('89504e470d0a1a0a0000000d4948445200000002000000030806000000', 'hex')
+  const png = Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAIAAAADCAIAAAA2iEnWAAAAC0lEQVR4nGNgwAIAABUAAapll8QAAAAASUVORK5CYII=',
+    'base64',
+  )
   const good = ['1.png', '2.png', '10.png'].map((name) => put(name, png))
   put('3.mp4', 'not a film')
-  const assets = await importMediaFiles([folder])
+  const refused: RefusedFile[] = []
+  const assets = await importMediaFiles([folder, put('thư.pdf')], (files) => refused.push(...files))
+  expect(refused).toEqual([
+    { name: 'thư.pdf', reason: 'format' },
+    { name: '3.mp4', reason: 'text' },
+  ])
   expect(assets.map(({ path }) => path)).toEqual(good)
   expect(new Set(assets.map(({ id }) => id)).size).toBe(3)
   expect(assets[0]).toMatchObject({ width: 2, height: 3, kind: 'image' })
@@ -66,7 +75,7 @@ test('imported pictures come in their order, each with an id of its own, without
   expect(await importMediaFiles('no list')).toEqual([])
 
   put('vantorelisk/shared_bin/ffprobe', '#!/no/such/program')
-  await expect(importMediaFiles([put('4.mp4')])).rejects.toThrow('Hãy cài ffmpeg')
+  await expect(importMediaFiles([put('4.mp4', '\0')])).rejects.toThrow('Hãy cài ffmpeg')
 })
 
 test('a local picture becomes a data address up to 24 MiB', async () => {

@@ -1,7 +1,5 @@
-import type { Dirent } from 'node:fs'
-import { readdir, stat } from 'node:fs/promises'
 import { join } from 'node:path'
-import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { readCarefully, SilentDriveError, sanitizeLocalMediaPath } from '../../host/index.ts'
 
 const MEDIA_EXT_REGEX =
   /\.(?:mp4|mov|mkv|avi|webm|flv|wmv|m4v|ts|mpeg|mpg|png|jpg|jpeg|webp|gif|mp3|wav|m4a|aac|ogg|flac|opus)$/i
@@ -12,38 +10,47 @@ const MAX_DEPTH = 6
 
 const byName = new Intl.Collator('vi', { numeric: true })
 
-async function isFile(folder: string, entry: Dirent): Promise<boolean> {
-  if (!entry.isSymbolicLink()) return entry.isFile()
-  const info = await stat(join(folder, entry.name)).catch(() => undefined)
-  return info?.isFile() ?? false
-}
+/** What the user named but what can't be looked through: a drive that doesn't answer, or a file of another kind. */
+export type Refuse = (path: string, error: unknown) => void
 
 /** The media files among these files and in these folders, as a person would list them: a2 before a10. */
-export async function collectMediaFilesFromPaths(paths: readonly unknown[]): Promise<string[]> {
+export async function collectMediaFilesFromPaths(
+  paths: readonly unknown[],
+  refuse: Refuse = () => {},
+): Promise<string[]> {
   const found = new Map<string, string>()
-  const take = (file: string) => {
+  const take = (file: string): boolean => {
     const path = sanitizeLocalMediaPath(file)
     const key = path?.toLowerCase()
-    if (path && key && MEDIA_EXT_REGEX.test(path) && !found.has(key)) found.set(key, path)
+    if (!path || !key || !MEDIA_EXT_REGEX.test(path)) return false
+    if (!found.has(key)) found.set(key, path)
+    return true
   }
   const walk = async (folder: string, depth: number): Promise<void> => {
     if (depth > MAX_DEPTH) return
-    // A folder that may not be read has nothing to offer.
-    const entries = await readdir(folder, { withFileTypes: true }).catch(() => [])
+    const entries = await readCarefully('list', folder).catch((error: unknown) => {
+      if (error instanceof SilentDriveError) throw error
+      // A folder that may not be read has nothing to offer.
+      return []
+    })
     const visible = entries
       .filter(({ name }) => !name.startsWith('.'))
       .sort((a, b) => byName.compare(a.name, b.name))
-    for (const entry of visible) if (await isFile(folder, entry)) take(join(folder, entry.name))
-    for (const entry of visible)
-      if (entry.isDirectory() && !IGNORED_DIRS.has(entry.name.toLowerCase()))
-        await walk(join(folder, entry.name), depth + 1)
+    for (const { name, kind } of visible) if (kind === 'file') take(join(folder, name))
+    for (const { name, kind } of visible)
+      if (kind === 'folder' && !IGNORED_DIRS.has(name.toLowerCase()))
+        await walk(join(folder, name), depth + 1)
   }
   for (const requested of paths) {
     const path = sanitizeLocalMediaPath(requested)
-    const info = path && (await stat(path).catch(() => undefined))
-    if (!path || !info) continue
-    if (info.isDirectory()) await walk(path, 0)
-    else take(path)
+    if (!path) continue
+    try {
+      const info = await readCarefully('look', path)
+      if (info?.kind === 'folder') await walk(path, 0)
+      else if (info && !take(path)) refuse(path, undefined)
+    } catch (error) {
+      refuse(path, error)
+    }
   }
   return [...found.values()]
 }

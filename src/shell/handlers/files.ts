@@ -33,7 +33,11 @@ export function fileHandlers(
       return files
     },
     selectMediaFolder: async () => collectMediaFilesFromPaths(await dialogs.show(DIALOGS.mediaFolder)),
-    probeMediaFiles: (_origin, paths) => importMediaFiles(paths),
+    probeMediaFiles: (origin, paths) =>
+      importMediaFiles(paths, (refused) => {
+        // After the answer: what the page says about it must not hide this.
+        setImmediate(() => origin.push('onMediaRefused', refused))
+      }),
     selectWavVoiceFile: () => pickOne(DIALOGS.wavVoice),
     selectAudioFile: () => pickOne(DIALOGS.music),
     selectBrandImageFile: () => pickOne(DIALOGS.brandImage),

@@ -30,3 +30,17 @@ test('a job that was stopped does not light up again, but its end counts', () =>
   bridge.send('onBatchJobUpdate', { jobId, status: 'done', progress: 100 })
   expect(studio().queue[0]).toMatchObject({ status: 'done', progress: 100 })
 })
+
+test('files that were left out are named together, long names shortened', () => {
+  const name = `${'x'.repeat(240)}-12.mp4`
+  bridge.send('onMediaRefused', [
+    { name: 'anh.jpg', reason: 'text' },
+    { name, reason: 'damaged' },
+    ...Array.from({ length: 7 }, () => ({ name: '🎬.mp4', reason: 'empty' as const })),
+  ])
+  const { message = '' } = studio().statusToast ?? {}
+  expect(message).toMatch(
+    /^Đã bỏ qua 9 file: “anh\.jpg” \(là văn bản, không phải ảnh hay video\), “x{30}…xx-12\.mp4” \(bị hỏng hoặc chưa tải xong\), /,
+  )
+  expect(message.endsWith('“🎬.mp4” (file trống), và 3 file khác.')).toBe(true)
+})

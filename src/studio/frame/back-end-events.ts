@@ -1,6 +1,7 @@
 import type { LumetraApi } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { drawRequestedOverlays } from './batch-overlays.ts'
+import { describeRefusedFiles } from './refused-files.ts'
 
 const working = new Set(['analyzing', 'synthesizing', 'rendering'])
 
@@ -28,6 +29,10 @@ export function startBackEndEvents(api: LumetraApi): () => void {
       if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)
     }),
     api.onRenderOverlaysRequest(drawRequestedOverlays),
+    api.onMediaRefused((files) => {
+      const message = describeRefusedFiles(files, studio().language)
+      studio().setStatusToast({ kind: 'error', message })
+    }),
     api.onCredentialStatus((status) => studio().setCredentialStatus(status)),
   ]
   return () => {

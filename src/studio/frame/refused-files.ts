@@ -1,0 +1,34 @@
+import { createUiLang, type RefusalReason, type RefusedFile, type UiLanguage } from '../../shared/index.ts'
+
+const REASONS: Readonly<Record<RefusalReason, readonly [vi: string, en: string]>> = {
+  empty: ['file trống', 'empty file'],
+  text: ['là văn bản, không phải ảnh hay video', 'text, not a photo or video'],
+  tooLarge: ['ảnh quá lớn', 'picture too large'],
+  format: ['định dạng chưa hỗ trợ', 'format not supported'],
+  damaged: ['bị hỏng hoặc chưa tải xong', 'damaged or not fully downloaded'],
+  forbidden: ['không có quyền đọc', 'no permission to read it'],
+  silentDrive: ['ổ đĩa không trả lời', 'its drive does not answer'],
+}
+const MOST_NAMED = 6
+const LONGEST_NAME = 40
+
+function shortName(name: string): string {
+  const letters = [...name]
+  return letters.length > LONGEST_NAME
+    ? `${letters.slice(0, LONGEST_NAME - 10).join('')}…${letters.slice(-9).join('')}`
+    : name
+}
+
+/** Names the files that were left out, each with its reason. */
+export function describeRefusedFiles(files: readonly RefusedFile[], language: UiLanguage): string {
+  const { t } = createUiLang(language)
+  const named = files
+    .slice(0, MOST_NAMED)
+    .map(({ name, reason }) => `“${shortName(name)}” (${t(...REASONS[reason])})`)
+  const others = files.length - named.length
+  if (others > 0) named.push(t(`và ${others} file khác`, `and ${others} more`))
+  return t(
+    `Đã bỏ qua ${files.length} file: ${named.join(', ')}.`,
+    `Skipped ${files.length} file(s): ${named.join(', ')}.`,
+  )
+}
