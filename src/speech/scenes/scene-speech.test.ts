@@ -71,6 +71,16 @@ test('markup is not spoken, comparisons are', async () => {
   expect(calls[0]?.preparedText).toBe('Nếu điểm < 5 hoặc > 9')
 })
 
+test.each<TtsEngineId>(['vieneu', 'edge', 'omnivoice'])(
+  '%s says nothing for pictures and hashes',
+  async (ttsEngine) => {
+    const text = '🔥 #Giảm giá **sốc** 🇻🇳: 1️⃣ phòng 5* 👨‍👩‍👧'
+    await say(all, { text, ttsEngine })
+    const { text: given = '', preparedText = given } = calls[0] ?? {}
+    expect(preparedText.replace(/\s+/g, ' ').trim()).toBe('Giảm giá sốc : 1 phòng 5*')
+  },
+)
+
 test.each([
   ['abc', 1],
   [0, 1],

@@ -8,6 +8,7 @@ import {
 } from '../../shared/index.ts'
 import type { Engines, SpeechEngine } from '../engines.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
+import { withoutSilentSigns } from '../text/silent-signs.ts'
 import { referenceRecording } from '../voices/voice-store.ts'
 import { chooseSpeechEngine, missingEngineMessage, speechLanguage } from './engine-choice.ts'
 import { speakInPieces } from './long-narration.ts'
@@ -37,10 +38,12 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
     const id = chooseSpeechEngine(request)
     const engine = pluggedEngine(engines, id)
     const missing = () => failure(request, missingEngineMessage(id, targetLanguage))
+    const plain = withoutSilentSigns(request.text)
     // The GPU engine prepares its text itself.
-    if (id === 'omnivoice') return engine?.speak({ ...request, ttsEngine: id, targetLanguage }) ?? missing()
+    if (id === 'omnivoice')
+      return engine?.speak({ ...request, text: plain, ttsEngine: id, targetLanguage }) ?? missing()
 
-    const written = request.text.replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
+    const written = plain.replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
     const text = rules.prepare(written, targetLanguage)
     if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)
     if (!engine) return missing()

@@ -385,6 +385,22 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Camera chính năm mươi mê ga píc xeo, khẩu độ ép một chấm tám, quay bốn ca sáu mươi khung hình trên giây.',
     ],
   ],
+  'texts from a word processor': [
+    ['Chỉ 150 000đ', 'Chỉ một trăm năm mươi nghìn đồng'],
+    ['Có 25 000 người dự', 'Có hai mươi lăm nghìn người dự'],
+    ['Dân số 101 343 800 người', 'Dân số một trăm linh một triệu ba trăm bốn mươi ba nghìn tám trăm người'],
+    ['Năm 2025 100 người', 'Năm hai nghìn không trăm hai mươi lăm một trăm người'],
+    ['Quận 1 250 người', 'Quận một hai trăm năm mươi người'],
+    ['từ –3 đến –5 độ', 'từ âm ba đến âm năm độ'],
+    ['tăng 3 –5%', 'tăng ba đến năm phần trăm'],
+    ['Liên hệ 1900.1234', 'Liên hệ một chín không không một hai ba bốn'],
+    ['Gọi 1900 63 64 65', 'Gọi một chín không không sáu ba sáu bốn sáu năm'],
+    ['Có 19001234 đồng', 'Có mười chín triệu không trăm linh một nghìn hai trăm ba mươi tư đồng'],
+    ['Tp. Đà Nẵng ngập sâu 1m2', 'thành phố Đà Nẵng ngập sâu một mét hai'],
+    ['căn hộ rộng 50m2', 'căn hộ rộng năm mươi mét vuông'],
+    ['123/45/6 Lê Lợi', 'một trăm hai mươi ba trên bốn mươi lăm trên sáu Lê Lợi'],
+    ['số 12/5A', 'số mười hai trên năm A'],
+  ],
 }
 
 describe.each(Object.entries(NARRATIONS))('%s', (_topic, narrations) => {

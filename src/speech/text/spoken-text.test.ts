@@ -36,6 +36,9 @@ describe('a switched-off family leaves its texts as typed, the others go on', ()
     ['decimal', 'Lạnh -1,5 độ, 4,5/5 sao, 3/4 quả', 'Lạnh -1,5 độ, 4,5/5 sao, ba phần tư quả'],
     ['fraction', 'Được 3/4 và 24/7', 'Được 3/4 và 24/7'],
     ['units', 'Nặng 5 kg, giảm 30-50%, lúc 8h', 'Nặng 5 kg, giảm 30-50%, lúc tám giờ'],
+    ['currency', 'Giá 10 000 đồng, nặng 5 kg', 'Giá 10 000 đồng, nặng năm ki lô gam'],
+    ['units', 'Dài 10 000 km, giá 5 đồng', 'Dài 10 000 km, giá năm đồng'],
+    ['decimal', 'Lạnh –1,5 độ, nặng 5 kg', 'Lạnh –1,5 độ, nặng năm ki lô gam'],
     ['custom', 'Shopee 5', 'Shopee năm'],
   ])('%s: %s', (rule, written, spoken) => {
     expect(say(written, without(rule))).toBe(spoken)

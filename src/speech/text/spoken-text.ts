@@ -16,10 +16,11 @@ import { applyVietnameseDecimals } from './numbers/decimals.ts'
 import { applyVietnameseFractions } from './numbers/fractions.ts'
 import { applyVietnameseCurrencies } from './numbers/money.ts'
 import { sayPerUnit } from './numbers/per-unit.ts'
-import { readCodes } from './numbers/phones-and-codes.ts'
+import { readCodes, readHouseNumbers } from './numbers/phones-and-codes.ts'
 import { hideFamily } from './numbers/switched-off.ts'
 import { applyVietnameseTime } from './numbers/times.ts'
-import { applyVietnameseUnitsAndNumbers } from './numbers/units.ts'
+import { settleNumbers } from './numbers/typed-numbers.ts'
+import { applyVietnameseUnitsAndNumbers, sayDepths } from './numbers/units.ts'
 import { smoothPunctuation } from './smooth-punctuation.ts'
 
 export interface SpokenTextOptions {
@@ -135,12 +136,16 @@ export function applyBeforeLegacy(
   }
 }
 
-function applyFamilies(text: string, rules: PronunciationRules, tokens: CustomToken[]): string {
-  const hide = (span: string) => hideSpan(tokens, span)
+function applyFamilies(written: string, rules: PronunciationRules, tokens: CustomToken[]): string {
+  const { text, asTyped } = settleNumbers(written)
+  const hide = (span: string) => hideSpan(tokens, asTyped(span))
   let read = readCodes(text)
-  if (rules.units) read = sayPerUnit(read)
+  if (rules.fraction) read = readHouseNumbers(read)
+  if (rules.units) read = sayPerUnit(sayDepths(read))
   read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)
   read = joinAmounts(read, rules, hide)
   for (const [family, apply] of FAMILIES) read = rules[family] ? apply(read) : hideFamily(read, family, hide)
-  return read
+  if (rules.decimal || rules.units) return read
+  // Nobody reads thousands any more: those that were typed with a blank keep it.
+  return read.replace(/\d[\d.]*/g, (number) => (asTyped(number) === number ? number : hide(number)))
 }

@@ -4,6 +4,7 @@ import {
   type Reading,
   readAloud,
   reading,
+  textAfter,
   textBefore,
   WORD_END,
   WORD_START,
@@ -12,6 +13,7 @@ import { readDigitsIndividually } from '../sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
 import { readRows } from '../words/lexicon-row.ts'
 import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
+import { isAmountBefore } from './typed-numbers.ts'
 
 /*
  * Numbers that are names and not amounts: telephone numbers, plates, codes, Roman numerals. They are taken out
@@ -27,11 +29,14 @@ const RESCUE_BEFORE = /(?:cấp cứu|cứu hỏa|cứu hộ|cảnh sát|công a
 const sayDigits = (written: string) => readDigitsIndividually(written.replace(/\D/g, ''))
 
 const TELEPHONE_NUMBERS: readonly Reading[] = [
-  reading(`${START}(?:1[89]00([ .]?)\\d{2,4}(?:\\1\\d{2,4})?|11[1-5])${END}`, (match) => {
-    const [written] = match
+  // Service numbers: four to six digits behind the first four.
+  reading(`${START}1[89]00(?=(?:[ .]?\\d){4,6}${END})(?:[ .]?\\d{2,6}){1,3}${END}`, (match) => {
+    const isCalled = CALL_BEFORE.test(textBefore(match, 60))
+    return isCalled || !isAmountBefore(textAfter(match, 24)) ? sayDigits(match[0]) : undefined
+  }),
+  reading(`${START}11[1-5]${END}`, (match) => {
     const before = textBefore(match, 60)
-    const isCalled = CALL_BEFORE.test(before) || (written.length === 3 && RESCUE_BEFORE.test(before))
-    return isCalled ? sayDigits(written) : undefined
+    return CALL_BEFORE.test(before) || RESCUE_BEFORE.test(before) ? sayDigits(match[0]) : undefined
   }),
   reading(`${START}\\+84(?:[ .-]?\\d{2,4}){3,4}${END}`, ([written]) => `${WORDS.plus} ${sayDigits(written)}`),
   reading(
@@ -39,6 +44,22 @@ const TELEPHONE_NUMBERS: readonly Reading[] = [
     ([written]) => (/^0[1-9]\d{8,9}$/.test(written.replace(/\D/g, '')) ? sayDigits(written) : undefined),
   ),
 ]
+
+const DATE = /^(?:\d{1,2}\/\d{1,2}\/(?:\d{2}|\d{4})|\d{4}\/\d{1,2}\/\d{1,2})$/
+/** "Số 12/5A", "123/45/6 Lê Lợi": houses in lanes off lanes. */
+const HOUSE_NUMBERS = reading(
+  `${START}(?:\\d{1,4}(?:/\\d{1,4}){2,3}(?-i:[A-Z])?|\\d{1,4}/\\d{1,4}(?-i:[A-Z])|\\d{1,4}(?-i:[A-Z])/\\d{1,4})(?![\\p{L}\\p{N}_/]|[.,-]\\d)`,
+  (match) => {
+    const [written] = match
+    // "12/5/20 Lê Lợi" has a street behind it.
+    const isShortYear = /\/\d\d$/.test(written)
+    const hasStreet = isShortYear && /^\s\p{Lu}/u.test(textAfter(match, 3))
+    return DATE.test(written) && !hasStreet ? undefined : written.replaceAll('/', ` ${WORDS.ratio} `)
+  },
+)
+
+/** The text with a word between the parts of its house numbers. */
+export const readHouseNumbers = (text: string) => readAloud(text, [HOUSE_NUMBERS])
 
 const CODE_WORDS = 'OTP|PIN|số|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
 /** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */

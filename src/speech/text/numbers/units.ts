@@ -80,6 +80,16 @@ const UNIT_READINGS: readonly Reading[] = [
   SECONDS,
 ]
 
+/** "Ngập sâu 1m2" is a depth of a metre and twenty, "rộng 50m2" an area. */
+const DEPTHS = reading(
+  '(?<=(?<!\\p{L})(?:cao|sâu|dài|dày|ngập)(?:\\s(?:khoảng|chừng|hơn|gần|trên|dưới|tới|đến|từ|nhất|là)){0,2}\\s)' +
+    `(\\d{1,2})m([23])${WORD_END}`,
+  ([, metres, rest]) => `${metres} ${WORDS.metre} ${rest}`,
+)
+
+/** The text with its heights, lengths and depths that look like areas. */
+export const sayDepths = (text: string) => readAloud(text, [DEPTHS])
+
 const DOTTED_THOUSANDS = reading(
   '(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,3}(?:\\.\\d{3}){1,12})(?![\\p{L}\\p{N}]|\\.\\d)',
   ([, sign, number]) => `${sign ? `${WORDS.minus} ` : ''}${readIntegerVi(number)}`,

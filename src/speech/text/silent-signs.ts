@@ -1,0 +1,22 @@
+/*
+ * Signs that decorate a text and that no newsreader says: engines read "lửa", "dấu thăng" and "dấu sao" for them.
+ * Headlines and subtitles keep theirs.
+ */
+
+const PICTOGRAPHS =
+  /(?:[\p{Extended_Pictographic}\p{Regional_Indicator}\p{Emoji_Modifier}][\u200d\ufe0e\ufe0f\u20e3\u{e0020}-\u{e007f}]*)+/gu
+/** What is left of "1️⃣" behind its digit. */
+const KEYCAP = /(?<=\d)\ufe0f?\u20e3/gu
+const LOOSE_MARKS = /[\ufe0e\ufe0f\u20e3]/gu
+const HASHTAG = /(?<![\p{L}\p{N}_&])#+(?=\p{L})/gu
+/** "5*" are the stars of a hotel and "2 * 3" is a product; all others mark lists and bold type. */
+const ASTERISKS = /\*{2,}|(?<!\d\s?)\*/g
+
+/** A text without its pictographs, hashes of tags and marks of lists and bold type. */
+export const withoutSilentSigns = (text: string): string =>
+  text
+    .replace(KEYCAP, ' ')
+    .replace(PICTOGRAPHS, ' ')
+    .replace(LOOSE_MARKS, '')
+    .replace(HASHTAG, '')
+    .replace(ASTERISKS, '')
