@@ -202,3 +202,21 @@ test('several addresses come in with their progress, whatever becomes of one', a
   const shown = ends.find(({ currentUrl }) => currentUrl === articles[0]!.url)?.itemResult
   expect(shown).toMatchObject({ mediaCount: 1, localThumbnailPath: result.items[0]?.bundle?.assets[0]?.path })
 })
+
+test('stories are found on a site, and three of them come into the queue', async () => {
+  const { page } = studio
+  await page.getByRole('button', { name: 'Nhập RSS / Quét Trang Web' }).click()
+  const scanner = page.getByRole('dialog', { name: 'Nhập & Lọc Bài Viết' })
+  await scanner.getByRole('checkbox', { name: 'Tôi xác nhận' }).check()
+  await scanner.getByRole('textbox', { name: 'Trang web hoặc RSS' }).fill('vnexpress.net')
+  await scanner.getByRole('button', { name: 'Quét Nguồn RSS / Web' }).click()
+  await scanner.getByText('Kết quả: 20 bài').waitFor()
+  await scanner.getByRole('button', { name: 'Bỏ chọn' }).click()
+  const rows = scanner.getByRole('listitem')
+  const titles = await rows.locator('.scan-title').allTextContents()
+  for (const place of [0, 2, 5]) await rows.nth(place).click()
+  await scanner.getByRole('button', { name: /^Tải Toàn Bộ/ }).click()
+  await page.getByText('Đã tải xong 3/3 bài (6 ảnh/video)').waitFor()
+  const jobs = page.getByRole('article').filter({ hasText: 'Đã tải' })
+  expect(await jobs.locator('.job-title').allTextContents()).toEqual([titles[0], titles[2], titles[5]])
+})

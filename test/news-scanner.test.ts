@@ -133,8 +133,11 @@ test('a scan shows its own steps, ticks what it finds and cannot be lost', async
   await send({ phase: 'downloading', message: 'Của việc khác' })
   expect(await scanner().getByRole('progressbar').count()).toBe(0)
 
+  await scanner().getByRole('textbox', { name: 'Lọc nhanh' }).fill('chuyen so 2')
+  expect(await rows().count()).toBe(1)
+  await rows().getByRole('checkbox').click()
+  await scanner().getByRole('textbox', { name: 'Lọc nhanh' }).fill('')
   await rows().first().click()
-  await rows().nth(1).getByRole('checkbox').click()
   await page.keyboard.press('Escape')
   await page.getByRole('button', { name: 'Thu gọn cột danh sách' }).click()
   await page.getByRole('button', { name: 'Quét tin web tự động' }).click()
@@ -194,4 +197,15 @@ test('own sources are one click away after a restart', async () => {
   expect(await site().inputValue()).toBe('https://tin-thu.example:8443/rss')
   await button('Xóa nguồn tin-thu.example:8443/rss').click()
   await scanner().getByText('Chưa có nguồn đã lưu').waitFor()
+})
+
+test('pasted links that are being fetched show only their own progress', async () => {
+  await page.keyboard.press('Escape')
+  await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(`${addressOf(1)}\n${addressOf(2)}`)
+  await page.getByRole('button', { name: 'Tải & Thêm (2 bài)' }).click()
+  await send({ phase: 'downloading', message: 'Của mình', currentUrl: addressOf(2) })
+  await page.getByText('Của mình').waitFor()
+  await send({ phase: 'discovering', message: 'Của lần quét' })
+  await send({ phase: 'downloading', message: 'Của bài khác', currentUrl: addressOf(3) })
+  expect(await page.getByText('Của mình').isVisible()).toBe(true)
 })

@@ -1,5 +1,6 @@
 import { Newspaper, Search } from 'lucide-react'
 import { useMemo } from 'react'
+import { foldLower } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
 import { Badge, Button, Empty, Input, Note, Progress, Spinner } from '../../ui/index.ts'
 import { ArticleRow } from './article-row.tsx'
@@ -63,9 +64,9 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
   const { result, resultSearch, selectedIds, downloadStatusByUrl } = state
   const isBusy = state.work !== undefined
   const shown = useMemo(() => {
-    const words = resultSearch.trim().toLowerCase()
+    const words = foldLower(resultSearch.trim())
     return (result?.articles ?? []).filter(({ title, summary, url }) =>
-      [title, summary, url].some((text) => text.toLowerCase().includes(words)),
+      [title, summary, url].some((text) => foldLower(text).includes(words)),
     )
   }, [result, resultSearch])
 

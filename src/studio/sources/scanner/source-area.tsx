@@ -51,7 +51,7 @@ function SiteLine({ scanner }: { scanner: NewsScanner }) {
         <Icon icon={Star} /> {isSaved ? t('Đã lưu', 'Saved') : t('Lưu nguồn', 'Save')}
       </Button>
       {isBusy ? (
-        <Button kind="danger" disabled={state.isStopping} onClick={stop}>
+        <Button kind="danger" onClick={stop}>
           <Icon icon={Square} /> {t('Dừng', 'Stop')}
         </Button>
       ) : (
