@@ -16,6 +16,7 @@ export const REAL_NAMES = ['vnexpress.net', 'news.google.com', 'bing.com']
 
 const TECH_SITE = 'https://vnexpress.net'
 const SMALL_SITE = 'https://tin-thu.example'
+export const SITES_WITH_LISTS = [TECH_SITE, SMALL_SITE]
 
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 

@@ -59,6 +59,7 @@ const nameFromDomain = (domain: string) => domain.replace(/\.[^.]*$/, '').toUppe
 function markProminentStories(scan: SiteScan, titles: readonly ProminenceTitle[]): void {
   const prepared = titles.map((title) => ({ ...title, ...prepareTitle(title.title) }))
   for (const candidate of scan.candidates.values()) {
+    if (!scan.isEligible(candidate)) continue
     const own = prepareTitle(candidate.title)
     const match = prepared.find((title) => isSameStory(own, title))
     if (!match) continue
@@ -73,12 +74,12 @@ async function searchNews(
   scan: SiteScan,
   { baseDomain }: SiteInput,
   { topic, sortBy, timeframe, limit }: ScanWish,
-  lang: 'vi' | 'en',
   progress: (step: number, message: string) => void,
   adapter?: SiteAdapter,
 ): Promise<void> {
   const isShort = scan.countEligibleCandidates() < limit && (!adapter || scan.candidates.size < FEW_STORIES)
   if (sortBy !== 'most_viewed' && !isShort) return
+  const lang = adapter?.lang ?? (baseDomain.endsWith('.vn') ? 'vi' : 'en')
   progress(4, 'Đang kiểm tra độ nổi bật của các bài...')
   const [titles, stories] = await Promise.all([
     sortBy === 'most_viewed' ? fetchGoogleNewsProminenceTitles(baseDomain, topic, timeframe, lang) : [],
@@ -110,6 +111,51 @@ function rankStories(scan: SiteScan, { sortBy, timeframe, nowMs, limit }: ScanWi
   return scored.slice(0, limit)
 }
 
+type RankedStory = ReturnType<typeof rankStories>[number]
+
+/** What the window is told of a story itself. */
+function describeStory({ candidate, score, badge }: RankedStory, { sortBy, nowMs }: ScanWish) {
+  const { url, title, summary, thumbnailUrl, publishedAtMs, viewsCount, commentsCount } = candidate
+  const { mostViewedRank, source } = candidate
+  const latestBadge = mostViewedRank && mostViewedBadge(mostViewedRank)
+  const popularityBadge = sortBy === 'most_viewed' ? (badge ?? HIGHLIGHT_BADGE) : latestBadge
+  return {
+    id: `news-${createHash('md5').update(url).digest('hex').slice(0, 10)}`,
+    url,
+    title,
+    summary: summary || title,
+    ...(thumbnailUrl && { thumbnailUrl }),
+    ...(publishedAtMs !== undefined && {
+      publishedAtIso: new Date(publishedAtMs).toISOString(),
+      publishedAtMs,
+    }),
+    publishedLabel: formatPublishedLabel(publishedAtMs, nowMs),
+    popularityScore: score,
+    ...(popularityBadge && { popularityBadge }),
+    ...(viewsCount !== undefined && { viewsCount }),
+    ...(commentsCount !== undefined && { commentsCount }),
+    discoverySource: source,
+  }
+}
+
+/** What the user should know about the list: why it is empty or short, or what its order rests on. */
+function noteOf(
+  articles: readonly DiscoveredArticle[],
+  { failure, siteName }: SiteScan,
+  { limit, topic, sortBy }: ScanWish,
+  domain: string,
+): string | undefined {
+  const found = articles.length
+  if (found === 0) return failure || MESSAGES.nothing(domain)
+  if (found < limit)
+    return MESSAGES.tooFew(found, limit, topic === 'all' ? '' : getNewsTopicOption(topic).shortLabel)
+  const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
+  return sortBy === 'most_viewed' && !hasViews ? MESSAGES.noViews(siteName) : undefined
+}
+
+/** After a stop it is no wonder that there are few. */
+const noteOfStop = (articles: readonly unknown[]) => (articles.length === 0 ? MESSAGES.cancelled : undefined)
+
 /**
  * Finds the newest or most read stories of one site. Sources that fail only give nothing; the answer tells when
  * none could be reached.
@@ -120,7 +166,7 @@ export async function discoverWebsiteArticles(
   isCancelled: () => boolean,
 ): Promise<NewsDiscoveryResult> {
   const wish = readWish(request)
-  const { topic, sortBy, timeframe, limit, nowMs } = wish
+  const { topic, sortBy, timeframe, limit } = wish
   const site = normalizeSiteInput(request.siteUrl)
   const nothing = { topic, sortBy, timeframe, totalScanned: 0, articles: [], sourcesUsed: [] }
   if (!site) {
@@ -129,7 +175,6 @@ export async function discoverWebsiteArticles(
   }
   const { origin, baseDomain: domain } = site
   const adapter = findSiteAdapter(domain)
-  const lang = adapter?.lang ?? (domain.endsWith('.vn') ? 'vi' : 'en')
   const topicLabel = getNewsTopicOption(topic).shortLabel
   const progress = (completed: number, message: string) =>
     onProgress({ phase: 'discovering', completed, total: STEPS, message })
@@ -139,7 +184,7 @@ export async function discoverWebsiteArticles(
   })
 
   progress(1, `Đang kết nối ${domain} (${topicLabel})...`)
-  const lists = await scan.findLists(adapter)
+  const lists = adapter ? scan.knownLists(adapter) : await scan.findLists()
   if (isCancelled()) {
     const { siteName } = scan
     return { ok: false, siteUrl: origin, domain, siteName, ...nothing, errorMessage: MESSAGES.cancelled }
@@ -148,57 +193,26 @@ export async function discoverWebsiteArticles(
   if (adapter && scan.candidates.size === 0 && !isCancelled()) {
     // The site has moved its feeds and perhaps its articles too: only its homepage can tell where to.
     const moved = { ...adapter, articleUrlRegex: undefined }
-    await scan.readLists(await scan.findLists(moved, true), moved)
+    await scan.readLists(await scan.findLists(moved), moved)
   }
-  if (!isCancelled()) await searchNews(scan, site, wish, lang, progress, adapter)
+  if (!isCancelled()) await searchNews(scan, site, wish, progress, adapter)
 
   progress(5, `Đang chọn ${limit} bài phù hợp nhất...`)
   const { siteName } = scan
-  const articles = rankStories(scan, wish).map(({ candidate, score, badge }, place): DiscoveredArticle => {
-    const { url, title, summary, thumbnailUrl, publishedAtMs, viewsCount, commentsCount, mostViewedRank } =
-      candidate
-    const latestBadge = mostViewedRank && mostViewedBadge(mostViewedRank)
-    const popularityBadge = sortBy === 'most_viewed' ? (badge ?? HIGHLIGHT_BADGE) : latestBadge
-    return {
-      id: `news-${createHash('md5').update(url).digest('hex').slice(0, 10)}`,
-      url,
-      title,
-      summary: summary || title,
-      ...(thumbnailUrl && { thumbnailUrl }),
-      siteName,
-      domain,
-      topicLabel,
-      ...(publishedAtMs !== undefined && {
-        publishedAtIso: new Date(publishedAtMs).toISOString(),
-        publishedAtMs,
-      }),
-      publishedLabel: formatPublishedLabel(publishedAtMs, nowMs),
-      popularityScore: score,
-      ...(popularityBadge && { popularityBadge }),
-      ...(viewsCount !== undefined && { viewsCount }),
-      ...(commentsCount !== undefined && { commentsCount }),
-      rankIndex: place + 1,
-      discoverySource: candidate.source,
-    }
-  })
+  const articles: DiscoveredArticle[] = rankStories(scan, wish).map((story, place) => ({
+    ...describeStory(story, wish),
+    siteName,
+    domain,
+    topicLabel,
+    rankIndex: place + 1,
+  }))
 
   const withoutPicture = articles.filter(({ thumbnailUrl }) => !thumbnailUrl).length
   if (withoutPicture > 0 && !isCancelled()) {
     progress(5, `Đang lấy ảnh xem trước cho ${withoutPicture} bài...`)
     await hydrateMissingArticleThumbnails(articles, isCancelled)
   }
-  const noteOf = () => {
-    if (articles.length === 0)
-      return isCancelled() ? MESSAGES.cancelled : scan.failure || MESSAGES.nothing(domain)
-    // After a stop it is no wonder that there are few.
-    if (articles.length < limit)
-      return isCancelled()
-        ? undefined
-        : MESSAGES.tooFew(articles.length, limit, topic === 'all' ? '' : topicLabel)
-    const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
-    return sortBy === 'most_viewed' && !hasViews ? MESSAGES.noViews(siteName) : undefined
-  }
-  const note = noteOf()
+  const note = isCancelled() ? noteOfStop(articles) : noteOf(articles, scan, wish, domain)
   return {
     ok: true,
     siteUrl: origin,

@@ -102,12 +102,12 @@ export class Markup {
     const from = this.#firstTagAt(start)
     let to = from
     while (to < this.#tags.length && this.#tags[to]!.end <= end) to += 1
-    return new Markup(this.#source, this.#tags, {
-      start: Math.max(0, start),
-      end: Math.min(end, this.#source.length),
-      from,
-      to,
-    })
+    // Half a tag at either end is no text.
+    const place = {
+      start: Math.max(0, start, this.#tags[from - 1]?.end ?? 0),
+      end: Math.min(end, this.#tags[to]?.start ?? this.#source.length),
+    }
+    return new Markup(this.#source, this.#tags, { ...place, from, to })
   }
 
   #firstTagAt(start: number): number {

@@ -34,6 +34,7 @@ test('reads dates as feeds, pages and addresses write them', () => {
     undefined,
     ' ',
     'cập nhật 5',
+    '99999999999999 ngày trước',
     '25/13/2024',
     '23/11/2026',
     'Fri, 1 Jan 1999 10:00:00 GMT',

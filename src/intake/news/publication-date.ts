@@ -80,7 +80,9 @@ function readAge(text: string, nowMs: number): PublishedDateReading | undefined 
   const folded = foldVietnameseText(text)
   for (const [pattern, unitMs, precision] of AGES) {
     const count = pattern.exec(folded)?.[1]
-    if (count) return { ms: nowMs - Number(count) * unitMs, precision }
+    const date = new Date(nowMs - Number(count ?? Number.NaN) * unitMs)
+    // Some numbers go beyond all calendars.
+    if (!Number.isNaN(date.getTime())) return { ms: date.getTime(), precision }
   }
   if (/\b(?:hom nay|today|vua xong|just now)\b/.test(folded))
     return { ms: nowMs - 30 * MINUTE_MS, precision: 'day' }

@@ -56,6 +56,11 @@ interface StoryList {
   isFeatured?: boolean
 }
 
+interface Lists {
+  feeds: StoryList[]
+  pages: StoryList[]
+}
+
 interface Steps {
   isCancelled(): boolean
   progress(step: number, message: string): void
@@ -107,44 +112,56 @@ export class SiteScan {
     return count
   }
 
-  /** Finds out where the site lists its stories: from what is known about it, or else on its homepage. */
-  async findLists(
-    adapter?: SiteAdapter,
-    asksHomepage = !adapter,
-  ): Promise<{ feeds: StoryList[]; pages: StoryList[] }> {
+  /** Where a known site lists its stories. */
+  knownLists(adapter: SiteAdapter): Lists {
     const { topic, sortBy } = this.#wish
-    const { inputUrl, origin } = this.#site
-    const isAll = topic === 'all'
-    const feeds: StoryList[] = []
-    const pages: StoryList[] = this.#namesSection ? [{ url: inputUrl, topicVerified: isAll }] : []
-    const add = (lists: StoryList[], addresses: readonly string[] = [], about: Omit<StoryList, 'url'>) => {
-      for (const address of addresses) lists.push({ url: new URL(address, origin).href, ...about })
+    const isOfTopic = { topicVerified: true }
+    const feeds = this.#lists(adapter.rssByTopic[topic], isOfTopic)
+    const pages = [...this.#typedSection(), ...this.#lists(adapter.htmlByTopic[topic], isOfTopic)]
+    if (sortBy === 'most_viewed') {
+      const isAny = { topicVerified: topic === 'all' }
+      feeds.push(...this.#lists(adapter.mostViewedRss, { ...isAny, isMostViewed: true }))
+      feeds.push(...this.#lists(adapter.featuredRss, { ...isAny, isFeatured: true }))
+      pages.push(...this.#lists(adapter.mostViewedHtml, { ...isAny, isMostViewed: true }))
     }
-    if (adapter && !asksHomepage) {
-      add(feeds, adapter.rssByTopic[topic], { topicVerified: true })
-      add(pages, adapter.htmlByTopic[topic], { topicVerified: true })
-      if (sortBy === 'most_viewed') {
-        add(feeds, adapter.mostViewedRss, { topicVerified: isAll, isMostViewed: true })
-        add(feeds, adapter.featuredRss, { topicVerified: isAll, isFeatured: true })
-        add(pages, adapter.mostViewedHtml, { topicVerified: isAll, isMostViewed: true })
-      }
-      return { feeds, pages }
-    }
-    const homepage = await this.#fetch(origin, HOMEPAGE_TIMEOUT_MS)
-    if (homepage) {
-      this.labels.add(LABELS.homepage)
-      const found = discoverFeedsAndCategoryLinksFromHomepage(homepage, origin, this.#site.baseDomain, topic)
-      if (!adapter) this.siteName = found.detectedSiteName ?? this.siteName
-      add(feeds, found.rssUrls, { topicVerified: isAll })
-      add(pages, found.categoryUrls, { topicVerified: true })
-      this.#readPage(homepage, { url: origin, topicVerified: isAll }, adapter)
-    }
-    if (feeds.length === 0) add(feeds, USUAL_FEEDS, { topicVerified: isAll })
     return { feeds, pages }
   }
 
+  /** Where a site says on its homepage that its stories are; those of the homepage itself are read at once. */
+  async findLists(adapter?: SiteAdapter): Promise<Lists> {
+    const { topic } = this.#wish
+    const { origin, baseDomain } = this.#site
+    const isAny = { topicVerified: topic === 'all' }
+    const pages = this.#typedSection()
+    let feeds: StoryList[] = []
+    const homepage = await this.#fetch(origin, HOMEPAGE_TIMEOUT_MS)
+    if (homepage) {
+      this.labels.add(LABELS.homepage)
+      const found = discoverFeedsAndCategoryLinksFromHomepage(homepage, origin, baseDomain, topic)
+      if (!adapter) this.siteName = found.detectedSiteName ?? this.siteName
+      feeds = this.#lists(found.rssUrls, isAny)
+      pages.push(...this.#lists(found.categoryUrls, { topicVerified: true }))
+      this.#readPage(homepage, { url: origin, ...isAny }, adapter)
+    }
+    return { feeds: feeds.length > 0 ? feeds : this.#lists(USUAL_FEEDS, isAny), pages }
+  }
+
+  #lists(addresses: readonly string[] = [], about: Omit<StoryList, 'url'>): StoryList[] {
+    return addresses.map((address) => ({ url: new URL(address, this.#site.origin).href, ...about }))
+  }
+
+  /** The section or feed that the user named, if she named more than a site. */
+  #typedSection(): StoryList[] {
+    const { inputUrl } = this.#site
+    return this.#namesSection ? [{ url: inputUrl, topicVerified: this.#wish.topic === 'all' }] : []
+  }
+
+  get #namesSection(): boolean {
+    return this.#site.inputPath.length > 2
+  }
+
   /** Reads the lists: all feeds, and as many pages as are needed. */
-  async readLists(lists: { feeds: StoryList[]; pages: StoryList[] }, adapter?: SiteAdapter): Promise<void> {
+  async readLists(lists: Lists, adapter?: SiteAdapter): Promise<void> {
     const { sortBy, limit } = this.#wish
     const feeds = uniqueLists(lists.feeds)
     const pages = uniqueLists(lists.pages)
@@ -162,11 +179,6 @@ export class SiteScan {
     const typedFeeds = needsPages ? await this.fetchHtmlListingSources(pages, adapter) : new Set()
     const section = pages.find((page) => !page.isMostViewed && !typedFeeds.has(page))
     if (section && adapter?.buildPageUrl) await this.#readFurtherPages(section, adapter)
-  }
-
-  /** Whether the user named more than a site. */
-  get #namesSection(): boolean {
-    return this.#site.inputPath.length > 2
   }
 
   /** Reads one feed; answers whether it has anything to say. */
