@@ -104,7 +104,8 @@ test('nobody but the page gets an answer', async () => {
   ])
 })
 
-test('another user of the computer finds no way in', async () => {
+// Only root may start a process in another's name.
+test.runIf(process.getuid?.() === 0)('another user of the computer finds no way in', async () => {
   const cookie = await secret()
   // What a stranger can read: every command line, and every file that lies open.
   const read = (script: string) =>

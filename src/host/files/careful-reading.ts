@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { JsonLinesWorker, nextCommandId } from '../programs/json-lines-worker.ts'
 import { Semaphore } from '../programs/semaphore.ts'
-import { driveOf } from './drives.ts'
+import { driveOf, externalPaths } from './drives.ts'
 import { FILE_TASKS, type FileTasks } from './file-tasks.ts'
 
 /*
@@ -67,4 +67,9 @@ export async function readCarefully<T extends keyof FileTasks>(
   const reader = readers.get(drive) ?? new DriveReader(drive)
   readers.set(drive, reader)
   return (await reader.ask(task, path)) as ReturnType<FileTasks[T]>
+}
+
+/** Settles when every drive that a record names has answered; rejects with a sentence when one doesn't. */
+export async function waitForDrives(record: unknown): Promise<void> {
+  await Promise.all([...externalPaths(record)].map((path) => readCarefully('look', path)))
 }

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { parse, win32 } from 'node:path'
+import { sanitizeLocalMediaPath } from './media-paths.ts'
 
 /*
  * Which drive a file lies on. The computer's own disk always answers; an external one may be unplugged, and a
@@ -52,4 +53,17 @@ export function driveOf(path: string, places = PLACES): string | undefined {
     return [place.folder, ...names.slice(0, place.depth)].join('/')
   }
   return servedFolders().find((folder) => path === folder || path.startsWith(`${folder}/`))
+}
+
+/** Every file on another drive that is named anywhere in a record, each once. */
+export function externalPaths(record: unknown, drive = driveOf): Set<string> {
+  const found = new Set<string>()
+  const walk = (value: unknown): void => {
+    if (typeof value === 'string') {
+      const path = sanitizeLocalMediaPath(value)
+      if (path && drive(path)) found.add(path)
+    } else if (value && typeof value === 'object') for (const inner of Object.values(value)) walk(inner)
+  }
+  walk(record)
+  return found
 }

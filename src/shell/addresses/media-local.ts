@@ -1,6 +1,6 @@
 import { createReadStream, type ReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
-import { resolveRealMediaPath } from '../../host/index.ts'
+import { resolveRealMediaPath, SilentDriveError, waitForDrives } from '../../host/index.ts'
 import { type ByteRange, readByteRange } from './byte-range.ts'
 import { getMediaMimeType } from './media-types.ts'
 
@@ -30,6 +30,7 @@ export class LocalMedia {
     try {
       const path = new URL(request.url).searchParams.get('path')
       if (!path) return refuse(400, 'No path')
+      await waitForDrives(path)
       const file = resolveRealMediaPath(path)
       if (!file) return refuse(403, 'Path not allowed')
       const info = await stat(file).catch((error: NodeJS.ErrnoException) => {
@@ -40,6 +41,7 @@ export class LocalMedia {
       if (!info.isFile()) return refuse(403, 'Not a file')
       return this.#answer(request, file, info.size)
     } catch (error) {
+      if (error instanceof SilentDriveError) return refuse(504, 'Drive does not answer')
       console.error('[lumetra] local file:', error)
       return refuse(500, 'File could not be read')
     }

@@ -1,3 +1,4 @@
+import { waitForDrives } from '../../host/index.ts'
 import { type BridgeOperation, type BridgeOperations, OPERATION_CHANNELS } from '../../shared/index.ts'
 import type { BridgeHandlers, RequestOrigin } from './contract.ts'
 
@@ -28,18 +29,28 @@ function answerWithoutHandler(operation: BridgeOperation): unknown {
   throw new Error(NOT_BUILT)
 }
 
+/** These only write down what they are given, or look after each file themselves. */
+const ASKS_NO_DRIVE: ReadonlySet<BridgeOperation> = new Set([
+  'saveWorkspaceSession',
+  'saveProjectFile',
+  'probeMediaFiles',
+])
+
 /** Puts the families together and answers requests by their channel. */
 export function createAnswerer(...families: BridgeHandlers[]) {
   const handlers: BridgeHandlers = Object.assign({}, ...families)
   const operations = new Map(
     Object.entries(OPERATION_CHANNELS).map(([operation, channel]) => [channel, operation as BridgeOperation]),
   )
-  return (channel: string, origin: RequestOrigin, args: unknown[]): unknown => {
+  return async (channel: string, origin: RequestOrigin, args: unknown[]): Promise<unknown> => {
     const operation = operations.get(channel)
     if (!operation) throw new Error(NOT_BUILT)
     const handler = handlers[operation] as
       | ((origin: RequestOrigin, ...args: unknown[]) => ReturnType<BridgeOperations[BridgeOperation]>)
       | undefined
-    return handler ? handler(origin, ...args) : answerWithoutHandler(operation)
+    if (!handler) return answerWithoutHandler(operation)
+    // A file on a dead drive would stop the whole program.
+    if (!ASKS_NO_DRIVE.has(operation)) await waitForDrives(args)
+    return handler(origin, ...args)
   }
 }

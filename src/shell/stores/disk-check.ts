@@ -1,21 +1,8 @@
 import { statSync } from 'node:fs'
-import { driveOf, readCarefully, sanitizeLocalMediaPath } from '../../host/index.ts'
+import { driveOf, externalPaths, readCarefully, sanitizeLocalMediaPath } from '../../host/index.ts'
 
 /** Whether a file is there; "unplugged" when its whole disk is not. */
 type Answer = 'there' | 'gone' | 'unplugged'
-
-/** The texts of a stored record that name a file on another drive than the computer's own, each once. */
-function externalPaths(stored: unknown, drive: typeof driveOf): Set<string> {
-  const found = new Set<string>()
-  const walk = (value: unknown): void => {
-    if (typeof value === 'string') {
-      const path = sanitizeLocalMediaPath(value)
-      if (path && drive(path)) found.add(path)
-    } else if (value && typeof value === 'object') for (const inner of Object.values(value)) walk(inner)
-  }
-  walk(stored)
-  return found
-}
 
 /** Whether a drive answers and holds anything; an unplugged one can leave its empty folder behind. */
 async function isPluggedIn(drive: string): Promise<boolean> {
