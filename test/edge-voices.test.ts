@@ -3,8 +3,10 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { setInstallation } from '../src/host/index.ts'
-import type { Scene, SceneTtsRequest } from '../src/shared/index.ts'
-import { type Speech, startSpeech } from '../src/speech/index.ts'
+import type { AuditionRequest, Scene, SceneTtsRequest } from '../src/shared/index.ts'
+import { openEdgeVoices } from '../src/speech/edge/edge-voices.ts'
+
+import { AUDITION_PRIORITY, type Speech, startSpeech } from '../src/speech/index.ts'
 import { type EdgePlan, EdgeRuntime } from './fakes/edge-runtime.ts'
 
 /** The online voices through the real worker program, with a stand-in for the package that speaks to the service. */
@@ -134,4 +136,48 @@ test('quitting ends the worker, and every scene has its answer', async () => {
   await speech.shutdownEdgeTtsDaemon()
   expect((await batch).results.map((result) => result.errorMessage)).toEqual(Array(8).fill('Đã dừng.'))
   expect(workers()).toHaveLength(1)
+})
+
+describe('samples', () => {
+  let voices: ReturnType<typeof openEdgeVoices>
+  const listen = (sampleText: string, more: Partial<AuditionRequest> = {}) =>
+    voices.engine.audition({ voiceId: HOAI_MY, sampleText, ...more })
+  beforeEach(() => {
+    voices = openEdgeVoices({ pauseAfter: () => 0 })
+  })
+  afterEach(() => voices.shutdownEdgeTtsDaemon())
+
+  test('what a voice has said once is kept, and nothing that another one or half a line said', async () => {
+    const first = await listen('Xin chào.')
+    expect(first).toMatchObject({ ok: true, source: 'live', usedVoice: HOAI_MY })
+    expect(first.dataUrl).toMatch(/^data:audio\/mpeg;base64,/)
+    expect(await listen(' Xin  chào. ')).toEqual({ ...first, cached: true, source: 'ram' })
+    await voices.shutdownEdgeTtsDaemon()
+    voices = openEdgeVoices({ pauseAfter: () => 0 })
+    expect(await listen('Xin chào.')).toEqual({ ...first, cached: true, source: 'disk' })
+
+    for (const plan of [{ silent_voices: [HOAI_MY] }, { trouble: 'cut' as const }]) {
+      service.plan({ sound: TONE, ...plan })
+      const other = await listen('Câu khác.')
+      expect(other).toMatchObject({ ok: true, source: 'live' })
+      expect(other.usedVoice === HOAI_MY).toBe('trouble' in plan)
+      expect(other).not.toHaveProperty('audioPath')
+    }
+    service.plan({ sound: TONE })
+    expect(await listen('Câu khác.')).toMatchObject({ source: 'live', usedVoice: HOAI_MY })
+  })
+
+  test('a clicked sample never waits for those that are fetched ahead', async () => {
+    service.plan({ sound: TONE, takes: 0.3 })
+    const ahead = ['một', 'hai', 'ba', 'bốn'].map((text) =>
+      listen(text, { priority: AUDITION_PRIORITY.prefetched }),
+    )
+    await vi.waitFor(() => expect(asked()).toHaveLength(1), 20_000)
+    const clicked = await Promise.all([listen('bốn'), listen('năm')])
+    expect(clicked.map((sample) => sample.source)).toEqual(['live', 'live'])
+    await Promise.all(ahead)
+    const texts = service.log().flatMap(({ text }) => text ?? [])
+    expect(texts.slice(0, 3).sort()).toEqual(['bốn', 'một', 'năm'])
+    expect(texts).toHaveLength(5)
+  })
 })

@@ -1,5 +1,5 @@
 export type { WorkerLimits } from '../host/index.ts'
-export type { Engines, SpeechEngine } from './engines.ts'
+export { AUDITION_PRIORITY, type Engines, type SpeechEngine } from './engines.ts'
 export { type Speech, startSpeech } from './start.ts'
 export {
   applyPronunciationDictionaryForTts,
