@@ -47,8 +47,13 @@ async def reach_service(trouble):
         os._exit(3)
 
 
+made = {}
+
+
 async def make_sound(text, voice, sound):
-    """An MP3 as the service sends it."""
+    """An MP3 as the service sends it; the same sound is made once."""
+    if sound and str(sound) in made:
+        return made[str(sound)]
     source = sound or ["-f", "wav", "-i", "pipe:"]
     speech = b""
     if not sound:
@@ -56,7 +61,9 @@ async def make_sound(text, voice, sound):
         speak = ["espeak-ng", "-v", f"{language}+{'m3' if 'NamMinh' in voice else 'f2'}", "--stdout", text]
         speech = await asyncio.to_thread(subprocess.check_output, speak)
     encode = ["ffmpeg", "-v", "error", *source, "-ac", "1", "-ar", "24000", "-b:a", "48k", "-f", "mp3", "pipe:"]
-    return (await asyncio.to_thread(subprocess.run, encode, input=speech, capture_output=True, check=True)).stdout
+    run = await asyncio.to_thread(subprocess.run, encode, input=speech, capture_output=True, check=True)
+    made[str(sound)] = run.stdout
+    return run.stdout
 
 
 class Communicate:
