@@ -22,6 +22,7 @@ import { chromium } from 'playwright-core'
 import type { WorkspaceSession } from '../src/shared/index.ts'
 import { importMediaFiles } from '../src/shell/files/media-import.ts'
 import { SessionFile } from '../src/shell/stores/workspace-session.ts'
+import { EdgeRuntime } from '../test/fakes/edge-runtime.ts'
 import { startLockedKeyStore } from '../test/fakes/key-store.ts'
 import { startNewStudio } from '../test/program.ts'
 
@@ -108,8 +109,8 @@ async function timeToRestoredWork(home: string, env: Record<string, string>): Pr
   return time
 }
 
-/** Starts by turns with and without a key store that asks for its password. */
-async function compareLockedStarts(): Promise<void> {
+/** Starts by turns as it is, with a key store that asks for its password, and with the package of online voices. */
+async function compareStarts(): Promise<void> {
   const store = await startLockedKeyStore()
   try {
     const homes = ['open', 'locked'].map((name) => join(folder, name))
@@ -119,12 +120,19 @@ async function compareLockedStarts(): Promise<void> {
     }
     const [open, locked] = homes as [string, string]
     writeFileSync(join(locked, 'lumetra', 'gemini-keys.json'), '{"encryptedKeys":["dpapi:AAAA"]}')
-    const times: [number, number][] = []
-    for (let round = 0; round < 3; round += 1)
-      times.push([await timeToRestoredWork(open, {}), await timeToRestoredWork(locked, store.env)])
-    const best = (which: 0 | 1) => Math.min(...times.map((pair) => pair[which]))
+    const voices = new EdgeRuntime(join(folder, 'voices'))
+    const times: [number, number, number][] = []
+    for (let round = 0; round < 3; round += 1) {
+      times.push([
+        await timeToRestoredWork(open, {}),
+        await timeToRestoredWork(locked, store.env),
+        await timeToRestoredWork(open, voices.env),
+      ])
+    }
+    const best = (which: 0 | 1 | 2) => Math.min(...times.map((round) => round[which]))
     print(best(0), 'ms', 'start to restored work of 50 jobs')
     print(best(1), 'ms', 'the same while the key store asks for its password')
+    print(best(2), 'ms', 'the same with online voices, whose newest are then asked for')
   } finally {
     store.stop()
   }
@@ -171,7 +179,7 @@ try {
   for (let index = 0; index < 500; index += 1) copyFileSync(photo, join(photos, `${index}.jpg`))
   await timed('500 photos measured', () => importMediaFiles([photos]))
 
-  await compareLockedStarts()
+  await compareStarts()
 
   const start = Date.now()
   const userData = join(folder, 'user data')
