@@ -3,6 +3,8 @@ import { countWords } from './sentences.ts'
 /** A sentence may go on in the next scene before these. */
 const GOES_ON_BEFORE =
   /^(?:nhưng|vì|khiến|trong khi|sau khi|but|because|while|after)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
+/** What somebody says follows: "ông Vinh cho biết,", "bà Hoa kể,". */
+const SAYS = /^(?:nói|kể|biết|hay|rằng|định|sẻ|thêm|said),$/u
 /** "nửa tiếng sau khi mặt trời lên" is one thought. */
 const TIME_SPANS: ReadonlySet<string> = new Set('giây phút giờ tiếng ngày tuần tháng năm ngay'.split(' '))
 /** What follows a comma in addresses and lists of names, or behind what was said of a person in between. */
@@ -16,7 +18,8 @@ const LEADS_IN =
   /^(?:theo|qua|trải|khi|sau|trước|trong|nếu|vì|do|để|dù|tuy|mặc|nhằm|với|tại|từ|ngay|according|when|after|before|if|because)(?![\p{L}\p{N}])/iu
 /** Fewer words make no scene of their own. */
 const LEAST_WORDS = 5
-const LEAST_WORDS_AT_COMMA = 8
+/** A part that ends at a comma is spoken like a sentence of its own, so it has to say something. */
+const LEAST_WORDS_AT_COMMA = 10
 /** Few scenes are as long as the longest may be. */
 const USUAL_SHARE_OF_CAP = 0.85
 const LEAST_WORDS_LEADING_IN = 11
@@ -58,7 +61,8 @@ function breathsOf(words: readonly string[]): Breath[] {
     const next = words.slice(end, end + 2).join(' ')
     const joins = mark === ';' || (GOES_ON_BEFORE.test(next) && !TIME_SPANS.has(words[end - 1]!))
     const least = joins ? LEAST_WORDS : LEAST_WORDS_AT_COMMA
-    const isPlace = joins || (mark === ',' && following >= 4 && !GOES_ON_LIST.test(next))
+    const isClause = mark === ',' && following >= 4 && !GOES_ON_LIST.test(next) && !SAYS.test(words[end - 1]!)
+    const isPlace = joins || isClause
     if (isPlace && end >= least && end <= words.length - least) places.unshift({ end, isComma: !joins })
     if (mark) following = 0
   }
