@@ -211,6 +211,26 @@ test('elements follow their own moves, neighbours stay', async () => {
   expect(moved.regions).toEqual(expected)
 })
 
+test('a long source ends before the badge at the other end of its row', async () => {
+  const long = {
+    sourceLabel: 'NGUỒN: BÁO SÀI GÒN GIẢI PHÓNG ONLINE',
+    channelBadge: 'KÊNH TIN TỨC MIỀN TRUNG 24H',
+    dateBadgeText: 'NGÀY HÔM NAY TRONG TUẦN, 12/03/2026',
+  }
+  for (const [templateId, phase, neighbour] of [
+    ['news_60giay', 'hook', 'brand_channel'],
+    ['news_60giay', 'body', 'brand_channel'],
+    ['news_headline_top', 'hook', 'brand_date'],
+  ] as const) {
+    const { regions } = await draw({ templateId, brandKit: long, scene: { phase } })
+    const [, x = 0, y, w = 0] = regions.find(([target]) => target === 'brand_source')!.map(Number)
+    const [, start = 0, row] = regions.find(([target]) => target === neighbour)!.map(Number)
+    expect(row, templateId).toBe(y)
+    expect(start - (x + w), `${templateId} ${phase}`).toBeGreaterThan(10)
+    expect(w, `${templateId} ${phase}`).toBeGreaterThan(300)
+  }
+})
+
 test('a body scene has its tag on the card or among the badges, never twice', async () => {
   const drawBody = (headline: string, more: Drawing = {}) =>
     draw({ ...more, scene: { phase: 'body', displayHeadline: headline } })

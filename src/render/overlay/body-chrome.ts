@@ -1,6 +1,7 @@
 import { TEMPLATE_LOOKS } from '../../shared/index.ts'
 import type { DrawingContext } from './drawing-context.ts'
 import { headline, headlineLines } from './headline.ts'
+import { estimateTextWidth, shortenToWidth } from './overlay-text.ts'
 import { box, CENTERED, fromRight, paint, pill } from './steps.ts'
 
 const header = TEMPLATE_LOOKS.bodyHeader
@@ -15,7 +16,10 @@ export function bodyChrome(context: DrawingContext): string[] {
   const steps: string[] = []
   if (showChrome && context.showSourceLabel) {
     const style = { fontFile, x: px(42), y: px(66), size: px(26), color: paint(header.source.text) }
-    steps.push(...pill(context.sourceText, style, paint(header.source.fill), px(12)))
+    // The channel ends at the right edge of the same row; both have a border around them.
+    const channelStart = stage.width - px(56) - estimateTextWidth(context.channelText, px(26))
+    const source = shortenToWidth(context.sourceText, style.size, channelStart - style.x - px(12 * 2 + 16))
+    steps.push(...pill(source, style, paint(header.source.fill), px(12)))
   }
   if (showChrome) {
     const style = {

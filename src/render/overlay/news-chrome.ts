@@ -3,6 +3,7 @@ import { escapeFfmpegFilterPath, TEMPLATE_LOOKS } from '../../shared/index.ts'
 import { ACCENT_BAR_WIDTH } from './body-chrome.ts'
 import type { DrawingContext } from './drawing-context.ts'
 import { headline, headlineLines } from './headline.ts'
+import { estimateTextWidth, shortenToWidth } from './overlay-text.ts'
 import { box, CENTERED, fromRight, paint, pill, text } from './steps.ts'
 
 const { showbiz, fadeHook, dualStack, classicCard } = TEMPLATE_LOOKS
@@ -104,14 +105,16 @@ export function dantriChrome(context: DrawingContext): string[] {
     const channel = { fontFile, x: px(32), y: px(74), size: px(28), color: paint(primary) }
     const sourceX = fromRight(px(42))
     const source = { fontFile, x: sourceX, y: px(66), size: px(24), color: paint(fadeHook.source.text) }
+    // The channel's tab lies at the left of the same row.
+    const tabEnd = Math.max(px(368), px(32) + estimateTextWidth(context.channelText, channel.size))
+    const room = stage.width - tabEnd - px(42 + 10 + 16)
+    const sourceText = shortenToWidth(context.sourceText, source.size, room)
     const date = { fontFile, x: inset + 28, y: p.fadeTagY, size: px(25), color: paint(fadeHook.date.text) }
     steps.push(
       box(0, px(56), px(368), px(66), paint(fadeHook.dockTab.fill)),
       box(0, px(56), px(14), px(66), paint(primary)),
       ...text(context.channelText, channel),
-      ...(context.showSourceLabel
-        ? pill(context.sourceText, source, paint(fadeHook.source.fill), px(10))
-        : []),
+      ...(context.showSourceLabel ? pill(sourceText, source, paint(fadeHook.source.fill), px(10)) : []),
       box(inset, p.dantriHeadlineY, ACCENT_BAR_WIDTH, px(240), paint(context.highlight)),
       ...pill(context.dateText, date, paint(fadeHook.date.fill), px(10)),
     )
@@ -187,10 +190,11 @@ export function fadeChrome(context: DrawingContext): string[] {
     const channelX = fromRight(px(48))
     const channel = { fontFile, x: channelX, y: px(56), size: px(26), color: paint(fadeHook.channel.text) }
     const date = { fontFile, x: inset, y: p.fadeTagY, size: px(26), color: paint(fadeHook.date.text) }
+    const channelStart = stage.width - px(48) - estimateTextWidth(context.channelText, channel.size)
+    const room = channelStart - source.x - px(10 * 2 + 16)
+    const sourceText = shortenToWidth(context.sourceText, source.size, room)
     steps.push(
-      ...(context.showSourceLabel
-        ? pill(context.sourceText, source, paint(fadeHook.source.fill), px(10))
-        : []),
+      ...(context.showSourceLabel ? pill(sourceText, source, paint(fadeHook.source.fill), px(10)) : []),
       ...pill(context.channelText, channel, paint(primary, 0.92), px(10)),
       ...pill(context.dateText, date, paint(context.highlight), px(12)),
     )

@@ -46,6 +46,14 @@ test.each<[string, number | undefined, number | undefined, string[]]>([
   expect(wrapLines(text, maxChars, maxLines)).toEqual(lines)
 })
 
+test.each(['hook', 'body'] as const)('a long source ends before the channel, in the %s', (phase) => {
+  const draw = (sourceLabel: string, channelBadge: string) =>
+    steps('news_60giay', { phase }, { brandKit: { sourceLabel, channelBadge } }).join()
+  const source = 'NGUỒN: BÁO SÀI GÒN GIẢI PHÓNG ONLINE'
+  expect(draw(source, 'KÊNH TIN TỨC MIỀN TRUNG 24H')).toMatch(/text='NGUỒN\\: BÁO SÀI GÒN GIẢI( PHÓNG)?…'/)
+  expect(draw(source, 'TIN 24H')).toContain("GIẢI PHÓNG ONLINE'")
+})
+
 test('the card of a body headline grows upwards from its lower edge', () => {
   const list = steps('news_60giay', { phase: 'body', displayHeadline: 'a'.repeat(40) })
   expect(boxes(list)).toEqual(['x=46:y=1539:w=988:h=146', 'x=46:y=1539:w=10:h=146'])

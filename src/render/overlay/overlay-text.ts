@@ -1,4 +1,4 @@
-import { MARKUP_TAG_RE, splitWords } from '../../shared/index.ts'
+import { MARKUP_TAG_RE, shortenToFit, splitWords } from '../../shared/index.ts'
 import { escapeFilterCharacters } from '../filter-text.ts'
 
 /** The language by whose rules the letters of an overlay change their case. */
@@ -18,6 +18,25 @@ export function escapeDrawtext(text: string | null | undefined): string {
   const plain = stripHeadlineTagsForOverlay(text).normalize('NFC')
   return escapeFilterCharacters(plain.replace(/[\s\p{Cc}]+/gu, ' '))
 }
+
+/** Widths of bold letters as parts of their size, a little generous; ffmpeg tells none before it draws. */
+const LETTER_WIDTHS: readonly (readonly [RegExp, number])[] = [
+  [/[\s]/, 0.25],
+  [/[.,:;'’!|·iíìỉĩịIÍÌỈĨỊlj]/u, 0.35],
+  [/[MWmw]/, 1],
+  [/[a-zß-ÿ\u1ea1-\u1ef9]/, 0.67],
+  [/[\u0000-\u024f\u1e00-\u2026]/, 0.78],
+]
+
+/** About how many pixels wide a line of bold text is. */
+export function estimateTextWidth(text: string, size: number): number {
+  const widthOf = (letter: string) => LETTER_WIDTHS.find(([letters]) => letters.test(letter))?.[1] ?? 1
+  return [...text].reduce((sum, letter) => sum + widthOf(letter), 0) * size
+}
+
+/** A text that is at most so many pixels wide. */
+export const shortenToWidth = (text: string, size: number, width: number) =>
+  shortenToFit(text, (shorter) => estimateTextWidth(shorter, size) <= width)
 
 /** The words of a text in lines; a word joins the current line while it fits. */
 function fillLines(words: readonly string[], maxChars: number): string[] {

@@ -16,6 +16,21 @@ export interface PillSize {
   rightAligned?: boolean
 }
 
+const pillFont = (fontSize: number) => `800 ${fontSize}px ${PILL_FONTS}`
+
+/** How wide a fully rounded badge is. */
+export function measurePillBadge(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  { fontSize = 30, padX = 28 }: PillSize = {},
+): number {
+  ctx.save()
+  ctx.font = pillFont(fontSize)
+  const { width } = ctx.measureText(text)
+  ctx.restore()
+  return width + 2 * padX
+}
+
 /** A fully rounded badge; answers its rectangle. */
 export function drawPillBadge(
   ctx: CanvasRenderingContext2D,
@@ -26,7 +41,7 @@ export function drawPillBadge(
   { fontSize = 30, padX = 28, padY = 14, rightAligned = false }: PillSize = {},
 ): StageRect {
   ctx.save()
-  ctx.font = `800 ${fontSize}px ${PILL_FONTS}`
+  ctx.font = pillFont(fontSize)
   const w = ctx.measureText(text).width + 2 * padX
   const h = fontSize + 2 * padY
   const rect = { x: rightAligned ? x - w : x, y, w, h }

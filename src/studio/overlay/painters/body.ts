@@ -4,7 +4,7 @@ import { drawsHeadline } from '../scene-rules.ts'
 import { drawHighlightedParagraph, headlineFont } from '../text/headline-drawing.ts'
 import { wrapHighlightedWords } from '../text/headline-wrap.ts'
 import { drawDockTab } from './dock-tab.ts'
-import { drawBrandLogo, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
+import { drawBrandLogo, drawPill, drawSlantedBadge, drawSource, type ScenePainting } from './painting.ts'
 
 const MAX_LINES = 3
 
@@ -31,16 +31,17 @@ function renderPhase2PersistentHeader(painting: ScenePainting, tagText: string):
   const { stage, u, template } = painting
   const look = TEMPLATE_LOOKS.bodyHeader
   const size = { fontSize: u(26), padX: u(24), padY: u(12) }
-  if (painting.showSourceLabel) {
-    drawPill(painting, 'brand_source', painting.sourceText, u(42), u(62), look.source, size)
-  }
   const hasDockTab = template.visualSignature.hasLeftDockTab === true
+  const { channelText, brandColour } = painting
+  if (painting.showSourceLabel) {
+    const channel = hasDockTab ? undefined : { text: channelText, size }
+    drawSource(painting, u(42), u(62), look.source, size, channel)
+  }
   if (tagText && !hasDockTab) {
     const y = painting.showSourceLabel ? u(122) : u(62)
     drawSlantedBadge(painting, 'breaking_tag', tagText, u(44), y, look.tag, u(22))
   }
 
-  const { channelText, brandColour } = painting
   if (hasDockTab) {
     const tab = { x: 0, y: u(128), w: u(300), h: u(62) }
     drawDockTab(painting, tab, channelText || look.dockTab.channelText, {

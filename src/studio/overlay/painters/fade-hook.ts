@@ -4,7 +4,7 @@ import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawGlobeWatermark } from '../marks/watermarks.ts'
 import { drawHighlightedParagraph } from '../text/headline-drawing.ts'
 import { drawDockTab } from './dock-tab.ts'
-import { drawBrandLogo, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
+import { drawBrandLogo, drawPill, drawSlantedBadge, drawSource, type ScenePainting } from './painting.ts'
 
 const look = TEMPLATE_LOOKS.fadeHook
 
@@ -16,7 +16,7 @@ export function paintFadeHook(painting: ScenePainting): void {
   if (showChrome) {
     if (painting.showSourceLabel) {
       const size = { fontSize: u(24), padX: u(22), padY: u(10) }
-      drawPill(painting, 'brand_source', painting.sourceText, u(42), u(58), look.source, size)
+      drawSource(painting, u(42), u(58), look.source, size, channelPill(painting))
     }
     drawChannel(painting, margin)
     drawBrandLogo(painting, stage.width - u(114), u(126), u(70))
@@ -54,9 +54,20 @@ function drawDeck({ ctx, stage, u, primary, template, showChrome }: ScenePaintin
   }
 }
 
+/** The channel as a pill at the right edge; other templates have a tab or a badge elsewhere. */
+function channelPill({ u, template, channelText }: ScenePainting) {
+  if (template.visualSignature.hasLeftDockTab || template.id === 'news_vireo28') return undefined
+  const size = { fontSize: u(25), padX: u(22), padY: u(10), rightAligned: true }
+  return { text: channelText || look.channelText, size }
+}
+
 function drawChannel(painting: ScenePainting, margin: number): void {
   const { stage, u, template, channelText, primary } = painting
-  if (template.visualSignature.hasLeftDockTab) {
+  const pill = channelPill(painting)
+  if (pill) {
+    const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.92) }
+    drawPill(painting, 'brand_channel', pill.text, stage.width - u(42), u(58), channelLook, pill.size)
+  } else if (template.visualSignature.hasLeftDockTab) {
     const tab = { x: 0, y: u(118), w: u(340), h: u(68) }
     drawDockTab(painting, tab, channelText || look.dockTab.channelText, {
       fill: look.dockTab.fill,
@@ -64,17 +75,12 @@ function drawChannel(painting: ScenePainting, margin: number): void {
       textX: u(38),
       fontSize: u(30),
     })
-  } else if (template.id === 'news_vireo28') {
+  } else {
     const text = `★ ${channelText || look.channelText}`
     const { vireo28ChannelY, fadeTagY } = stage.phase1News
     // Outside 9:16 the badge would lie under the row of tags; this keeps the distance that it has there.
     const y = Math.min(vireo28ChannelY, fadeTagY - (u(26) + 20) - u(26))
     drawSlantedBadge(painting, 'brand_channel', text, margin, y, look.starChannel, u(26))
-  } else {
-    const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.92) }
-    const size = { fontSize: u(25), padX: u(22), padY: u(10), rightAligned: true }
-    const text = channelText || look.channelText
-    drawPill(painting, 'brand_channel', text, stage.width - u(42), u(58), channelLook, size)
   }
 }
 

@@ -1,7 +1,14 @@
 import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { isLoaded } from '../marks/pictures.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
-import { drawBrandLogo, drawHeadline, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
+import {
+  drawBrandLogo,
+  drawHeadline,
+  drawPill,
+  drawSlantedBadge,
+  drawSource,
+  type ScenePainting,
+} from './painting.ts'
 
 const look = TEMPLATE_LOOKS.headlineTop
 
@@ -64,7 +71,8 @@ function drawPanels(painting: ScenePainting): void {
   drawPill(painting, 'brand_channel', channel, width - u(44), channelY, look.channel, channelSize)
   const noteSize = { fontSize: u(22), padX: u(18), padY: u(8) }
   if (painting.showSourceLabel) {
-    drawPill(painting, 'brand_source', painting.sourceText, u(44), sourceBarY, look.source, noteSize)
+    const date = { text: painting.dateText, size: noteSize }
+    drawSource(painting, u(44), sourceBarY, look.source, noteSize, date)
   }
   const dateSize = { ...noteSize, rightAligned: true }
   drawPill(painting, 'brand_date', painting.dateText, width - u(44), sourceBarY, look.date, dateSize)

@@ -1,5 +1,11 @@
-import type { StageLayoutMetrics, StageRect } from '../../../shared/index.ts'
-import { drawPillBadge, drawSkewedDateBadge, type PillLook, type PillSize } from '../marks/badges.ts'
+import { type StageLayoutMetrics, type StageRect, shortenToFit } from '../../../shared/index.ts'
+import {
+  drawPillBadge,
+  drawSkewedDateBadge,
+  measurePillBadge,
+  type PillLook,
+  type PillSize,
+} from '../marks/badges.ts'
 import { drawOptionalLogoBadge, isLoaded } from '../marks/pictures.ts'
 import type { OverlayElementKey, OverlayImages } from '../records.ts'
 import type { SceneRules } from '../scene-rules.ts'
@@ -23,6 +29,9 @@ export interface ScenePainting extends SceneRules {
 
 export type Painter = (painting: ScenePainting) => void
 
+/** Pixels of the 9:16 design between two badges in a row. */
+const BADGE_GAP = 16
+
 /** A pill that can be moved under its key. */
 export function drawPill(
   { ctx, drawOffsetElement }: ScenePainting,
@@ -34,6 +43,25 @@ export function drawPill(
   size: PillSize,
 ): void {
   drawOffsetElement(key, () => drawPillBadge(ctx, text, x, y, look, size))
+}
+
+/**
+ * The source at the left edge of a row, shortened where it would leave the stage or reach the home place of a badge
+ * at the right edge.
+ */
+export function drawSource(
+  painting: ScenePainting,
+  x: number,
+  y: number,
+  look: PillLook,
+  size: PillSize,
+  right?: { text: string; size: PillSize },
+): void {
+  const { ctx, stage, u, sourceText } = painting
+  const taken = right ? measurePillBadge(ctx, right.text, right.size) + u(BADGE_GAP) : 0
+  const fits = (text: string) => measurePillBadge(ctx, text, size) <= stage.width - 2 * x - taken
+  const text = shortenToFit(sourceText, fits)
+  if (text) drawPill(painting, 'brand_source', text, x, y, look, size)
 }
 
 /** Answers the badge's home place: what stands beside it does not follow it when it is moved. */
