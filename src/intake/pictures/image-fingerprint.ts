@@ -137,11 +137,12 @@ async function decode(path: string): Promise<ImageFingerprint | null> {
 
 const remembered = new Map<string, Promise<ImageFingerprint | null>>()
 
-/** The fingerprint of a local picture, or null when it can't be read. Remembered by path, time and size. */
+/** The fingerprint of a local picture, or null when it can't be read. Remembered until the file changes. */
 export async function computeImageFingerprint(path: string): Promise<ImageFingerprint | null> {
   const status = path ? await stat(path).catch(() => undefined) : undefined
   if (!status?.isFile()) return null
-  const key = `${path}:${status.mtimeMs}:${status.size}`
+  // A picture that moves to its place stays known.
+  const key = [status.dev, status.ino, status.mtimeMs, status.size].join(':')
   const known = remembered.get(key)
   if (known) return known
   const oldest = remembered.keys().next()

@@ -5,7 +5,7 @@ import { extractArticleContentAndImagesFromHtml } from '../article/article-pictu
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { extractXmlTag } from '../news/feed.ts'
-import { Markup, stripTags } from '../news/markup.ts'
+import { type Markup, stripTags } from '../news/markup.ts'
 import { fetchPage } from '../page/page-request.ts'
 import { decodeHtmlEntities, extractMetaTag } from '../page/page-text.ts'
 import { discardDrafts, fetchPictureDraft, settlePicture } from '../pictures/download-picture.ts'
@@ -25,6 +25,7 @@ import {
 } from '../scene-pictures/words/story-profile.ts'
 import { buildNewsSearchQuery, hasStrongTopicOverlap } from '../scene-pictures/words/topic-words.ts'
 import { isPreferredDirectNewsDomain, normalizeUrlIdentity } from './news-addresses.ts'
+import { searchArticles, searchEnglishArticles, searchHeadlines } from './news-services.ts'
 import { SearchServices } from './search-services.ts'
 
 export interface RelatedNewsHarvestOptions {
@@ -79,14 +80,11 @@ const LONGEST_LEAD = 260
 /** Lines of text from feeds with descriptions, from the feed with headlines only, and from the articles. */
 const MOST_LINES = { described: 6, headlines: 9, leads: 11 }
 const MOST_HEADLINES = 6
-const FEED_TIMEOUT_MS = 6000
 const PAGE_TIMEOUT_MS = 7000
 const MIN_PICTURE_BYTES = 10_240
 const MOST_CLIPS_OF_A_PAGE = 2
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
-const items = (feed: string | undefined) =>
-  Array.from(Markup.ofFeed(feed ?? '').elements('item'), ({ inside }) => inside)
 const textOf = (item: Markup, tag: string) => stripTags(extractXmlTag(item, tag))
 
 /** Whether a headline belongs to the story; strictly for a feed in another language. */
@@ -106,8 +104,8 @@ class Findings {
   }
 
   /** Takes the lines and articles of a feed with descriptions. */
-  collectRelatedCandidatesFromRss(feed: string | undefined, isStrict: boolean): void {
-    for (const item of items(feed)) {
+  collectRelatedCandidatesFromRss(items: readonly Markup[], isStrict: boolean): void {
+    for (const item of items) {
       const headline = textOf(item, 'title')
       if (!this.#isRelevant(headline, isStrict)) continue
       const description = textOf(item, 'description').slice(0, LONGEST_DESCRIPTION)
@@ -127,9 +125,9 @@ class Findings {
   }
 
   /** Takes the headlines of a feed whose links lead nowhere by themselves. */
-  collectHeadlines(feed: string | undefined): void {
+  collectHeadlines(items: readonly Markup[]): void {
     let count = 0
-    for (const item of items(feed)) {
+    for (const item of items) {
       if (count === MOST_HEADLINES || this.lines.length >= MOST_LINES.headlines) return
       const outlet = textOf(item, 'source')
       const title = textOf(item, 'title')
@@ -169,31 +167,6 @@ function relevanceTest(
     const isNamed = named >= (isStrict && core.size >= 2 ? 2 : 1)
     return isNamed && !hasCompetitorBrandConflict(words, profile)
   }
-}
-
-async function readFeeds(
-  services: SearchServices,
-  findings: Findings,
-  query: string,
-  anchor: string | undefined,
-) {
-  const search = (address: string, language: string) =>
-    services.ask(address, { timeoutMs: FEED_TIMEOUT_MS, headers: { 'Accept-Language': language } })
-  const terms = encodeURIComponent(query)
-  const isOther = anchor && anchor.toLowerCase() !== query.toLowerCase()
-  const [described, headlines, foreign] = await Promise.all([
-    search(`https://www.bing.com/news/search?q=${terms}&format=rss`, 'vi-VN,vi;q=0.9,en;q=0.6'),
-    search(`https://news.google.com/rss/search?q=${terms}&hl=vi&gl=VN&ceid=VN:vi`, 'vi-VN,vi;q=0.9'),
-    isOther
-      ? search(
-          `https://www.bing.com/news/search?q=${encodeURIComponent(anchor)}&format=rss&setlang=en&cc=US`,
-          'en-US,en;q=0.9,vi;q=0.5',
-        )
-      : undefined,
-  ])
-  findings.collectRelatedCandidatesFromRss(described, false)
-  findings.collectRelatedCandidatesFromRss(foreign, true)
-  findings.collectHeadlines(headlines)
 }
 
 async function fetchRelatedArticleMedia(
@@ -245,13 +218,21 @@ export async function harvestRelatedNewsAndImages(
   const anchor = hasAnchor ? profile.primaryAnchor : undefined
 
   const findings = new Findings(relevanceTest(query, anchor, profile), excludeUrl)
-  await readFeeds(services, findings, query, anchor)
+  const isOther = anchor !== undefined && anchor.toLowerCase() !== query.toLowerCase()
+  const [articles, headlines, foreign] = await Promise.all([
+    searchArticles(services, query),
+    searchHeadlines(services, query),
+    isOther ? searchEnglishArticles(services, anchor) : [],
+  ])
+  findings.collectRelatedCandidatesFromRss(articles, false)
+  findings.collectRelatedCandidatesFromRss(foreign, true)
+  findings.collectHeadlines(headlines)
 
   const mostOfOne = clamp(Math.trunc(options.maxPerArticle ?? 2) || 2, 1, 4)
   const chosen = findings.candidates
     .sort((one, other) => isPreferredDirectNewsDomain(other.url) - isPreferredDirectNewsDomain(one.url))
     .slice(0, maxArticles)
-  const articles = await Promise.all(
+  const pages = await Promise.all(
     chosen.map((candidate) =>
       fetchRelatedArticleMedia(candidate, Math.max(4, mostOfOne + 2), maxNewVideos > 0, services.signal),
     ),
@@ -293,7 +274,7 @@ export async function harvestRelatedNewsAndImages(
     }
   }
 
-  for (const [place, article] of articles.entries()) {
+  for (const [place, article] of pages.entries()) {
     if (!article || services.signal?.aborted) continue
     const { baseUrl, leadParagraph, imageUrls, videoUrls } = article
     count.articles += 1
