@@ -68,6 +68,7 @@ test('an address and three buttons make a video with subtitles', { timeout: 240_
   await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(NEWS_PAGES.largeSite.address)
   await page.getByRole('button', { name: 'Tải & Thêm Bài' }).click()
   await page.getByText('Đã tải bài gốc').waitFor()
+  await page.getByRole('checkbox', { name: /^Tự tìm đủ ảnh/ }).uncheck()
   await page.getByRole('button', { name: 'Tạo Kịch Bản & Voice' }).click()
   const script = page.getByRole('dialog', { name: 'KỊCH BẢN BÀI BÁO' })
   await script.waitFor({ timeout: 60_000 })

@@ -140,8 +140,10 @@ class Findings {
   }
 
   addLead(paragraph: string): void {
-    if (paragraph && this.lines.length < MOST_LINES.leads)
-      this.lines.push(LEAD_OF_ANOTHER + paragraph.slice(0, LONGEST_LEAD))
+    const line = LEAD_OF_ANOTHER + paragraph.slice(0, LONGEST_LEAD)
+    // Outlets print the same reports of agencies.
+    const isNew = paragraph !== '' && !this.lines.includes(line)
+    if (isNew && this.lines.length < MOST_LINES.leads) this.lines.push(line)
   }
 
   #isNew(headline: string): boolean {

@@ -5,7 +5,7 @@ import { askLikeBrowser, decodePage } from '../page/page-request.ts'
 const ANSWER_LIMITS = { maxBytes: 6 * 1024 * 1024, timeoutMs: 10_000 }
 /** All runs together: a search service that is asked more at once takes the user for a robot. */
 const requestsAtOnce = new Semaphore(6)
-/** Failures in a row after which a run leaves a service alone. */
+/** Failures in a row after which a run leaves a service alone that has answered before; another gets one try. */
 const MOST_FAILURES = 2
 /** Services that failed, with none that ever answered: then there is no network. */
 const SILENT_SERVICES = 2
@@ -23,7 +23,7 @@ export class SearchServices {
   readonly signal: AbortSignal | undefined
   readonly #failures = new Map<string, number>()
   readonly #logged = new Set<string>()
-  #hasAnswered = false
+  readonly #answering = new Set<string>()
 
   constructor(signal?: AbortSignal) {
     this.signal = signal
@@ -31,7 +31,9 @@ export class SearchServices {
 
   /** Whether it makes no sense to go on: the run has ended, or there is no network. */
   get isOver(): boolean {
-    return this.signal?.aborted === true || (!this.#hasAnswered && this.#failures.size >= SILENT_SERVICES)
+    return (
+      this.signal?.aborted === true || (this.#answering.size === 0 && this.#failures.size >= SILENT_SERVICES)
+    )
   }
 
   /** The text that a service answers; nothing when it fails, or has failed too often. */
@@ -43,7 +45,7 @@ export class SearchServices {
       if (!this.#isUsable(address.host)) return undefined
       try {
         const response = await askLikeBrowser(address, timeoutMs, headers, this.signal)
-        this.#hasAnswered = true
+        this.#answering.add(address.host)
         if (!response.ok) {
           await response.body?.cancel()
           throw new Error(`status ${response.status}`)
@@ -71,6 +73,7 @@ export class SearchServices {
   }
 
   #isUsable(host: string): boolean {
-    return !this.isOver && (this.#failures.get(host) ?? 0) < MOST_FAILURES
+    const most = this.#answering.has(host) ? MOST_FAILURES : 1
+    return !this.isOver && (this.#failures.get(host) ?? 0) < most
   }
 }

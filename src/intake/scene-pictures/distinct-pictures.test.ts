@@ -158,6 +158,27 @@ describe('with the web', () => {
     expect(harvested().sort()).toEqual(result.enrichedAssets.map(({ name }) => name).sort())
   })
 
+  test('services that send rubbish, too much or private addresses harm nothing', async () => {
+    forgetFiles()
+    const inside = 'https://noi-bo.example/photos/a.jpg'
+    site.services = ({ hostname, pathname }) => {
+      if (pathname === '/images/search')
+        return imagePage([
+          { murl: 'http://192.168.1.10/a.jpg', t: 'flood' },
+          { murl: inside, t: 'flood' },
+        ])
+      if (hostname === 'www.bing.com') return { body: '<item><title>'.repeat(1000) }
+      if (hostname === 'news.google.com') return { body: 'x'.repeat(7 * 1024 * 1024) }
+      if (hostname === 'api.openverse.org') return { body: 'null' }
+      return { status: 302, headers: { location: 'http://127.0.0.1/' } }
+    }
+    const a = await savePhoto('A')
+    const scenes = [scene(showing(a)), scene({ imageSearchQuery: 'flood rescue boat' })]
+    expect(ids(await enrich({ scenes, assets: [a], articleTitle: 'Lũ lớn trong đêm' }))).toEqual(['A', 'A'])
+    expect(site.requests.filter(({ address }) => /noi-bo|192|127/.test(address.hostname))).toEqual([])
+    expect(harvested()).toEqual([])
+  })
+
   test('two runs for one story share no file', async () => {
     site.services = answerSearches
     const run = () => enrich({ scenes: [scene({ imageSearchQuery: 'flood rescue boat' })], seedKey: 'same' })
