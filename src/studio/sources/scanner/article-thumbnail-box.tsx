@@ -39,7 +39,13 @@ function Picture({ address, siteName }: { address: string; siteName?: string }) 
         loading="lazy"
         decoding="async"
         draggable={false}
-        onLoad={() => setState('loaded')}
+        // A picture that has come but isn't decoded yet would be a black box.
+        onLoad={(event) =>
+          event.currentTarget.decode().then(
+            () => setState('loaded'),
+            () => setState('error'),
+          )
+        }
         onError={() => setState('error')}
       />
     </>

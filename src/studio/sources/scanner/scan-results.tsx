@@ -63,6 +63,7 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
   const { state, change, toggleArticle } = scanner
   const { result, resultSearch, selectedIds, downloadStatusByUrl } = state
   const isBusy = state.work !== undefined
+  const note = result?.note ?? result?.errorMessage
   const shown = useMemo(() => {
     const words = foldLower(resultSearch.trim())
     return (result?.articles ?? []).filter(({ title, summary, url }) =>
@@ -107,8 +108,7 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
         </div>
       )}
       <div className="scan-list">
-        {result?.note && <Note tone="warn">{result.note}</Note>}
-        {result?.errorMessage && <Note tone="error">{result.errorMessage}</Note>}
+        {note && <Note tone="warn">{note}</Note>}
         {!result && <Guidance />}
         {/* Where nothing could be read, nothing was filtered either. */}
         {result && result.sourcesUsed.length > 0 && shown.length === 0 && (

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useRef, useState } from 'react'
 import {
   type BatchHarvestResult,
   createUiLang,
@@ -43,8 +43,6 @@ export interface ScannerState {
   savedSources: SavedNewsSource[]
   rightsConfirmed: boolean
   work?: 'discovering' | 'downloading'
-  /** The user has stopped the work, which still finishes what is under way. */
-  isStopping: boolean
   progress?: NewsCrawlProgress
   result?: NewsDiscoveryResult
   selectedIds: ReadonlySet<string>
@@ -61,7 +59,6 @@ const firstState = (): ScannerState => ({
   keywordFilter: '',
   savedSources: loadSavedSourcesFromStorage(),
   rightsConfirmed: loadRightsConfirmed(),
-  isStopping: false,
   selectedIds: new Set(),
   resultSearch: '',
   downloadStatusByUrl: new Map(),
@@ -89,9 +86,7 @@ function withProgress(state: ScannerState, progress: NewsCrawlProgress): Scanner
       mediaCount: itemResult.mediaCount,
       localThumbnailPath: itemResult.localThumbnailPath ?? statuses.get(itemResult.url)?.localThumbnailPath,
     })
-  // After a stop the box goes on saying so; only its count moves.
-  const words = state.isStopping && { message: state.progress?.message ?? '', currentTitle: undefined }
-  return { ...state, downloadStatusByUrl: statuses, progress: { ...progress, ...words } }
+  return { ...state, downloadStatusByUrl: statuses, progress }
 }
 
 function statusesOf({ items }: BatchHarvestResult): Map<string, ArticleDownloadStatus> {
@@ -116,9 +111,18 @@ function readPicturesAhead(bundle: SourceBundle | undefined): void {
   }
 }
 
+/** After a stop the progress goes on saying so; only its count moves. */
+const inStoppingWords = (progress: NewsCrawlProgress): NewsCrawlProgress => ({
+  ...progress,
+  message: say('Đang dừng, chờ các bài đang tải xong...', 'Stopping, waiting for the articles under way...'),
+  currentTitle: undefined,
+})
+
 /** The scanner's state and all that it can do; `onClose` closes its window. */
 export function useNewsScanner(onClose: () => void) {
   const [state, setState] = useState(firstState)
+  /** The user has stopped the work, which still finishes what is under way. */
+  const isStopped = useRef(false)
   const change = (next: Partial<ScannerState>) => setState((now) => ({ ...now, ...next }))
   const toggleArticle = useCallback((id: string) => {
     setState((now) => {
@@ -137,9 +141,12 @@ export function useNewsScanner(onClose: () => void) {
     use: (answer: Answer) => void,
     explain: (reason: string) => void,
   ) => {
-    change({ ...start, isStopping: false, downloadStatusByUrl: new Map() })
+    isStopped.current = false
+    change({ ...start, downloadStatusByUrl: new Map() })
     const endEvents = window.lumetraApi.onNewsCrawlProgress((progress) => {
-      if (isOwn(progress)) setState((now) => withProgress(now, progress))
+      if (!isOwn(progress)) return
+      const shown = isStopped.current ? inStoppingWords(progress) : progress
+      setState((now) => withProgress(now, shown))
     })
     try {
       use(await request())
@@ -147,7 +154,7 @@ export function useNewsScanner(onClose: () => void) {
       explain(errorText(error))
     } finally {
       endEvents()
-      change({ work: undefined, isStopping: false, progress: undefined })
+      change({ work: undefined, progress: undefined })
     }
   }
 
@@ -161,7 +168,7 @@ export function useNewsScanner(onClose: () => void) {
     change({ result, selectedIds: new Set(ok ? articles.map(({ id }) => id) : []) })
     if (!ok)
       tell(
-        'error',
+        isStopped.current ? 'info' : 'error',
         errorMessage ?? 'Không quét được danh sách tin tức từ trang web này.',
         errorMessage ?? 'Unable to scan news articles from this website.',
       )
@@ -304,15 +311,8 @@ export function useNewsScanner(onClose: () => void) {
 
     /** Asks the work to end; what it has by then is still taken. */
     stop() {
-      const message = say(
-        'Đang dừng, chờ các bài đang tải xong...',
-        'Stopping, waiting for the articles under way...',
-      )
-      setState((now) => ({
-        ...now,
-        isStopping: true,
-        progress: now.progress && { ...now.progress, message, currentTitle: undefined },
-      }))
+      isStopped.current = true
+      setState((now) => ({ ...now, progress: now.progress && inStoppingWords(now.progress) }))
       window.lumetraApi.cancelNewsCrawl().catch((error) => tell('error', errorText(error)))
     },
 
