@@ -216,6 +216,42 @@ test('in the catalogue a search leads to a program, and Escape back one step at 
   expect(await dialog().count()).toBe(0)
 })
 
+test('the guide leads to the places that it speaks of, and always opens at its top with all answers folded', async () => {
+  await open()
+  const guide = button('Hướng dẫn sử dụng')
+  await guide.click()
+  await button(/^15 /).click()
+  const help = page.getByRole('link', { name: 'https://vantorelisk.example/lien-he', exact: true })
+  expect(await help.getAttribute('href')).toBe('https://vantorelisk.example/lien-he')
+  await button('Mở tất cả').click()
+  expect(await dialog().locator('.guide-questions [aria-expanded=true]').count()).toBe(15)
+  await page.evaluate('studio.setState({ sourcePanelCollapsed: true, inspectorCollapsed: true })')
+  await button(/1\. Tạo Video Từ Clip/).click()
+  expect([
+    await dialog().count(),
+    await studio('inputSourceMode'),
+    await studio('sourcePanelCollapsed'),
+  ]).toEqual([0, 'video', false])
+
+  await guide.click()
+  expect(await dialog().locator('.guide-questions [aria-expanded=true]').count()).toBe(0)
+  await button(/^Phụ Đề Karaoke/).click()
+  expect([await studio('activeInspectorTab'), await studio('inspectorCollapsed')]).toEqual([
+    'graphics',
+    false,
+  ])
+  for (const [way, name] of [
+    ['Mở cài đặt Key', /Gemini AI/],
+    ['Mở Từ điển phát âm', /Từ điển phát âm/],
+    ['Điều khoản & Bản quyền', /Điều khoản/],
+  ] as const) {
+    await guide.click()
+    await button(way).click()
+    await page.getByRole('dialog', { name }).getByRole('button', { name: /^Đóng/ }).first().click()
+    expect(await dialog().count()).toBe(0)
+  }
+})
+
 test('an update waits for a running export, and a refusal stands in place of its progress', async () => {
   await open()
   await page.evaluate(`(() => {

@@ -2,6 +2,7 @@ import { type DragEvent, useEffect } from 'react'
 import {
   ApiKeyModal,
   EcosystemStoreModal,
+  HelpGuideModal,
   LegalTermsModal,
   PronunciationDictModal,
   SystemUpdateModal,
@@ -29,6 +30,7 @@ const DIALOGS = [
   ApiKeyModal,
   ScriptEditorModal,
   EcosystemStoreModal,
+  HelpGuideModal,
   LegalTermsModal,
   PronunciationDictModal,
   SystemUpdateModal,

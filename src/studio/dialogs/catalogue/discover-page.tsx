@@ -70,23 +70,20 @@ function Spotlight({ catalogue }: { catalogue: Catalogue }) {
         <Cover app={app} alt={app.name} />
       </button>
       <div className="store-switcher">
-        {FEATURED_APPS.map((featured, index) => (
-          <Button
-            key={featured.id}
-            size="sm"
-            kind="ghost"
-            aria-pressed={index === at}
-            onClick={() => catalogue.change({ hero: index })}
-          >
-            <AppPicture path={featured.logoPath} alt="" className="store-logo-sm" /> {featured.name}
-          </Button>
-        ))}
-        <IconButton
-          size="sm"
-          className="push"
-          label={t('Tiêu điểm trước', 'Previous spotlight')}
-          onClick={() => turn(-1)}
-        >
+        <div className="store-tabs">
+          {FEATURED_APPS.map((featured, index) => (
+            <Button
+              key={featured.id}
+              size="sm"
+              kind="ghost"
+              aria-pressed={index === at}
+              onClick={() => catalogue.change({ hero: index })}
+            >
+              <AppPicture path={featured.logoPath} alt="" className="store-logo-sm" /> {featured.name}
+            </Button>
+          ))}
+        </div>
+        <IconButton size="sm" label={t('Tiêu điểm trước', 'Previous spotlight')} onClick={() => turn(-1)}>
           <Icon icon={ChevronLeft} />
         </IconButton>
         <IconButton size="sm" label={t('Tiêu điểm tiếp theo', 'Next spotlight')} onClick={() => turn(1)}>

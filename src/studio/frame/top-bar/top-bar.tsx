@@ -1,7 +1,7 @@
 import { Divider } from '../../ui/index.ts'
 import { LanguageSwitch, ThemeDots } from './appearance.tsx'
 import { BrandBlock } from './brand-block.tsx'
-import { CatalogueButton, DictionaryButton, KeyPill } from './dialog-buttons.tsx'
+import { CatalogueButton, DictionaryButton, GuideButton, KeyPill } from './dialog-buttons.tsx'
 import { HistoryButtons } from './history-buttons.tsx'
 import { ModeTabs } from './mode-tabs.tsx'
 import { VersionPill } from './version-pill.tsx'
@@ -22,6 +22,7 @@ export function TopBar() {
       <div className="topbar-group">
         <KeyPill />
         <DictionaryButton />
+        <GuideButton />
         <CatalogueButton />
         <ThemeDots />
         <LanguageSwitch />
