@@ -30,11 +30,11 @@ const VIETNAM = { vi: 'Việt Nam', en: 'Vietnam' }
 const PERSON_PHRASES = {
   first: [
     { vi: 'chân dung ảnh báo chí', en: 'portrait press photo' },
-    { vi: 'phát biểu', en: 'speaking at event photo' },
+    { vi: 'tại sự kiện', en: 'at event photo' },
   ],
   recovery: [
     { vi: 'hình ảnh mới nhất', en: 'latest news photo' },
-    { vi: 'tại sự kiện', en: 'at press conference' },
+    { vi: 'trước công chúng', en: 'public appearance' },
   ],
 }
 
@@ -73,20 +73,21 @@ export function anchoredQuery(anchor: string, query: string): string {
 }
 
 /**
- * Whether a query is only picked words of the texts around it, as the built-in writer makes them. They may be
- * halves of Vietnamese words.
+ * Whether a query was made of the texts around it, as the built-in writer does: of a whole one, or of picked words,
+ * which may be halves of Vietnamese words.
  */
-function isPickedWords(query: string, scene: SceneTexts, articleTitle: string): boolean {
+function originOf(
+  query: string,
+  scene: SceneTexts,
+  articleTitle: string,
+): 'texts' | 'picked words' | 'other' {
   const texts = [articleTitle, scene.ttsSpokenText, scene.displayHeadline].map((text) =>
     foldedWords(plainText(text)).join(' '),
   )
   const words = foldedWords(query)
   const known = new Set(texts.join(' ').split(' '))
-  return (
-    hasMarkedLetter(query) &&
-    words.every((word) => known.has(word)) &&
-    !texts.some((text) => text.includes(words.join(' ')))
-  )
+  if (!hasMarkedLetter(query) || !words.every((word) => known.has(word))) return 'other'
+  return texts.some((text) => text.includes(words.join(' '))) ? 'texts' : 'picked words'
 }
 
 interface SceneReading {
@@ -173,7 +174,8 @@ export function buildEntityAnchoredSceneQueries(
     foreignPlace !== undefined || kind === 'product_model' || (kind === 'person' && !hasMarkedLetter(subject))
   const own =
     given.length >= SHORTEST_QUERY ? sanitizeVisualPhotoQuery(given, standsAlone ? given : articleTitle) : ''
-  const isPicked = isPickedWords(given, scene, articleTitle)
+  const origin = originOf(given, scene, articleTitle)
+  const isPicked = origin === 'picked words'
   const addOwn = () => {
     if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(own)
   }
@@ -194,7 +196,7 @@ export function buildEntityAnchoredSceneQueries(
   if (kind === 'person' && !target.isPrivateCitizen) {
     const isNamed = namesWholePerson(own, target)
     if (isNamed && !isPicked) addOwn()
-    const context = isPicked ? '' : contextWords(own, target)
+    const context = origin === 'other' ? contextWords(own, target) : ''
     if (context) addNamed(subject, `${context} ${behind(subject, { vi: 'ảnh báo chí', en: 'photo' })}`)
     addNamed(subject, ...PERSON_PHRASES.first.map((phrase) => behind(subject, phrase)))
     if (isNamed) addOwn()
@@ -218,6 +220,15 @@ export function buildEntityAnchoredSceneQueries(
     return list.queries
   }
 
+  const anchor = sanitizeVisualPhotoQuery(profile.primaryAnchor || articleTitle, articleTitle)
+  const isVietnamese = isVietnameseNewsContext(articleTitle, sourceUrl, scene.ttsSpokenText)
+  const addStory = () => {
+    const angles = isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES
+    if (anchor) list.addUniqueQuery(anchor, at(angles, sceneIndex))
+  }
+  // Picked words find pictures of anything; those of the story at least belong to it.
+  if (isPicked && !domain) addStory()
+
   if (foreignPlace) {
     if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
     addOwn()
@@ -225,22 +236,17 @@ export function buildEntityAnchoredSceneQueries(
     return list.queries
   }
 
-  addOwn()
+  if (!isPicked) addOwn()
   if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
   if (domain) {
     list.addUniqueQuery(geo?.vi ?? VIETNAM.vi, at(domain.viAngles, sceneIndex))
     list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex))
-    return list.queries
+  } else {
+    const headline = sanitizeVisualPhotoQuery(plainText(scene.displayHeadline), articleTitle)
+    if (headline.split(' ').length >= 3) list.addUniqueQuery(headline)
+    addStory()
   }
-  const headline = sanitizeVisualPhotoQuery(plainText(scene.displayHeadline), articleTitle)
-  if (headline.split(' ').length >= 3) list.addUniqueQuery(headline)
-  const anchor = sanitizeVisualPhotoQuery(profile.primaryAnchor || articleTitle, articleTitle)
-  const isVietnamese = isVietnameseNewsContext(articleTitle, sourceUrl, scene.ttsSpokenText)
-  if (anchor)
-    list.addUniqueQuery(
-      anchor,
-      at(isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES, sceneIndex),
-    )
+  addOwn()
   return list.queries
 }
 

@@ -111,9 +111,9 @@ test.each<[string, string, string, string[], string[]]>([
       'Pham Minh Chinh airport',
       'Phạm Minh Chính airport ảnh báo chí',
       'Phạm Minh Chính chân dung ảnh báo chí',
-      'Phạm Minh Chính phát biểu',
+      'Phạm Minh Chính tại sự kiện',
     ],
-    ['Phạm Minh Chính hình ảnh mới nhất', 'Phạm Minh Chính tại sự kiện'],
+    ['Phạm Minh Chính hình ảnh mới nhất', 'Phạm Minh Chính trước công chúng'],
   ],
   [
     'Cảnh sát khám xét văn phòng của công ty.',
@@ -151,6 +151,13 @@ test.each<[string, string, string, string[], string[]]>([
     'TikTok bị điều tra',
     ['TikTok headquarters building', 'TikTok employees outside building', 'TikTok điều tra sẽ hợp cơ quan'],
     ['TikTok sign on building', 'TikTok building entrance'],
+  ],
+  [
+    'Nhiều phụ huynh chờ con ngoài cổng trường.',
+    'thí sinh Nhiều phụ huynh chờ cổng',
+    'Thí sinh bước vào kỳ thi',
+    ['Thí sinh bước vào kỳ thi ảnh hiện trường', 'thí sinh Nhiều phụ huynh chờ cổng'],
+    ['Thí sinh bước vào kỳ thi hình ảnh thực tế', 'Thí sinh bước vào kỳ thi news photo'],
   ],
 ])('%s', (ttsSpokenText, imageSearchQuery, title, first, second) => {
   const scene = { ttsSpokenText, imageSearchQuery, displayHeadline: '' }

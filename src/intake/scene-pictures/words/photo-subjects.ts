@@ -181,11 +181,12 @@ export const COMPANY_EDITORIAL_ANGLES = [
   'building entrance',
 ] as const
 
+/** Without people: in a story on a crime they would look like those who did it. */
 export const GENERIC_VI_NEWS_ANGLES = [
   'ảnh hiện trường',
   'hình ảnh sự kiện',
   'bối cảnh đô thị',
-  'người dân địa phương',
+  'toàn cảnh khu vực',
   'ảnh thời sự',
 ] as const
 
