@@ -33,7 +33,11 @@ function heaviest(page: ScannedPage, candidates: readonly number[], minScore: nu
   let best: ArticleBody | undefined
   let bestScore = minScore - 1
   let steps = page.tags.length * MAX_PASSES
+  let previous = -1
   for (const opening of candidates) {
+    const isKnown = previous === opening - 1 && page.isWrapped(opening)
+    previous = opening
+    if (isKnown) continue
     const body = read(page, opening)
     const pictures = body.tags.filter((tag) => tag.name === 'img').length
     const score = lengthOf(body) + PICTURE_SCORE * pictures

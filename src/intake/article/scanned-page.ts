@@ -164,6 +164,18 @@ export class ScannedPage {
     return this.tags.flatMap((tag, index) => (test(tag) ? [index] : []))
   }
 
+  /** Whether an element is all that the one around it holds. */
+  isWrapped(opening: number): boolean {
+    const [outer, inner] = [this.#closings[opening - 1], this.#closings[opening]]
+    if (outer === undefined || inner === undefined) return false
+    const between = (first: number, last: number) =>
+      this.html.slice(this.tags[first]!.end, this.tags[last]!.start).trim()
+    if (between(opening - 1, opening) !== '') return false
+    return inner === -1
+      ? outer === -1 && !this.tags[opening - 1]!.isClosing
+      : outer === inner + 1 && between(inner, outer) === ''
+  }
+
   /** Whether an element holds the headline of a page and may hold its story. */
   hasHeadline = (opening: number) => {
     const { end } = this.tags[opening]!
