@@ -156,7 +156,11 @@ test.each<[string, string, string, string[], string[]]>([
     'Nhiều phụ huynh chờ con ngoài cổng trường.',
     'thí sinh Nhiều phụ huynh chờ cổng',
     'Thí sinh bước vào kỳ thi',
-    ['Thí sinh bước vào kỳ thi ảnh hiện trường', 'thí sinh Nhiều phụ huynh chờ cổng'],
+    [
+      'Thí sinh bước vào kỳ thi ảnh hiện trường',
+      'Thí sinh bước vào kỳ thi',
+      'thí sinh Nhiều phụ huynh chờ cổng',
+    ],
     ['Thí sinh bước vào kỳ thi hình ảnh thực tế', 'Thí sinh bước vào kỳ thi news photo'],
   ],
 ])('%s', (ttsSpokenText, imageSearchQuery, title, first, second) => {
