@@ -14,6 +14,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { getFfmpegPath, probeMediaFile, setInstallation } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
+import { temporaryDiskFolder } from '../src/render/runner/work-folder.ts'
 import type {
   HardwareInfo,
   RenderProgressEvent,
@@ -274,12 +275,38 @@ test('a killed ffmpeg is a failure that leaves nothing under the name of a video
   expectNothingLeft('killed')
 })
 
-test.runIf(existsSync('/dev/full'))('a full disk is named as such', async () => {
-  mkdirSync(join(folder, 'full'))
-  symlinkSync('/dev/full', join(folder, 'full', 'full.part.mp4'))
-  const { errorMessage } = await start().exportStudioProject(makeRequest('full', 1))
-  expect(errorMessage).toBe('Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.')
-  expectNothingLeft('full')
+// Only root may mount a disk that is so small.
+test.runIf(process.getuid?.() === 0)('a full disk is named as such', async () => {
+  const disk = join(folder, 'full')
+  mkdirSync(disk)
+  execFileSync('mount', ['-t', 'tmpfs', '-o', 'size=16k', 'full', disk])
+  try {
+    const { errorMessage } = await start().exportStudioProject(makeRequest('full', 1))
+    expect(errorMessage).toBe('Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.')
+    expectNothingLeft('full')
+  } finally {
+    execFileSync('umount', ['--lazy', disk])
+  }
+})
+
+test('what a killed program left is removed by the next one, and nothing else', async () => {
+  const place = temporaryDiskFolder()
+  const left = (name: string, owner: object) => {
+    const work = join(place, `lumetra_export_${name}_${process.pid}`)
+    const partPath = join(folder, `${name}.part.mp4`)
+    const whole = { processId: process.pid, startedAt: 0, dataFolder: folder, partPath, ...owner }
+    mkdirSync(work)
+    writeFileSync(partPath, 'half')
+    writeFileSync(join(work, 'owner.json'), JSON.stringify(whole))
+    return [work, partPath]
+  }
+  const startedAt = Date.now() - process.uptime() * 1000
+  const [dead, recycled] = [left('dead', { processId: 2 ** 22 + 1 }), left('recycled', {})]
+  const [living, foreign] = [left('living', { startedAt }), left('foreign', { dataFolder: '/other' })]
+  await start().removeLeftExports()
+  expect([...dead, ...recycled].filter((path) => existsSync(path))).toEqual([])
+  expect([...living, ...foreign].every((path) => existsSync(path))).toBe(true)
+  for (const path of [...living, ...foreign]) rmSync(path, { recursive: true })
 })
 
 test.each<[string, Partial<StudioExportRequest>, RegExp]>([

@@ -72,6 +72,7 @@ export {
   type WorkerLine,
   WorkerTimeoutError,
 } from './programs/json-lines-worker.ts'
+export { isStillRunning } from './programs/living-process.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './programs/media-tools.ts'
 export {
   resolveEdgeTtsPythonExecutable,

@@ -2,6 +2,7 @@ import { detectHardwareEncoders } from '../host/index.ts'
 import { createProjectExport } from './runner/export-project.ts'
 import type { ExportServices } from './runner/export-task.ts'
 import { createFfmpegRunner } from './runner/ffmpeg-run.ts'
+import { removeLeftExports } from './runner/left-exports.ts'
 import { RenderPlaces } from './runner/render-places.ts'
 import { type PowerSaveBlocker, RenderState } from './runner/run-state.ts'
 
@@ -24,6 +25,8 @@ export function startRender({ powerSaveBlocker, ...parts }: RenderParts) {
       places: new RenderPlaces(),
     }),
     cancelActiveRender: (jobId?: string | null) => state.cancelActiveRender(jobId),
+    /** Removes what exports left that ended with their program. */
+    removeLeftExports,
     /** Stops every export and batch; settles when each has tidied up. */
     stop: () => state.stop(),
   }

@@ -25,6 +25,7 @@ import { sessionHandlers } from './handlers/session.ts'
 import { speechHandlers } from './handlers/speech.ts'
 import { storeHandlers } from './handlers/stores.ts'
 import { updateHandlers } from './handlers/updates.ts'
+import { removeLeftDrafts } from './left-overs.ts'
 import type { Route } from './page-server.ts'
 import { FileDialogs } from './platform/file-dialogs.ts'
 import { PowerSaveBlocker } from './platform/power-save.ts'
@@ -44,6 +45,7 @@ export interface Services {
 /** Makes every service once and hands each the others that it needs. */
 export function startServices(context: StartContext): Services {
   const { userDataDir } = context
+  context.lateStart(1800, 'left-over drafts', () => removeLeftDrafts(userDataDir))
   const preferences = new Preferences(userDataDir)
   const speech = openSpeech(context)
   const pictures = openScenePictures(context)
@@ -101,6 +103,7 @@ function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>
     powerSaveBlocker: new PowerSaveBlocker(),
   })
   context.onStop(STOP_RANK.render, 'render', () => render.stop())
+  context.lateStart(1800, 'left-over exports', render.removeLeftExports)
   return render
 }
 

@@ -37,7 +37,7 @@ export async function withIndex(clip: MediaProbeInfo, folder: string): Promise<M
   const copy = join(folder, `${stem.slice(0, 60)}-${key.slice(0, 8)}.mp4`)
   if (!existsSync(copy)) {
     await mkdir(folder, { recursive: true })
-    const draft = `${copy}.${randomText(5)}.mp4`
+    const draft = join(folder, `draft-${randomText(10)}.mp4`)
     const streams = ['-map', '0:V:0', '-map', '0:a:0?', '-c', 'copy', '-movflags', '+faststart']
     const { code } = await shortRuns.run(() =>
       runChild(getFfmpegPath(), ['-v', 'error', '-y', '-i', clip.path, ...streams, draft]),

@@ -146,7 +146,8 @@ export function createProjectExport(state: RenderState, services: ExportServices
       await orSay(NO_OUTPUT_FOLDER, mkdir(folder, { recursive: true }))
       await requireWritable(folder)
       const outputPath = state.reserveUniqueMp4Path(folder, request.projectTitle)
-      const partPath = outputPath.replace(/\.mp4$/, '.part.mp4')
+      // Whoever still writes for an export that ended must not write into this one.
+      const partPath = outputPath.replace(/\.mp4$/, `.${randomText(6)}.part.mp4`)
       const workDir = await orSay(NO_WORK_FOLDER, makeWorkFolder(jobId, partPath)).catch((error) => {
         state.releaseReservedMp4Path(outputPath)
         throw error

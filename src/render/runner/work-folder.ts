@@ -27,10 +27,12 @@ export interface WorkFolderOwner {
 }
 
 export const OWNER_FILE = 'owner.json'
+/** How the names of all work folders begin. */
+export const WORK_FOLDER = 'lumetra_export_'
 
 /** Makes the folder of one export, with a note of whose it is. */
 export async function makeWorkFolder(jobId: string, partPath: string): Promise<string> {
-  const name = `lumetra_export_${safeFileId(jobId)}_${Date.now()}_${randomText(3)}`
+  const name = `${WORK_FOLDER}${safeFileId(jobId)}_${Date.now()}_${randomText(3)}`
   const folder = join(temporaryDiskFolder(), name)
   await mkdir(folder, { recursive: true })
   const owner: WorkFolderOwner = {
