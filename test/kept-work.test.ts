@@ -69,3 +69,17 @@ test('a window with work that cannot be saved closes at the second try only', as
   expect(await ended).toBe(0)
   studio = undefined
 })
+
+test('a sudden end amid typing costs the last moment of it only', async () => {
+  studio = await startStudio(userData)
+  const typed = 'https://clip.example/ba-giay-go-lien-tuc'
+  await clipAddress().fill('')
+  await clipAddress().pressSequentially(typed, { delay: 100 })
+  studio.process.kill('SIGKILL')
+  await studio.ended
+  const kept = addressOnDisk()
+  expect(typed.startsWith(kept)).toBe(true)
+  expect(kept.length).toBeGreaterThan(typed.length / 2)
+  await studio.browser.close()
+  studio = undefined
+})

@@ -2,6 +2,7 @@ import {
   copyBrandKitForProject,
   DEFAULT_BRAND_KITS,
   getTemplateById,
+  type LastChoices,
   normalizeGeminiModelChoice,
   normalizeThemeMode,
   normalizeVideoExportQuality,
@@ -11,7 +12,6 @@ import { createFreshModeWorkspaceSlice } from './jobs/workspaces.ts'
 import { hasAcceptedLegalTerms } from './legal-terms.ts'
 import { getDemoScenesForTemplate } from './scenes/demo-scenes.ts'
 import { readBackdrops } from './session/stored-project.ts'
-import type { LastChoices } from './settings/last-choices.ts'
 import { defaultSettings, readProjectSettings } from './settings/read-project-settings.ts'
 import type { StoredPreferences } from './settings/settings.ts'
 import type { StudioState } from './state.ts'

@@ -7,6 +7,7 @@ import {
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
+  settingsOfJob,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { changeById, changeEach, patched } from '../records.ts'
@@ -14,7 +15,6 @@ import { dropVoicedAudio, numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState, VoiceSettings } from '../state.ts'
 import { freezeSettings } from './job-snapshot.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
-import { settingsOfJob } from './restored-job-settings.ts'
 import { soundsAlike } from './voice-settings.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 
@@ -23,7 +23,7 @@ const isOpenOnScreen = (state: StudioState, job: QueueJob): boolean =>
 
 /** The voice with which a job is spoken now. */
 function jobVoice(state: StudioState, job: QueueJob): VoiceSettings {
-  return isOpenOnScreen(state, job) ? state : settingsOfJob(state, job)
+  return isOpenOnScreen(state, job) ? state : settingsOfJob(state.lastChoices, job)
 }
 
 /** A batch starts or ends. At its start every job's voice is noted, because a voice changed later is not in it. */
@@ -94,7 +94,10 @@ function receiveScenes(
   const snapshot: Partial<QueueJobSnapshot> = holdsSettings(job.snapshot)
     ? job.snapshot!
     : {
-        ...freezeSettings({ ...settingsOfJob(state, job), ...runVoice }, resolveJobWorkspaceMode(job)),
+        ...freezeSettings(
+          { ...settingsOfJob(state.lastChoices, job), ...runVoice },
+          resolveJobWorkspaceMode(job),
+        ),
         ...job.snapshot,
       }
   return {

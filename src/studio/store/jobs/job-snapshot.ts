@@ -1,4 +1,5 @@
 import {
+  type ChosenSettings,
   holdsScript,
   type InputSourceMode,
   type ProjectSettings,
@@ -57,7 +58,7 @@ export const studioHoldsScript = (state: StudioState): boolean => holdsScript(li
 
 /** A project's settings by the names of a job's snapshot. */
 export function freezeSettings(
-  project: ProjectSettings & Pick<StudioState, 'studioChoices'>,
+  project: ChosenSettings,
   mode: InputSourceMode,
 ): Omit<QueueJobSnapshot, 'scenes'> {
   const { videoNarrationMode, recreateVideoParams } = jobSettings(project, mode)

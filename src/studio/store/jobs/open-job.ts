@@ -1,4 +1,5 @@
 import {
+  beginProject,
   holdsScript,
   type InputSourceMode,
   isStudioWorkspaceMode,
@@ -7,14 +8,13 @@ import {
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
+  settingsOfJob,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { changeById, holdsSame, patched } from '../records.ts'
-import { beginProject } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
 import { openJob } from './opened-job.ts'
-import { settingsOfJob } from './restored-job-settings.ts'
 import { queueWithProject } from './studio-job.ts'
 import { captureLiveModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
 
@@ -65,7 +65,7 @@ export function showWorkspace(
   { settings, credit: _former, ...contents }: ModeWorkspaceSlice,
 ): Partial<StudioState> {
   const job = state.queue.find(({ id }) => id === contents.activeQueueJobId)
-  if (job) return { ...contents, ...settingsOfJob(state, job) }
+  if (job) return { ...contents, ...settingsOfJob(state.lastChoices, job) }
   const isOwn = settings && !contents.isDemoProject
   return { ...contents, ...(isOwn ? settings : beginProject(state.lastChoices, mode)) }
 }

@@ -7,6 +7,7 @@ import {
   resolveJobWorkspaceMode,
   type Scene,
   type SourceBundle,
+  settingsOfJob,
 } from '../../../shared/index.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
@@ -14,7 +15,6 @@ import { numberScenes } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
 import { summarizeBundle } from './harvested-article.ts'
-import { settingsOfJob } from './restored-job-settings.ts'
 import { articleScenes } from './workspaces.ts'
 
 /** What a job brings to the screen; its settings come along only from a snapshot. */
@@ -150,7 +150,7 @@ export function openJob(
   else contents = openEmpty(state, now, job)
 
   return {
-    ...settingsOfJob(state, job),
+    ...settingsOfJob(state.lastChoices, job),
     isScriptEdited: snapshot?.isScriptEdited ?? false,
     projectId: '',
     isCleared: false,

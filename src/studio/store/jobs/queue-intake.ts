@@ -3,6 +3,7 @@ import {
   type QueueJob,
   resolveJobWorkspaceMode,
   type SourceBundle,
+  settingsOfJob,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
@@ -14,7 +15,6 @@ import type { StudioState } from '../state.ts'
 import { composeLetters, summarizeBundle } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
-import { settingsOfJob } from './restored-job-settings.ts'
 import { newJob, queueWithProject } from './studio-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -145,7 +145,7 @@ export function addBatchVideoFiles(
       isDemoProject: false,
       demoVideoOpen: false,
       projectTitle: first.title,
-      ...settingsOfJob(state, first),
+      ...settingsOfJob(state.lastChoices, first),
       isScriptEdited: false,
       projectId: '',
       isCleared: false,
@@ -192,7 +192,7 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     lastSrtPath: '',
     lastCoverPath: '',
     lastCaptionPath: '',
-    ...settingsOfJob(state, job),
+    ...settingsOfJob(state.lastChoices, job),
     isScriptEdited: false,
     projectId: '',
     isCleared: false,

@@ -2,6 +2,7 @@ import {
   buildManualVideoScenes,
   creditProject,
   ensureBackdrop,
+  followNarrationMode,
   followPlanner,
   isAutoWebAsset,
   isVideoPath,
@@ -14,7 +15,6 @@ import type { DirectorOutcome, ManualVideoScript } from '../actions.ts'
 import { patched } from '../records.ts'
 import { mergeAssets, pathKey } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
-import { followNarrationMode } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 

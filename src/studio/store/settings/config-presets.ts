@@ -15,6 +15,7 @@ import {
   normalizeVideoExportQuality,
   normalizeVideoNarrationMode,
   normalizeViralFormula,
+  readStoredEngine,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { StudioEnvironment } from '../environment.ts'
@@ -22,7 +23,6 @@ import { soundsAlike } from '../jobs/voice-settings.ts'
 import { changeEach, patched } from '../records.ts'
 import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
-import { readStoredEngine } from '../stored-engine.ts'
 import { flagOr, overDefaults, withoutNulls } from '../stored-values.ts'
 import { motionForTemplate } from './project-template.ts'
 

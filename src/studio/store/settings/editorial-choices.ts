@@ -1,6 +1,7 @@
 import {
   analyzeEditorialStrategy,
   type EditorialStrategyPlan,
+  followNarrationMode,
   joinsWebPictures,
   letStudioChoose,
   type MediaAsset,
@@ -12,7 +13,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import type { StudioState } from '../state.ts'
-import { followNarrationMode } from './last-choices.ts'
 
 /** How a video is narrated; a clip with its own sound is shown without subtitles. */
 export function setVideoNarrationMode(state: StudioState, value: VideoNarrationMode): Change {

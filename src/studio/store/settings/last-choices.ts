@@ -1,13 +1,11 @@
 import {
-  copyBrandKitForProject,
   holdsScript,
   holdsSettings,
   type InputSourceMode,
-  letStudioChoose,
+  type LastChoices,
   type ProjectSettings,
   type QueueJob,
   resolveJobWorkspaceMode,
-  type VideoNarrationMode,
   withoutStudioChoices,
 } from '../../../shared/index.ts'
 import { jobSettings } from '../jobs/job-snapshot.ts'
@@ -17,9 +15,6 @@ import { PROJECT_SETTINGS, TAB_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf } from '../stored-values.ts'
 
-/** What a new project of each tab begins with: the user's last choices, never the studio's own. */
-export type LastChoices = Record<InputSourceMode, ProjectSettings>
-
 /** The settings of a project among everything else of its record. */
 export const settingsOf = (project: ProjectSettings): ProjectSettings =>
   Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings
@@ -27,26 +22,6 @@ export const settingsOf = (project: ProjectSettings): ProjectSettings =>
 /** The settings as the user left them, without what the studio chose since. */
 export const ownSettings = (state: StudioState): ProjectSettings =>
   settingsOf({ ...state, ...withoutStudioChoices(state) })
-
-/** A clip with its own sound is shown without subtitles, until the user wants them. */
-export function followNarrationMode(
-  project: Pick<StudioState, 'subtitleConfig' | 'studioChoices'>,
-  mode: VideoNarrationMode,
-): Partial<StudioState> {
-  return letStudioChoose(project, ['subtitleConfig.enabled'], (hers) =>
-    mode === 'hook_then_original' ? { subtitleConfig: { ...hers.subtitleConfig, enabled: false } } : {},
-  )
-}
-
-/** The settings with which a new project of a tab comes on the screen. */
-export function beginProject(
-  lastChoices: LastChoices,
-  mode: InputSourceMode,
-): ProjectSettings & Pick<StudioState, 'studioChoices'> {
-  const settings = lastChoices[mode]
-  const begun = { ...settings, brandKit: copyBrandKitForProject(settings.brandKit), studioChoices: {} }
-  return { ...begun, ...followNarrationMode(begun, settings.videoNarrationMode) }
-}
 
 /** The last choices with newer ones; those that every tab shares count in both. */
 export function rememberChoices(

@@ -15,10 +15,10 @@ import {
   normalizeVideoNarrationMode,
   normalizeViralFormula,
   type ProjectSettings,
+  readStoredEngine,
 } from '../../../shared/index.ts'
 import { defaultKitForMode } from '../scenes/demo-scenes.ts'
 import { readBrandKit } from '../session/stored-project.ts'
-import { readStoredEngine } from '../stored-engine.ts'
 import { flagOr, listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
 import { resolveValidBgmId, resolveValidBgmIds } from './music-choice.ts'
 

@@ -1,33 +1,24 @@
+import { mergeCustomOverlayWithDefaults } from '../backdrop/custom-overlay.ts'
 import {
-  type BrandKit,
-  creditProject,
-  DEFAULT_NEWS_VISUAL_CONFIG,
-  DEFAULT_SUBTITLE_CONFIG,
-  getDefaultHookLayoutForTemplate,
-  getTemplateById,
-  holdsSettings,
-  isEdgeVoiceId,
-  mergeCustomOverlayWithDefaults,
-  normalizeBgmSelectionIds,
   normalizeCustomDurationSec,
   normalizeTargetDurationPreset,
-  normalizeTargetLanguage,
-  normalizeVideoAspectRatio,
   normalizeVideoNarrationMode,
   normalizeViralFormula,
-  type ProjectSettings,
-  type QueueJob,
-  type QueueJobSnapshot,
   resolveJobWorkspaceMode,
-  type SourceBundle,
-} from '../../../shared/index.ts'
-import { patched } from '../records.ts'
-import { beginProject } from '../settings/last-choices.ts'
-import type { StudioState } from '../state.ts'
-import { readStoredEngine } from '../stored-engine.ts'
-import { overDefaults } from '../stored-values.ts'
-
-type JobProjectSettings = ProjectSettings & Pick<StudioState, 'studioChoices'>
+} from '../catalog/editorial-choices.ts'
+import { isEdgeVoiceId, normalizeTargetLanguage } from '../catalog/language-lookups.ts'
+import { normalizeBgmSelectionIds } from '../catalog/music-selection.ts'
+import { getTemplateById } from '../catalog/template-lookups.ts'
+import { DEFAULT_NEWS_VISUAL_CONFIG, DEFAULT_SUBTITLE_CONFIG } from '../look/defaults.ts'
+import { getDefaultHookLayoutForTemplate } from '../look/news-visual.ts'
+import { withDefaults } from '../plain-data.ts'
+import type { BrandKit, ProjectSettings, QueueJob, QueueJobSnapshot, SourceBundle } from '../records/index.ts'
+import { normalizeVideoAspectRatio } from '../stage/dimensions.ts'
+import { patched } from '../values.ts'
+import { creditProject } from './credit.ts'
+import { beginProject, type ChosenSettings, type LastChoices } from './new-project.ts'
+import { holdsSettings } from './script-state.ts'
+import { readStoredEngine } from './stored-engine.ts'
 
 function restoreBrandKit(
   own: BrandKit,
@@ -53,7 +44,7 @@ function restoreJobSettings(
   job: QueueJob,
   snapshot: QueueJobSnapshot,
   bundle: SourceBundle | undefined,
-): JobProjectSettings {
+): ChosenSettings {
   const isVideo = resolveJobWorkspaceMode(job) === 'video'
   const template = getTemplateById(job.templateId || begun.selectedTemplateId)
   const targetLanguage = normalizeTargetLanguage(
@@ -104,10 +95,10 @@ function restoreJobSettings(
       ? mergeCustomOverlayWithDefaults(snapshot.customOverlay)
       : begun.customOverlay,
     subtitleConfig: snapshot.subtitleConfig
-      ? overDefaults(DEFAULT_SUBTITLE_CONFIG, snapshot.subtitleConfig)
+      ? withDefaults(DEFAULT_SUBTITLE_CONFIG, snapshot.subtitleConfig)
       : begun.subtitleConfig,
     newsVisualConfig: snapshot.newsVisualConfig
-      ? overDefaults(
+      ? withDefaults(
           { ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout: getDefaultHookLayoutForTemplate(template.id) },
           snapshot.newsVisualConfig,
         )
@@ -117,10 +108,10 @@ function restoreJobSettings(
 }
 
 /** The settings of a job's project: its own, or those of a new project that credits its source. */
-export function settingsOfJob(state: Pick<StudioState, 'lastChoices'>, job: QueueJob): JobProjectSettings {
+export function settingsOfJob(lastChoices: LastChoices, job: QueueJob): ChosenSettings {
   const { snapshot } = job
   const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
-  const begun = beginProject(state.lastChoices, resolveJobWorkspaceMode(job))
+  const begun = beginProject(lastChoices, resolveJobWorkspaceMode(job))
   if (snapshot?.scenes.length && holdsSettings(snapshot)) {
     return restoreJobSettings(begun, job, snapshot, bundle)
   }

@@ -1,4 +1,5 @@
-import { isEdgeVoiceId, normalizeTtsEngine, type TtsEngineId } from '../../shared/index.ts'
+import { isEdgeVoiceId, normalizeTtsEngine } from '../catalog/language-lookups.ts'
+import type { TtsEngineId } from '../records/index.ts'
 
 /**
  * The engine that a stored record asks for. Only the CPU engine is tied to Vietnamese, so any other
