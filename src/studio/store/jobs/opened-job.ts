@@ -15,7 +15,7 @@ import { numberScenes } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
 import { summarizeBundle } from './harvested-article.ts'
-import { articleScenes } from './workspaces.ts'
+import { articleScenes, UNTOUCHED } from './workspaces.ts'
 
 /** What a job brings to the screen; its settings come along only from a snapshot. */
 type OpenedProject = Omit<ModeWorkspaceSlice, 'aspectRatio'>
@@ -150,22 +150,18 @@ export function openJob(
   else contents = openEmpty(state, now, job)
 
   return {
+    ...UNTOUCHED,
     ...settingsOfJob(state.lastChoices, job),
     isScriptEdited: snapshot?.isScriptEdited ?? false,
-    projectId: '',
-    isCleared: false,
     isDemoProject: false,
     demoVideoOpen: false,
     sourceUrl: '',
     topicPrompt: '',
-    lastAnalyzedUrl: '',
     lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
     harvestedPreview: null,
-    projectDelogoRegions: [],
     ...contents,
     selectedSceneId: contents.scenes[0]?.id ?? '',
     activeQueueJobId: job.id,
-    playTimeSec: 0,
     lastExportPath: job.outputPath ?? '',
     lastSrtPath: job.srtOutputPath ?? '',
     lastCoverPath: job.coverOutputPath ?? '',

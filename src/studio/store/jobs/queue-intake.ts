@@ -16,7 +16,7 @@ import { composeLetters, summarizeBundle } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
 import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
 import { newJob, queueWithProject } from './studio-job.ts'
-import { liveWorkspaceMode } from './workspaces.ts'
+import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
 
 /** The first so many characters; no character is cut in two. */
 const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')
@@ -145,24 +145,14 @@ export function addBatchVideoFiles(
       isDemoProject: false,
       demoVideoOpen: false,
       projectTitle: first.title,
+      ...UNTOUCHED,
       ...settingsOfJob(state.lastChoices, first),
-      isScriptEdited: false,
-      projectId: '',
-      isCleared: false,
-      lastAnalyzedUrl: '',
-      lastAnalyzedSignature: '',
-      lastExportPath: '',
-      lastSrtPath: '',
-      lastCoverPath: '',
-      lastCaptionPath: '',
       sourceUrl: '',
       topicPrompt: '',
       harvestedPreview: null,
       scenes: [scene],
       selectedSceneId: scene.id,
       activeQueueJobId: first.id,
-      projectDelogoRegions: [],
-      playTimeSec: 0,
       stageToolMode: 'preview',
     }),
   }
@@ -184,18 +174,8 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     assets: media.length > 0 ? media : ownAssets(state.assets),
     scenes,
     selectedSceneId: scenes[0]!.id,
-    projectDelogoRegions: [],
-    lastAnalyzedUrl: '',
-    lastAnalyzedSignature: '',
-    playTimeSec: 0,
-    lastExportPath: '',
-    lastSrtPath: '',
-    lastCoverPath: '',
-    lastCaptionPath: '',
+    ...UNTOUCHED,
     ...settingsOfJob(state.lastChoices, job),
-    isScriptEdited: false,
-    projectId: '',
-    isCleared: false,
     isPlaying: false,
     stageToolMode: 'preview',
   }

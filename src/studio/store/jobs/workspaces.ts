@@ -23,6 +23,22 @@ export function liveWorkspaceMode(state: Pick<StudioState, 'inputSourceMode'>): 
   return state.inputSourceMode === 'video' ? 'video' : 'article'
 }
 
+/** What every project begins with that nobody has analysed, edited or exported yet. */
+export const UNTOUCHED = {
+  lastAnalyzedUrl: '',
+  lastAnalyzedSignature: '',
+  isScriptEdited: false,
+  studioChoices: {},
+  projectId: '',
+  isCleared: false,
+  projectDelogoRegions: [],
+  playTimeSec: 0,
+  lastExportPath: '',
+  lastSrtPath: '',
+  lastCoverPath: '',
+  lastCaptionPath: '',
+} satisfies Partial<ModeWorkspaceSlice>
+
 /** A new workspace of one input mode, showing the template's demo. */
 export function createFreshModeWorkspaceSlice(
   mode: InputSourceMode,
@@ -34,29 +50,18 @@ export function createFreshModeWorkspaceSlice(
   const scenes = mode === 'article' ? demo.map((scene) => patched(scene, { isSoundbite: false })) : demo
   const isSalesArticle = mode === 'article' && template.mode === 'sales'
   return {
+    ...UNTOUCHED,
     isDemoProject: true,
     demoVideoOpen: true,
     aspectRatio: normalizeVideoAspectRatio(aspectRatio),
     projectTitle: FIRST_TITLES[isSalesArticle ? 'salesArticle' : mode],
     sourceUrl: '',
     topicPrompt: '',
-    lastAnalyzedUrl: '',
-    lastAnalyzedSignature: '',
     harvestedPreview: null,
     assets: [],
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',
     activeQueueJobId: null,
-    projectDelogoRegions: [],
-    playTimeSec: 0,
-    lastExportPath: '',
-    lastSrtPath: '',
-    lastCoverPath: '',
-    lastCaptionPath: '',
-    isScriptEdited: false,
-    studioChoices: {},
-    projectId: '',
-    isCleared: false,
   }
 }
 
