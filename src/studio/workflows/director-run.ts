@@ -137,7 +137,11 @@ async function readSource(
     window.lumetraApi.harvestSourceFromUrl({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }),
     signal,
   )
-  if (!bundle.ok) return bundle
+  if (!bundle.ok) {
+    const { noteFailedLinks } = useLumetraStore.getState()
+    if (job) noteFailedLinks(new Map([[job.sourceInput, bundle.errorMessage ?? '']]))
+    return bundle
+  }
   const { runOnProject } = useLumetraStore
   if (job) runOnProject(projectId, 'updateQueueJobHarvestedBundle', job.id, bundle)
   runOnProject(projectId, 'setHarvestedPreview', describeHarvest(bundle, url))

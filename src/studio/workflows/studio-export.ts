@@ -176,9 +176,18 @@ export class StudioExport {
       return
     }
     fileExport(run.projectId, result)
-    if (result.warningMessage)
-      this.#reportLack([readiness.scriptWarning, result.warningMessage].filter(Boolean).join('. '))
-    else announce(result, readiness)
+    if (!result.warningMessage) {
+      announce(result, readiness)
+      return
+    }
+    const { t } = createUiLang(useLumetraStore.getState().language)
+    const { scriptWarning, hasNewSettings } = readiness
+    const notes = [
+      scriptWarning && `${scriptWarning}.`,
+      result.warningMessage,
+      hasNewSettings && t(...SETTINGS_CHANGED),
+    ]
+    this.#reportLack(notes.filter(Boolean).join(' '))
   }
 
   /** Says what a finished video lacks, and keeps it beside the video's buttons. */
