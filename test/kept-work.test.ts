@@ -33,11 +33,18 @@ test('the work of both modes is there again, also what was typed right before th
   await studio.page.getByText('Video', { exact: true }).click()
 })
 
-test('a session that cannot be saved is reported, the old file stays whole, and the next try works', async () => {
-  // Root may write everywhere, so a folder lies where the new file is to be written first.
-  const obstacle = `${sessionFile}.tmp`
-  await expect.poll(addressOnDisk).toBe('https://clip.example/1')
+const obstacle = `${sessionFile}.tmp`
+
+/** Root may write everywhere, so a folder lies where the new file is to be written first. */
+function fillDisk(): void {
+  // The end of a program may have cut a last save short.
+  rmSync(obstacle, { recursive: true, force: true })
   mkdirSync(join(obstacle, 'full'), { recursive: true })
+}
+
+test('a session that cannot be saved is reported, the old file stays whole, and the next try works', async () => {
+  await expect.poll(addressOnDisk).toBe('https://clip.example/1')
+  fillDisk()
   await clipAddress().fill('https://clip.example/2')
   await studio!.page.getByText('Chưa lưu được phiên làm việc.').waitFor()
   expect(addressOnDisk()).toBe('https://clip.example/1')
@@ -46,8 +53,7 @@ test('a session that cannot be saved is reported, the old file stays whole, and 
 })
 
 test('a window with work that cannot be saved closes at the second try only', async () => {
-  const obstacle = `${sessionFile}.tmp`
-  mkdirSync(join(obstacle, 'full'), { recursive: true })
+  fillDisk()
   await clipAddress().fill('https://clip.example/3')
   const { page, ended } = studio!
   const close = page.getByRole('button', { name: 'Close', exact: true })
@@ -61,7 +67,7 @@ test('a window with work that cannot be saved closes at the second try only', as
   await warning.waitFor({ state: 'detached' })
   expect(addressOnDisk()).toBe('https://clip.example/3')
 
-  mkdirSync(join(obstacle, 'full'), { recursive: true })
+  fillDisk()
   await clipAddress().fill('https://clip.example/4')
   await close.click()
   await warning.waitFor()
