@@ -77,6 +77,7 @@ test('a window with work that cannot be saved closes at the second try only', as
 })
 
 test('a sudden end amid typing costs the last moment of it only', async () => {
+  rmSync(obstacle, { recursive: true, force: true })
   studio = await startStudio(userData)
   const typed = 'https://clip.example/ba-giay-go-lien-tuc'
   await clipAddress().fill('')

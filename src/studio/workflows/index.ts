@@ -1,7 +1,7 @@
 export { executeFullStudioDirector } from './director-run.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { inArticles } from './in-articles.ts'
-export { fetchPastedLinks, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
+export { findWantedProject, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
 export { markStaleNarrations } from './stale-narrations.ts'
 export { studioExport } from './studio-export.ts'

@@ -1,4 +1,4 @@
-import { useLumetraStore } from '../store/index.ts'
+import { openProjectId, useLumetraStore } from '../store/index.ts'
 
 /** Carried by the event; the source panel answers by fetching the links in its box. */
 export interface SourceWanted {
@@ -9,21 +9,25 @@ export interface SourceWanted {
 export const SOURCE_WANTED = 'lumetra:source-wanted'
 
 /**
- * A link that was pasted but not added yet is fetched first when nothing else is there to make a video from.
- * Answers false when that failed, which the panel has then told.
+ * The project for which the user asks now. A link that was pasted but not added yet is fetched first when nothing
+ * else is there to make a video from, and its article is meant, also when she has gone to the videos by then.
+ * Answers null when the fetching failed, which the panel has then told.
  */
-export async function fetchPastedLinks(): Promise<boolean> {
+export async function findWantedProject(): Promise<string | null> {
   const studio = useLumetraStore.getState()
   const { inputSourceMode, sourceUrl, topicPrompt, assets, activeQueueJobId, videoLinkDraft } = studio
-  if (sourceUrl.trim() || topicPrompt.trim() || assets.length) return true
+  if (sourceUrl.trim() || topicPrompt.trim() || assets.length) return studio.holdProject()
   if (inputSourceMode !== 'article') {
     if (activeQueueJobId === null && videoLinkDraft.trim()) {
       studio.setSourceUrl(videoLinkDraft.trim())
       studio.setVideoLinkDraft('')
     }
-    return true
+    return studio.holdProject()
   }
   const wanted: SourceWanted = {}
   window.dispatchEvent(new CustomEvent(SOURCE_WANTED, { detail: wanted }))
-  return (await wanted.fetching) ?? true
+  if ((await wanted.fetching) === false) return null
+  const now = useLumetraStore.getState()
+  const waiting = now.inputSourceMode === 'article' ? '' : openProjectId(now.modeWorkspaces.article)
+  return waiting || now.holdProject()
 }

@@ -8,7 +8,7 @@ import {
 } from '../../shared/index.ts'
 import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
 import { type ExportReadiness, ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
-import { fetchPastedLinks } from './pasted-links.ts'
+import { findWantedProject } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { voiceRequest } from './voicing.ts'
 
@@ -86,16 +86,21 @@ interface ExportRun {
 }
 
 /**
- * Makes the MP4 of the project that was on the screen when it began, one at a time. A run that was stopped does nothing more, whatever it
- * was waiting for, and reports nothing.
+ * Makes the MP4 of the project that was on the screen when it began, one at a time. A run that was stopped does
+ * nothing more, whatever it was waiting for, and reports nothing.
  */
 export class StudioExport {
   #run: ExportRun | null = null
 
   /** Starts an export, or stops the one that runs. */
   async toggle(): Promise<void> {
-    if (useLumetraStore.getState().isRendering) await this.stop()
-    else if (hasOwnFilm() || (await fetchPastedLinks())) await this.#start()
+    const { isRendering, holdProject } = useLumetraStore.getState()
+    if (isRendering) {
+      await this.stop()
+      return
+    }
+    const projectId = hasOwnFilm() ? holdProject() : await findWantedProject()
+    if (projectId) await this.#start(projectId)
   }
 
   /** Stops the running export and nothing else. */
@@ -115,18 +120,18 @@ export class StudioExport {
     setRendering(false)
   }
 
-  async #start(): Promise<void> {
+  async #start(projectId: string): Promise<void> {
     const studio = useLumetraStore.getState()
     const run: ExportRun = {
       jobId: `studio_${Date.now()}`,
-      projectId: studio.holdProject(),
+      projectId,
       stop: new AbortController(),
       isSent: false,
     }
     this.#run = run
     studio.setRendering(true)
-    studio.setLastExportPath('')
-    studio.setLastSrtPath('')
+    useLumetraStore.runOnProject(projectId, 'setLastExportPath', '')
+    useLumetraStore.runOnProject(projectId, 'setLastSrtPath', '')
     showProgress(run.jobId, FIRST_PERCENT)
     try {
       await this.#make(run)

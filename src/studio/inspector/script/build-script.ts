@@ -1,6 +1,6 @@
 import { resolveJobWorkspaceMode } from '../../../shared/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
-import { executeFullStudioDirector, fetchPastedLinks } from '../../workflows/index.ts'
+import { executeFullStudioDirector, findWantedProject } from '../../workflows/index.ts'
 import { splitAddressFromTopic } from './address-in-topic.ts'
 
 /** Takes an address out of the topic when its own field is empty. */
@@ -16,8 +16,10 @@ function findAddress(): void {
 /** Writes the script, voices it and opens it for reading. */
 export async function handleGenerateScriptAndVoice(): Promise<void> {
   findAddress()
-  if (!(await fetchPastedLinks())) return
-  const { inputSourceMode, sourceUrl, assets, queue, autoOcrOnHarvest } = useLumetraStore.getState()
+  const projectId = await findWantedProject()
+  const project = projectId && useLumetraStore.getState().getProject(projectId)
+  if (!project) return
+  const { inputSourceMode, sourceUrl, assets, queue, autoOcrOnHarvest } = project
   const isVideo = inputSourceMode === 'video'
   const hasVideoJob = queue.some((job) => resolveJobWorkspaceMode(job) === 'video')
   if (isVideo && !sourceUrl.trim() && !assets.length && !hasVideoJob) {
@@ -29,6 +31,7 @@ export async function handleGenerateScriptAndVoice(): Promise<void> {
     return
   }
   const { ok, isOnScreen } = await executeFullStudioDirector({
+    projectId,
     autoOcrOnHarvest: isVideo && autoOcrOnHarvest,
     autoSynthesizeVoice: true,
   })
