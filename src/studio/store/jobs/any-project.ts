@@ -23,7 +23,7 @@ export const openProjectId = (
 export function holdProject(state: StudioState, { now }: Moment): Answered<string> {
   const id = openProjectId(state)
   if (id) return { answer: id }
-  const projectId = unusedProjectId(state.queue, now)
+  const projectId = unusedProjectId(state, now)
   return { answer: projectId, change: { projectId } }
 }
 

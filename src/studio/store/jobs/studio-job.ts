@@ -22,9 +22,10 @@ export const newJob = (settings: ProjectSettings, mode: InputSourceMode, source:
   progress: 0,
 })
 
-/** An id for a project that becomes a job. */
-export function unusedProjectId(queue: readonly QueueJob[], now: number): string {
-  const taken = new Set(queue.map((job) => job.id))
+/** An id for a project that is or will be a job. */
+export function unusedProjectId({ queue, projectId, modeWorkspaces }: StudioState, now: number): string {
+  const { article, video } = modeWorkspaces
+  const taken = new Set([...queue.map((job) => job.id), projectId, article.projectId, video.projectId])
   let stamp = now
   while (taken.has(`studio-${stamp}`)) stamp++
   return `studio-${stamp}`
@@ -50,7 +51,7 @@ export function snapshotStudioToQueue(
   const needsReading = isUnread || isBareDemo
 
   const job = newJob(state, mode, {
-    id: unusedProjectId(state.queue, now),
+    id: unusedProjectId(state, now),
     title: state.projectTitle || `Project ${state.queue.length + 1}`,
     ...source,
     ...(topic && { topicOrOffer: topic }),
