@@ -22,5 +22,5 @@ export function followNarrationMode(
 export function beginProject(lastChoices: LastChoices, mode: InputSourceMode): ChosenSettings {
   const settings = lastChoices[mode]
   const begun = { ...settings, brandKit: copyBrandKitForProject(settings.brandKit), studioChoices: {} }
-  return { ...begun, ...followNarrationMode(begun, settings.videoNarrationMode) }
+  return mode === 'video' ? { ...begun, ...followNarrationMode(begun, settings.videoNarrationMode) } : begun
 }

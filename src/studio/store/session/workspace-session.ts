@@ -204,6 +204,7 @@ export function hydrateWorkspaceSession(
       : {
           ...shared,
           aspectRatio: readable.aspectRatio,
+          ...(mode === 'article' && { videoNarrationMode: 'full_commentary' as const }),
           brandKit: patched(shared.brandKit, { ...slice?.credit }),
         }
     return { ...readable, settings }

@@ -105,7 +105,10 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
     commentaryStyle: preset.commentaryStyle || 'news',
     ...voice,
     viralFormula: normalizeViralFormula(preset.viralFormula),
-    videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
+    // An article has no sound of its own.
+    ...(state.inputSourceMode === 'video' && {
+      videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
+    }),
     targetDurationPreset: normalizeTargetDurationPreset(preset.targetDurationPreset),
     customDurationSec: normalizeCustomDurationSec(preset.customDurationSec),
     geminiModel: normalizeGeminiModelChoice(preset.geminiModel),
