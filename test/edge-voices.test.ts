@@ -143,7 +143,7 @@ describe('samples', () => {
   const listen = (sampleText: string, more: Partial<AuditionRequest> = {}) =>
     voices.engine.audition({ voiceId: HOAI_MY, sampleText, ...more })
   beforeEach(() => {
-    voices = openEdgeVoices({ pauseAfter: () => 0 })
+    voices = openEdgeVoices(() => 0)
   })
   afterEach(() => voices.shutdownEdgeTtsDaemon())
 
@@ -153,7 +153,7 @@ describe('samples', () => {
     expect(first.dataUrl).toMatch(/^data:audio\/mpeg;base64,/)
     expect(await listen(' Xin  chào. ')).toEqual({ ...first, cached: true, source: 'ram' })
     await voices.shutdownEdgeTtsDaemon()
-    voices = openEdgeVoices({ pauseAfter: () => 0 })
+    voices = openEdgeVoices(() => 0)
     expect(await listen('Xin chào.')).toEqual({ ...first, cached: true, source: 'disk' })
 
     for (const plan of [{ silent_voices: [HOAI_MY] }, { trouble: 'cut' as const }]) {

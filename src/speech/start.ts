@@ -34,7 +34,7 @@ export function startSpeech(parts: SpeechParts = {}) {
     pauseAfter: resolvePunctuationTailPauseSec,
     canImitate: () => !shipped(),
   })
-  const edge = openEdgeVoices({ pauseAfter: resolvePunctuationTailPauseSec })
+  const edge = openEdgeVoices(resolvePunctuationTailPauseSec)
   const engines: Engines = { cpu, edge: edge.engine, ...plugged }
   const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
   const speakScenes = createSceneBatch(engines, speakScene)

@@ -37,7 +37,7 @@ export function ensureTtsCacheDir(...subfolders: string[]): string {
   return folder
 }
 
-/** What a spoken text's file is named after, when its engine changes the speed itself or has it changed here. */
+/** What the file of a spoken text is named after. */
 export function spokenTextKey({ text, voice, ref, speed, tailPadSec }: SpokenText): object {
   return { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
 }

@@ -73,14 +73,15 @@ function pauseFilter(tailPadSec: number): string {
   return `apad=pad_dur=${pause.toFixed(2)}`
 }
 
-/** Some ffmpeg versions lose the whole sound in this filter when it begins at once; see `LEAD`. */
+/** Goes before a sound that is cut: some ffmpeg versions lose the whole sound when it begins at once. */
+const LEAD_SEC = 0.03
+
+/** Cuts the silence at the start, but for what is kept of it; that must be less than the lead. */
 const cutStart = (keptSec: number) =>
   `silenceremove=start_periods=1:start_silence=${keptSec}:start_threshold=-48dB`
-/** Longer than what is kept, so that it leaves no trace. */
-const LEAD = { ms: 30, sec: 0.03 }
 
 /** Cuts the silence at the end; ffmpeg does it well at the start only, so the sound is turned round for it. */
-const cutEnd = (keptSec: number) => `apad=pad_dur=${LEAD.sec},areverse,${cutStart(keptSec)},areverse`
+const cutEnd = (keptSec: number) => `apad=pad_dur=${LEAD_SEC},areverse,${cutStart(keptSec)},areverse`
 
 /** Makes of any recording the form of a narration: no silence around the speech but the given pause behind it. */
 export async function convertMp3ToBroadcastWav(
@@ -89,7 +90,7 @@ export async function convertMp3ToBroadcastWav(
   speed = 1,
   tailPadSec = DEFAULT_TAIL_PAUSE_SEC,
 ): Promise<void> {
-  const cut = [`adelay=${LEAD.ms}:all=1`, cutStart(0.02), cutEnd(0.02)]
+  const cut = [`adelay=${LEAD_SEC * 1000}:all=1`, cutStart(0.02), cutEnd(0.02)]
   const chain = [...cut, buildSpeedChain(speed), pauseFilter(tailPadSec)].join(',')
   const form = { channels: 2, sampleRate: 48_000, largestEmpty: 512 }
   await writeWithFfmpeg(output, ['-i', input, '-af', chain], { ...form, timeoutMs: RETIME_LIMIT_MS })

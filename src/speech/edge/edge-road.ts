@@ -23,20 +23,20 @@ export class EdgeRoad {
   }
 
   /** Answers everybody who waits, and for a while those who come. */
-  close(failure: Error, forMs = CLOSED_FOR_MS): void {
-    this.#closed = { failure, until: Date.now() + forMs }
+  close(failure: Error): void {
+    this.#closed = { failure, until: Date.now() + CLOSED_FOR_MS }
     for (const giveUp of this.#waiting) giveUp(failure)
     this.#waiting.clear()
   }
 
   /** Makes one request when its turn comes. */
   async send<T>(request: () => Promise<T>, latencyScale = 1): Promise<T> {
-    const stillWanted = () => {
-      if (this.#closed && Date.now() < this.#closed.until) throw this.#closed.failure
-    }
-    stillWanted()
+    if (this.#closed && Date.now() < this.#closed.until) throw this.#closed.failure
     const { promise: closed, reject: giveUp } = Promise.withResolvers<never>()
     this.#waiting.add(giveUp)
+    const stillWanted = () => {
+      if (!this.#waiting.has(giveUp)) throw new Error('given up while it waited')
+    }
     const begin = async () => {
       this.#waiting.delete(giveUp)
       try {

@@ -1,4 +1,4 @@
-import { readEdgeServiceSettings, type WorkerLimits } from '../../host/index.ts'
+import { readEdgeServiceSettings } from '../../host/index.ts'
 import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
 import { EdgeAuditions } from './auditions.ts'
 import { EdgeClient } from './client/edge-client.ts'
@@ -9,21 +9,18 @@ import { EdgeWorker } from './edge-worker.ts'
 import { AdaptiveEdgeLimiter } from './limiter.ts'
 import { fetchLiveEdgeVoicesNode, LiveEdgeVoices } from './live-voices.ts'
 
-interface EdgeParts {
-  /** Seconds of silence after a text. */
-  pauseAfter(text: string): number
-  limits?: Partial<WorkerLimits>
-}
-
-/** The online voices of this installation, made once when the program starts. */
-export function openEdgeVoices({ pauseAfter, limits }: EdgeParts) {
+/**
+ * The online voices of this installation, made once when the program starts; `pauseAfter` tells the seconds of
+ * silence after a text.
+ */
+export function openEdgeVoices(pauseAfter: (text: string) => number) {
   const defaultEdgeLimiter = new AdaptiveEdgeLimiter()
   const clientRoad = new EdgeRoad(defaultEdgeLimiter)
   const workerRoad = new EdgeRoad(defaultEdgeLimiter)
   const settings = readEdgeServiceSettings()
   const access = settings && new EdgeServiceAccess(settings)
   const client = access && new EdgeClient(access, clientRoad, defaultEdgeLimiter)
-  const worker = new EdgeWorker(workerRoad, limits)
+  const worker = new EdgeWorker(workerRoad)
   /** The own client goes first where there is a service for it. */
   const roads = [...(client ? [client] : []), worker]
 

@@ -53,11 +53,11 @@ export class EdgeWorker {
   readonly #road: EdgeRoad
   readonly #worker: EngineWorker
 
-  constructor(road: EdgeRoad, limits?: Partial<WorkerLimits>) {
+  constructor(road: EdgeRoad) {
     this.#road = road
     this.#worker = new EngineWorker({
       findProgram,
-      limits: { ...LIMITS, ...limits },
+      limits: LIMITS,
       idPrefix: 'edge_',
       errorTailChars: ERROR_TAIL_CHARS,
       width: () => Number.POSITIVE_INFINITY,
