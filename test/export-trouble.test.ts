@@ -157,7 +157,12 @@ for arg; do shift; [ "$arg" = h264_qsv ] && arg=libx264; set -- "$@" "$arg"; don
   }
 })
 
-test('lost and damaged files cost a scene its picture, not the video', async () => {
+test('lost files cost a scene its picture, a silent voice its own sound, and neither the video', async () => {
+  const speakOtherwise: Synthesize = async (...scenes) => {
+    const voiced = await speak(...scenes)
+    voiced.results[0]!.usedVoice = 'vi-VN-NamMinhNeural'
+    return voiced
+  }
   const gone = join(folder, 'gone.png')
   const noFilm = join(folder, 'no film.mp4')
   writeFileSync(noFilm, 'no film')
@@ -172,10 +177,12 @@ test('lost and damaged files cost a scene its picture, not the video', async () 
     bouncingLogo: { enabled: true, logoPath: gone },
     staticLogo: { enabled: true, logoPath: cutOff },
   }
-  const result = await start().exportStudioProject(request)
+  const result = await start({ synthesizeScenesBatch: speakOtherwise }).exportStudioProject(request)
   expect(result).toMatchObject({
     ok: true,
-    warningMessage: expect.stringMatching(/^Cảnh 2, 3, 4 không có hình/),
+    warningMessage: expect.stringMatching(
+      /^Cảnh 2, 3, 4 không có hình.* nên cảnh 1 được đọc bằng giọng khác/,
+    ),
   })
   const { duration } = await probeMediaFile(result.outputPath!)
   expect(duration).toBeGreaterThan(7.5)
