@@ -22,7 +22,8 @@ export function decodeHtmlEntities(text: string): string {
     .replace(/&#x([\da-f]+);/gi, (_, digits) => characterOf(Number.parseInt(digits, 16)))
 }
 
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
+/** A text without line breaks, runs of blanks and blanks at its ends. */
+export const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
 
 /** Decoded text on one line, without the marks of comments. */
 const tidy = (raw: string) => oneLine(decodeHtmlEntities(raw).replace(/-->|<!--/g, ' '))

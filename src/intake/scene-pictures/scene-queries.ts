@@ -1,4 +1,5 @@
 import { hasMarkedLetter } from '../../shared/index.ts'
+import { oneLine } from '../page/page-text.ts'
 import { FAMILY, KNOWN_BRAND_TOKENS } from './words/brands.ts'
 import { sanitizeVisualPhotoQuery } from './words/clean-query.ts'
 import { FOLDED_GENERIC_STOPWORDS } from './words/generic-words.ts'
@@ -39,7 +40,6 @@ const PERSON_PHRASES = {
 }
 
 const at = <T>(list: readonly T[], index: number): T => list[index % list.length]!
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
 
 /** Queries in their order, each once. */
 class QueryList {

@@ -1,4 +1,5 @@
 import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
+import { oneLine } from '../../page/page-text.ts'
 import { PAPER_WORDS } from './generic-words.ts'
 import { findVietnamPlace } from './places.ts'
 import { foldAccentsLower, plainText } from './plain-words.ts'
@@ -9,8 +10,6 @@ const ABSTRACT_QUERY_TOXIC_WORDS_REGEX = new RegExp(wholeWord(anyOf(PAPER_WORDS,
 const COUNTRY_NAME = new RegExp(wholeWord('(?:vi[eệ]t\\s*nam)'), 'giu')
 const NAMED_ALREADY = /vietnam|viet nam/
 const MOST_WORDS = 9
-
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
 
 const withoutPaperWords = (text: string | undefined) =>
   oneLine(

@@ -1,4 +1,5 @@
 import type { Scene } from '../../../shared/index.ts'
+import { oneLine } from '../../page/page-text.ts'
 import { KNOWN_BRAND_TOKENS } from './brands.ts'
 import { FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
 import {
@@ -39,7 +40,6 @@ const NO_TARGET: SceneTarget = {
 /** Enough to hold the longest place word before a name. */
 const WORDS_BEFORE_CHARS = 24
 
-const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
 const compact = (text: string) => foldAccentsLower(text).replace(/[\s_-]+/g, '')
 
 /** Whether "Anh" stands inside a sentence, where its capital makes it the country. */
