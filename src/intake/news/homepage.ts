@@ -20,7 +20,7 @@ function siteNameOf(page: Markup): string | undefined {
   for (const tag of page.tags('meta')) {
     const attributes = page.attributesOf(tag)
     const property = attributes.findIndex(
-      ({ name, value }) => name === 'property' && value === 'og:site_name',
+      ({ name, value }) => name === 'property' && /^og:site_name$/i.test(value),
     )
     const content = attributes.findLast(({ name }, place) => name === 'content' && place > property)
     if (property !== -1 && content) return decodeHtmlEntities(content.value).trim() || undefined
