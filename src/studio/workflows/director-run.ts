@@ -14,8 +14,9 @@ import {
   type SourceBundle,
   showsNothing,
 } from '../../shared/index.ts'
-import { openProjectId, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { openProjectId, type StudioState, useLumetraStore } from '../store/index.ts'
 import { describeHarvest } from './harvest-preview.ts'
+import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -54,17 +55,9 @@ const NO_SOURCE = 'Vui lòng nhập Link Bài Báo / Video, Chủ đề hoặc n
 
 /** A script whose project the user has removed meanwhile. */
 function dropScript(): DirectorRunOutcome {
-  tell(
-    'info',
-    'Đã bỏ qua kịch bản vừa viết vì mục của nó không còn.',
-    'Dropped the script just written: its item is gone.',
-  )
+  tellDroppedScript()
   return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
 }
-
-/** Names a project whose script was finished while another one was on the screen. */
-const tellLateScript = (title: string): void =>
-  tell('success', `Kịch bản của “${title}” đã xong.`, `The script of “${title}” is ready.`)
 
 function describeScript(result: DirectorResult, hasNewBackdrop: boolean): ScriptMessage {
   const { usedModel, warningMessage, scenes } = result

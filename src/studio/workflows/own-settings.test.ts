@@ -61,6 +61,10 @@ test('what the studio chose for one short clip reaches no other project, and is 
   await executeFullStudioDirector()
   expect(look()).toEqual(ofClip)
   expect(length()).toEqual(['full_video', 17])
+  studio().undo()
+  expect([look(), length()[0]]).toEqual([atFirst, 'standard'])
+  studio().redo()
+  expect([look(), length()]).toEqual([ofClip, ['full_video', 17]])
 
   studio().setInputSourceMode('article')
   studio().setTopicPrompt('Chợ phiên '.repeat(70))

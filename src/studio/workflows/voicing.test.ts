@@ -95,6 +95,7 @@ test('who changes the tab meanwhile finds the voices in the project for which sh
   request.answer(speak(request.args[0]))
   expect((await voicing).succeededCount).toBe(3)
   expect(studio()).toMatchObject({ scenes, isSynthesizing: false })
+  expect(studio().statusToast?.message).toMatch(/^Kịch bản của “.+” đã xong\.$/)
   studio().setInputSourceMode('article')
   expect(sounds()).toEqual(['/a.wav', '/b.wav', '/c.wav'])
 })

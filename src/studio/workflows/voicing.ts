@@ -15,6 +15,7 @@ import {
   tell,
   useLumetraStore,
 } from '../store/index.ts'
+import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 
 export interface VoicingOptions {
@@ -64,11 +65,12 @@ function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: 
 }
 
 function report(
-  { scenes, ttsEngine: engine }: StudioState,
+  project: StudioState,
   total: number,
   { results }: TtsBatchResult,
   silent: boolean,
 ): VoicingOutcome {
+  const { scenes, ttsEngine: engine } = project
   const failed = results.filter((result) => !result.ok || !result.wavPath)
   const firstError = failed[0]?.errorMessage
   const done = results.length - failed.length
@@ -78,6 +80,8 @@ function report(
     if (otherVoices) {
       const reason = firstError ? `${firstError} ` : ''
       tell('info', reason + otherVoices.vi, reason + otherVoices.en)
+    } else if (!failed.length && openProjectId(useLumetraStore.getState()) !== openProjectId(project)) {
+      tellLateScript(project.projectTitle)
     } else if (!failed.length) {
       tell(
         'success',
@@ -139,7 +143,10 @@ export async function synthesizeAllStudioVoices({
       signal,
     )
     const now = getProject(projectId)
-    if (!now) return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
+    if (!now) {
+      if (!silent) tellDroppedScript()
+      return { ok: true, totalCount, succeededCount: 0, failedCount: 0 }
+    }
     if (!soundsAlike(sent, now)) {
       const words = [
         'Giọng đã đổi trong lúc tạo. Bấm “Lồng Tiếng Tất Cả” để đọc lại bằng giọng mới.',

@@ -20,7 +20,7 @@ export const settingsOf = (project: ProjectSettings): ProjectSettings =>
   Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings
 
 /** The settings as the user left them, without what the studio chose since. */
-export const ownSettings = (state: StudioState): ProjectSettings =>
+const ownSettings = (state: StudioState): ProjectSettings =>
   settingsOf({ ...state, ...withoutStudioChoices(state) })
 
 /** The last choices with newer ones; those that every tab shares count in both. */
