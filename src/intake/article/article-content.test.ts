@@ -93,7 +93,7 @@ describe('where the article stands', () => {
       `<div data-role="content">${story('một')}<div class="img_caption">${p('ảnh')}</div>
        <div type="RelatedOneNews">${p('khác')}</div><div class="article-relate">${p('khác')}</div>
        <div class="photo-gallery">${p('loạt ảnh')}</div><div id="comments">${p('bình luận')}</div>
-       <p>Xem thêm: <a href="/b">${line('tin khác')}</a></p><div class="relative">${story('hai')}</div></div>`,
+       <p>Xem thêm: <a href="/b">${line('tin khác')}</a></p><div class="relative has-comments">${story('hai')}</div></div>`,
       ['một', 'hai'],
     ],
     'with its folded rest': [

@@ -67,7 +67,9 @@ const NON_EDITORIAL_WORDS = [
 ]
 const GROWN_WORDS =
   '(?:popup|modal)overlay|ggr2[a-z\\d-]*|boxsocial[a-z\\d]*|tinlienquan[a-z\\d]*|' +
-  'relat(?:e|ion)[a-z\\d]*|comments?'
+  'relat(?:e|ion)[a-z\\d]*|' +
+  // "has-comments" and "comments-open" are said of whole articles.
+  '(?<!(?:has|no|with|without)[_-])comments?(?![_-](?:open|closed|enabled|disabled))'
 const token = (words: string) => new RegExp(`(?:^|[\\s_-])(?:${words})(?=$|[\\s_-])`, 'i')
 
 /** The class, id or role of a block that is no part of the article. */
