@@ -28,9 +28,17 @@ const { appPath, newFiles, pid } = JSON.parse(readFileSync(join(workFolder, 'pla
 const setup = join(appPath, '.setup')
 const oldFiles = join(setup, 'update', 'old')
 /** A start in the middle of the exchange waits as long as this file names a living process. */
-const mark = join(setup, 'updating')
+const mark = 'updating'
 
-const log = (text) => appendFileSync(join(setup, 'update.log'), `${new Date().toISOString()} ${text}\n`)
+/** Notes must never be what an update fails by, on a full disk for example. */
+function note(write, name, text) {
+  try {
+    write(join(setup, name), text)
+  } catch (error) {
+    console.error(error)
+  }
+}
+const log = (text) => note(appendFileSync, 'update.log', `${new Date().toISOString()} ${text}\n`)
 
 const isAlive = (id) => {
   try {
@@ -116,12 +124,12 @@ function newVersionWorks() {
 }
 
 function openStudio() {
-  rmSync(mark, { force: true })
+  rmSync(join(setup, mark), { force: true })
   spawn(node, start, { cwd: appPath, env, detached: true, stdio: 'ignore', windowsHide: true }).unref()
 }
 
 await waitForEnd()
-writeFileSync(mark, String(process.pid))
+note(writeFileSync, mark, String(process.pid))
 try {
   await putNewFiles()
   if (!newVersionWorks()) throw new Error('taken back')
@@ -129,7 +137,7 @@ try {
 } catch (error) {
   log(String(error))
   for (const goBack of stepsBack) await goBack()
-  writeFileSync(join(setup, 'update-failed'), '')
+  note(writeFileSync, 'update-failed', '')
 }
 openStudio()
 for (const folder of [join(setup, 'update'), workFolder])

@@ -26,6 +26,9 @@ const NEEDED = [
   'dist/studio/index.html',
 ]
 
+/** Whether the machine refused something, such as to write on a full disk. */
+export const isSystemError = (error: unknown): boolean => error instanceof Error && 'syscall' in error
+
 /** Downloads an archive into a new file and reports how far it is. */
 export async function downloadArchive(
   address: string,
@@ -87,7 +90,7 @@ async function checkVersion(folder: string, version: string): Promise<void> {
 
 /** Unpacks a version into a new folder and checks that it is whole. */
 export async function unpackVersion(archive: string, folder: string, version: string): Promise<void> {
-  const zip = await openPromise(archive)
+  const zip = await orSay(DAMAGED, openPromise(archive))
   let size = 0
   try {
     // Names that lead out of the folder are refused by the reader.
@@ -99,6 +102,8 @@ export async function unpackVersion(archive: string, folder: string, version: st
       await mkdir(dirname(path), { recursive: true })
       await pipeline(await zip.openReadStreamPromise(entry), createWriteStream(path, { flags: 'wx' }))
     }
+  } catch (error) {
+    throw isSystemError(error) ? error : new Error(DAMAGED, { cause: error })
   } finally {
     zip.close()
   }

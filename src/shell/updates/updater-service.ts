@@ -12,7 +12,7 @@ import {
 import type { StartContext } from '../handlers/contract.ts'
 import { openAddressOutside } from '../platform/open-outside.ts'
 import { getCurrentVersion } from '../version.ts'
-import { checkDigest, downloadArchive, unpackVersion } from './update-archive.ts'
+import { checkDigest, downloadArchive, isSystemError, unpackVersion } from './update-archive.ts'
 import { findUpdate } from './update-check.ts'
 import { isTrustedDownloadUrl } from './update-sources.ts'
 
@@ -25,6 +25,8 @@ const NOTHING_NEW = 'Chưa tìm thấy bản mới để cài. Hãy kiểm tra l
 const BY_HAND = 'Máy này cần cài bản mới bằng tay. Trang tải về đã mở trong trình duyệt.'
 const NO_BROWSER = `Máy này cần cài bản mới bằng tay. Hãy tải tại ${ECOSYSTEM_DOWNLOADS_HUB_URL}`
 const NOT_SAVED = 'Chưa lưu được công việc nên chưa cập nhật. Hãy kiểm tra dung lượng ổ đĩa rồi thử lại.'
+const NOT_WRITTEN =
+  'Không ghi được bản mới vào máy nên chưa cài gì. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
 const NOT_STARTED = 'Không khởi động được bộ cài nên chưa cài gì. Hãy thử lại.'
 const OLD_VERSION_BACK = 'Chưa cập nhật được nên Lumetra đã mở lại bản cũ. Công việc của bạn vẫn còn nguyên.'
 
@@ -89,7 +91,7 @@ export class QervUpdaterService {
       return { success: true }
     } catch (error) {
       this.#isInstalling = false
-      const message = errorText(error)
+      const message = isSystemError(error) ? NOT_WRITTEN : errorText(error)
       this.#report({ stage: 'error', percent: 0, message })
       return { success: false, error: message }
     }

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { type ApiKeyTestResult, type CredentialPoolStatus, errorText } from '../../../shared/index.ts'
-import { tell, useLumetraStore } from '../../store/index.ts'
+import { type StatusToast, tell, useLumetraStore } from '../../store/index.ts'
 
 type Results = Readonly<Record<number, ApiKeyTestResult>>
 
@@ -11,16 +11,28 @@ export function useKeyChanges() {
   const [testingAll, setTestingAll] = useState(false)
   const [results, setResults] = useState<Results>({})
   const isTesting = useRef(false)
+  /** The last failure that was told; it goes with the next try. */
+  const told = useRef<StatusToast>(null)
+
+  const tellFailure = (error: unknown) => {
+    tell('error', errorText(error))
+    told.current = useLumetraStore.getState().statusToast
+  }
+  const forgetFailure = () => {
+    const { statusToast, setStatusToast } = useLumetraStore.getState()
+    if (statusToast && statusToast === told.current) setStatusToast(null)
+  }
 
   /** Changes the stored keys; whether that worked. */
   const change = async (request: () => Promise<CredentialPoolStatus>): Promise<boolean> => {
     setSaving(true)
+    forgetFailure()
     try {
       useLumetraStore.getState().setCredentialStatus(await request())
       setResults({})
       return true
     } catch (error) {
-      tell('error', errorText(error))
+      tellFailure(error)
       return false
     } finally {
       setSaving(false)
@@ -30,6 +42,7 @@ export function useKeyChanges() {
   const runTest = async (ask: () => Promise<ApiKeyTestResult[]>, take: (fresh: Results) => void) => {
     if (isTesting.current) return
     isTesting.current = true
+    forgetFailure()
     try {
       const answers = await ask()
       // Tests name keys by their places, and another key may stand there by now.
@@ -37,7 +50,7 @@ export function useKeyChanges() {
       const current = answers.filter(({ index, masked }) => maskedKeys[index] === masked)
       take(Object.fromEntries(current.map((result) => [result.index, result])))
     } catch (error) {
-      tell('error', errorText(error))
+      tellFailure(error)
     } finally {
       isTesting.current = false
       setTestingIndex(null)
