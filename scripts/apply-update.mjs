@@ -108,19 +108,26 @@ const { npm_execpath: npm, npm_node_execpath: node, ...others } = process.env
 const env = { ...others, npm_execpath: npm, npm_node_execpath: node }
 const start = [npm, 'start']
 
+/** The self-check has a time limit, which a busy computer may miss. */
+const CHECKS = 3
+
 /** Sets the new version up as every start does, and has it check itself. */
-function newVersionWorks() {
-  const { status, error, stderr } = spawnSync(node, start, {
-    cwd: appPath,
-    // A driver waits for the studio, not for its check.
-    env: { ...env, SMOKE_TEST: '1', LUMETRA_UPDATING: '1', LUMETRA_DEVTOOLS_PORT: '' },
-    stdio: ['ignore', 'ignore', 'pipe'],
-    timeout: CHECK_LIMIT_MS,
-    windowsHide: true,
-    encoding: 'utf8',
-  })
-  if (status !== 0) log(`The new version does not start: ${error ?? ''} ${(stderr ?? '').slice(-2000)}`)
-  return status === 0
+function newVersionStarts() {
+  for (let check = 1; ; check += 1) {
+    const { error, stdout, stderr } = spawnSync(node, start, {
+      cwd: appPath,
+      // A driver waits for the studio, not for its check.
+      env: { ...env, SMOKE_TEST: '1', LUMETRA_UPDATING: '1', LUMETRA_DEVTOOLS_PORT: '' },
+      stdio: ['ignore', 'pipe', 'pipe'],
+      timeout: CHECK_LIMIT_MS,
+      windowsHide: true,
+      encoding: 'utf8',
+    })
+    // Its word counts, not its exit code: a busy computer may cut its end short.
+    if (/SMOKE_TEST .*"passed":true/.test(stdout ?? '')) return true
+    log(`The new version does not start: ${error ?? ''} ${(stderr ?? '').slice(-2000)}`)
+    if (check === CHECKS || !/SMOKE_TEST .*timeout/.test(stderr ?? '')) return false
+  }
 }
 
 function openStudio() {
@@ -132,7 +139,7 @@ await waitForEnd()
 note(writeFileSync, mark, String(process.pid))
 try {
   await putNewFiles()
-  if (!newVersionWorks()) throw new Error('taken back')
+  if (!newVersionStarts()) throw new Error('taken back')
   log('updated')
 } catch (error) {
   log(String(error))

@@ -1,7 +1,6 @@
 /**
  * Packs this version for everybody who has an older one: `node scripts/pack-update.ts OUTDIR [notes.txt]` writes the
- * archive and the description that the studios look for. Pack from a clean checkout after `npm start`, which builds
- * the page.
+ * archive and the description that the studios look for. Pack from a clean checkout.
  */
 import { execFileSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
@@ -20,10 +19,14 @@ const SHIPPED = [
   'scripts',
   'resources',
   'vite.config.ts',
+  'tsconfig.json',
   'THIRD-PARTY-NOTICES.txt',
   'package.json',
   'package-lock.json',
 ]
+
+// The built page must be that of these sources.
+execFileSync(process.execPath, [join(ROOT, 'scripts', 'setup.mjs'), 'start'], { stdio: 'inherit' })
 
 /** Files that belong to the program, not what set-up and voices have put beside them. */
 const tracked = execFileSync(

@@ -42,6 +42,7 @@ beforeAll(async () => {
     'dist',
     'test',
     'vite.config.ts',
+    'tsconfig.json',
     'package-lock.json',
   ]
   for (const part of parts) cpSync(join(ROOT, part), join(copy, part), { recursive: true })
@@ -122,7 +123,8 @@ test('a damaged download changes nothing; a whole one brings the new version wit
   await studio.ended
   await studio.browser.close()
   const next = await openedByUpdate(port)
-  expect(await next.evaluate('lumetraApi.getAppVersion()')).toBe(version)
+  const log = readFileSync(join(copy, '.setup', 'update.log'), 'utf8')
+  expect(await next.evaluate('lumetraApi.getAppVersion()'), log).toBe(version)
   expect(await next.evaluate('lumetraApi.getCredentialStatus().then((keys) => keys.totalKeys)')).toBe(1)
   expect(await next.getByRole('radio', { name: '60s', checked: true }).count()).toBe(1)
   await expect.poll(() => existsSync(join(copy, '.setup', 'update'))).toBe(false)
