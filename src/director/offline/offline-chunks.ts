@@ -3,8 +3,9 @@ import { cannedTextsFor, withSubject } from '../canned/index.ts'
 import { shareAmongScenes, type ToldText, tellSentence } from '../texts/scene-sentences.ts'
 
 interface OfflineChunkInput {
-  /** What an article's first scene speaks. */
-  opening: string
+  title: string
+  /** The first scene speaks the title, else the first sentence. */
+  speaksTitle: boolean
   /** What canned sentences are about; empty when the request names nothing. */
   subject: string
   sentences: readonly string[]
@@ -26,7 +27,7 @@ export function buildOfflineChunks(input: OfflineChunkInput): string[] {
   if (input.isVideo && sentences.length < 2)
     return buildOfflineVideoCommentaryChunks(styleId, subject, sceneTarget, language)
 
-  const told = sentences.length === 0 ? { texts: [input.opening], scenes: 1 } : tellSource(input)
+  const told = sentences.length === 0 ? { texts: [input.title], scenes: 1 } : tellSource(input)
   const chunks = told.texts.map(withoutLooseQuotes)
   const beats = buildOfflineArticleExpansionBeats(input.mode, styleId, subject, language)
   const { repeatedAt, repeatedAfterSource } = cannedTextsFor(language)
@@ -43,22 +44,20 @@ export function buildOfflineChunks(input: OfflineChunkInput): string[] {
   return chunks
 }
 
-/** What the source says; an article begins with its opening. */
+/** What the source says, behind the title or its own first sentence. */
 function tellSource(input: OfflineChunkInput): ToldText {
-  const { sentences, isVideo, sceneTarget, wordCap, clipCount } = input
+  const { title, speaksTitle, sentences, sceneTarget, wordCap, clipCount } = input
   const lastWordCap = input.leavesRoomForCall ? Math.max(16, wordCap - 10) : wordCap
   const room = { scenes: sceneTarget, wordCap, lastWordCap }
-  const opening = (isVideo && tellSentence(sentences[0]!, room)) || {
-    texts: isVideo ? [] : [input.opening],
-    scenes: isVideo ? 0 : 1,
-  }
-  const scenes = sceneTarget - opening.scenes
+  const opening = speaksTitle ? { texts: [title], scenes: 1 } : tellSentence(sentences[0]!, room)
+  const { texts, scenes } = opening ?? { texts: [], scenes: 0 }
   const others = sentences.slice(1)
+  const left = sceneTarget - scenes
   // The opening sentence mostly repeats the title; a short article can't do without it.
   const rest =
-    isVideo || others.length >= scenes ? others : sentences.filter((text) => !repeats(text, input.opening))
-  const told = shareAmongScenes(rest, { ...room, scenes, fewest: clipCount - opening.texts.length })
-  return { texts: [...opening.texts, ...told.texts], scenes: opening.scenes + told.scenes }
+    speaksTitle && others.length < left ? sentences.filter((text) => !repeats(text, title)) : others
+  const told = shareAmongScenes(rest, { ...room, scenes: left, fewest: clipCount - texts.length })
+  return { texts: [...texts, ...told.texts], scenes: scenes + told.scenes }
 }
 
 function repeats(sentence: string, title: string): boolean {

@@ -23,8 +23,7 @@ import { appendAutoCtaSentence } from '../texts/closing-call.ts'
 import { autoHighlightHeadline } from '../texts/headline-highlight.ts'
 import { cleanBodyLines, shortenTitle, shortenToWords } from '../texts/headline-text.ts'
 import { requestTitleOf } from '../texts/request-title.ts'
-import { MOST_WORDS } from '../texts/scene-sentences.ts'
-import { countWords, splitSentences } from '../texts/sentences.ts'
+import { splitSentences } from '../texts/sentences.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
 import { joinWarnings, WARNINGS } from '../warnings.ts'
 import { buildOfflineChunks } from './offline-chunks.ts'
@@ -116,7 +115,9 @@ function narratedScenes(script: OfflineScript, sentences: readonly string[]): Sc
   const isVideo = request.inputSourceMode === 'video'
   const { sceneCount, wordsPerSceneMax } = resolveEffectiveTargetDuration(request)
   const chunks = buildOfflineChunks({
-    opening: isVideo ? title : openingOf(script, sentences[0]),
+    title,
+    // The title of a pasted text is only the beginning of its first sentence.
+    speaksTitle: !isVideo && !(sentences[0]?.startsWith(title) && !request.articleTitle?.trim()),
     subject,
     sentences,
     isVideo,
@@ -138,12 +139,6 @@ function narratedScenes(script: OfflineScript, sentences: readonly string[]): Sc
   return request.enrichWebImages === false
     ? assignSingleAssetMotionVariety(timed, media, request.templateId ?? '')
     : timed
-}
-
-/** What an article's first scene speaks: its title, or the whole sentence that a pasted text's title begins. */
-function openingOf({ request, title }: OfflineScript, sentence = ''): string {
-  const isBegun = !request.articleTitle?.trim() && sentence.startsWith(title)
-  return isBegun && countWords(sentence) <= MOST_WORDS ? sentence : title
 }
 
 function buildOfflineScene(script: OfflineScript, chunk: string, index: number): Scene {

@@ -2,7 +2,7 @@ import { countWords } from './sentences.ts'
 
 /** A sentence may go on in the next scene before these. */
 const GOES_ON_BEFORE =
-  /^(?:nhưng|vì|khiến|trong khi|sau khi|but|because|while|after)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
+  /^(?:nhưng|vì|khiến|trong khi|sau khi|but|because|while)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
 /** What somebody says follows: "ông Vinh cho biết,", "bà Hoa kể,". */
 const SAYS = /^(?:nói|kể|biết|hay|rằng|định|sẻ|thêm|said),$/u
 /** "nửa tiếng sau khi mặt trời lên" is one thought. */
@@ -24,7 +24,7 @@ const LEAST_WORDS_AT_COMMA = 10
 const USUAL_SHARE_OF_CAP = 0.85
 const LEAST_WORDS_LEADING_IN = 11
 /** What a voice says in the longest scene that is planned for, 12 s. */
-export const MOST_WORDS = 40
+const MOST_WORDS = 40
 
 /** The scenes that are left for a text. */
 export interface SceneRoom {
@@ -52,23 +52,26 @@ interface Breath {
 
 /** The places where a sentence may go on in another scene. */
 function breathsOf(words: readonly string[]): Breath[] {
-  const places: Breath[] = []
-  /** How many words follow up to the next comma: few of them belong to a list or an address. */
-  let following = 0
-  for (let end = words.length - 1; end > 0; end--) {
-    following++
-    const mark = /[,;]$/.exec(words[end - 1]!)?.[0]
+  const commas = words.flatMap((word, index) => (word.endsWith(',') ? [index + 1] : []))
+  const clauses = new Set(
+    commas.filter((end, place) => {
+      // Few words between two commas belong to a list or an address.
+      const isInList = end - (commas[place - 1] ?? 0) < 4 || (commas[place + 1] ?? words.length) - end < 3
+      const next = words.slice(end, end + 2).join(' ')
+      return !isInList && !GOES_ON_LIST.test(next) && !SAYS.test(words[end - 1]!)
+    }),
+  )
+  const places = words.flatMap((word, index): Breath[] => {
+    const end = index + 1
     const next = words.slice(end, end + 2).join(' ')
-    const joins = mark === ';' || (GOES_ON_BEFORE.test(next) && !TIME_SPANS.has(words[end - 1]!))
+    const joins = word.endsWith(';') || (GOES_ON_BEFORE.test(next) && !TIME_SPANS.has(word))
     const least = joins ? LEAST_WORDS : LEAST_WORDS_AT_COMMA
-    const isClause = mark === ',' && following >= 4 && !GOES_ON_LIST.test(next) && !SAYS.test(words[end - 1]!)
-    const isPlace = joins || isClause
-    if (isPlace && end >= least && end <= words.length - least) places.unshift({ end, isComma: !joins })
-    if (mark) following = 0
-  }
+    const isPlace = (joins || clauses.has(end)) && end >= least && end <= words.length - least
+    return isPlace ? [{ end, isComma: !joins }] : []
+  })
   const [first] = places
-  if (first?.isComma && first.end < LEAST_WORDS_LEADING_IN && LEADS_IN.test(words[0]!)) places.shift()
-  return places
+  const onlyLeadsIn = first?.isComma && first.end < LEAST_WORDS_LEADING_IN && LEADS_IN.test(words[0]!)
+  return onlyLeadsIn ? places.slice(1) : places
 }
 
 /**
