@@ -10,17 +10,18 @@ import { SiteScan } from '../../src/intake/news/site-scan.ts'
 import { scanTags } from '../../src/intake/page/html-tags.ts'
 import { startNewsSite } from '../../test/fakes/news-site.ts'
 
-const RUNS = 9
+const RUNS = 30
 const show = (name: string, value: number, unit: string) =>
   console.log(`${value.toFixed(1).padStart(9)} ${unit.padEnd(6)} ${name}`)
 
-function medianTime(work: () => unknown): number {
-  const times = Array.from({ length: RUNS }, () => {
-    const start = performance.now()
+/** What the work costs the back end's thread, in milliseconds; other programs don't count. */
+function costOf(work: () => unknown): number {
+  const costs = Array.from({ length: RUNS }, () => {
+    const before = process.threadCpuUsage()
     work()
-    return performance.now() - start
+    return process.threadCpuUsage(before).user / 1000
   })
-  return times.sort((one, other) => one - other)[Math.floor(RUNS / 2)]!
+  return costs.sort((one, other) => one - other)[Math.floor(RUNS / 2)]!
 }
 
 const SITE = 'https://bao.example'
@@ -49,8 +50,8 @@ const pages = {
     .slice(0, 600_000),
 }
 for (const [name, html] of Object.entries(pages)) {
-  const tags = medianTime(() => scanTags(html))
-  const reading = medianTime(() =>
+  const tags = costOf(() => scanTags(html))
+  const reading = costOf(() =>
     extractArticlesFromListingHtml(html, SITE, 'bao.example', { source: 'listing', topicVerified: true }),
   )
   show(`${name}, ${Math.round(html.length / 1000)} KB: its tags`, tags, 'ms')
