@@ -1,4 +1,4 @@
-import { Markup } from './markup.ts'
+import type { Markup } from './markup.ts'
 import { decodeHtmlEntities } from './news-text.ts'
 import { canonicalizeArticleUrl } from './site-address.ts'
 import { isValidArticlePreviewThumbnailUrl } from './thumbnail-address.ts'
@@ -18,7 +18,7 @@ interface Offer {
 }
 
 /** The pictures that a feed's item names, in the order of their places. */
-function* offersOf(item: Markup, texts: readonly string[]): Generator<Offer> {
+function* offersOf(item: Markup, texts: readonly Markup[]): Generator<Offer> {
   const attributes = (tag: Parameters<Markup['attributesOf']>[0]) =>
     new Map(item.attributesOf(tag).map(({ name, value }) => [name, value]))
   const isPicture = (type = 'image/') => type.toLowerCase().startsWith('image/')
@@ -42,9 +42,8 @@ function* offersOf(item: Markup, texts: readonly string[]): Generator<Offer> {
       yield { address: named.get('href'), bonus: 40 }
   }
   for (const text of texts) {
-    const html = Markup.ofPage(text)
-    for (const tag of html.tags('img')) {
-      const source = html
+    for (const tag of text.tags('img')) {
+      const source = text
         .attributesOf(tag)
         .findLast(({ name }) => /^(?:data-src|data-original|src)$/.test(name))
       if (!source) continue
@@ -57,7 +56,7 @@ function* offersOf(item: Markup, texts: readonly string[]): Generator<Offer> {
 /** The best preview picture of a feed's item; `texts` are its description and its content. */
 export function extractBestRssThumbnailUrl(
   item: Markup,
-  texts: readonly string[],
+  texts: readonly Markup[],
   origin: string,
 ): string | undefined {
   const scores = new Map<string, number>()

@@ -114,7 +114,7 @@ test('the best picture of an item is the one that fits a card', () => {
     ['<enclosure url="https://pixel.dem.example/a.jpg"/>', [], undefined],
   ]
   for (const [markup, texts, picture] of cases)
-    expect(extractBestRssThumbnailUrl(Markup.ofFeed(markup), texts, site), markup).toBe(
+    expect(extractBestRssThumbnailUrl(Markup.ofFeed(markup), texts.map(Markup.ofPage), site), markup).toBe(
       picture && site + picture,
     )
 })

@@ -74,7 +74,8 @@ export function parseRssOrAtomFeed(
 
     const description = extractXmlTag(item, 'description') || extractXmlTag(item, 'summary')
     const content = extractXmlTag(item, 'content:encoded') || extractXmlTag(item, 'content')
-    const thumbnailUrl = extractBestRssThumbnailUrl(item, [description, content], origin)
+    const texts = [Markup.ofPage(description), Markup.ofPage(content)] as const
+    const thumbnailUrl = extractBestRssThumbnailUrl(item, texts, origin)
     let date = ''
     for (const name of DATES) date ||= extractXmlTag(item, name)
     const written = parseDateTimestamp(date, nowMs)
@@ -83,7 +84,7 @@ export function parseRssOrAtomFeed(
       {
         url,
         title,
-        summary: stripTags(description || content).slice(0, SUMMARY_LENGTH),
+        summary: texts[description ? 0 : 1].text.slice(0, SUMMARY_LENGTH),
         ...(thumbnailUrl && { thumbnailUrl }),
         ...(published.ms !== undefined && { publishedAtMs: published.ms }),
         publishedDatePrecision: published.precision,
