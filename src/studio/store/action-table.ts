@@ -306,7 +306,7 @@ export const ACTION_TABLE: ActionTable = {
   setLastCaptionPath: { writer: 'recorded', decide: into('lastCaptionPath') },
 
   serializeProjectSnapshot: { writer: 'read', decideAt: serializeProjectSnapshot },
-  loadProjectSnapshot: { writer: 'recorded', first: makeRoomForProjectFile, decide: loadProjectSnapshot },
+  loadProjectSnapshot: { writer: 'recorded', first: makeRoomForProjectFile, decideAt: loadProjectSnapshot },
   setRememberWorkspace: { writer: 'plain', decide: into('rememberWorkspace') },
   setWorkspaceHydrated: { writer: 'plain', decide: into('workspaceHydrated') },
   setLastWorkspaceSavedAt: { writer: 'plain', decide: into('lastWorkspaceSavedAt') },

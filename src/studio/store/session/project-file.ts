@@ -1,6 +1,8 @@
 import type { InputSourceMode } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { makeRoom } from '../jobs/open-job.ts'
+import { queueWithProject } from '../jobs/studio-job.ts'
+import { UNTOUCHED } from '../jobs/workspaces.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { defaultSettings, readProjectSettings } from '../settings/read-project-settings.ts'
 import type { StudioState } from '../state.ts'
@@ -75,8 +77,8 @@ export function makeRoomForProjectFile(state: StudioState, _moment: Moment, text
   return file && makeRoom(state, fileMode(file))
 }
 
-/** Replaces the project on screen by that of a file. */
-export function loadProjectSnapshot(state: StudioState, text: string): Answered<boolean> {
+/** Replaces the project on screen by that of a file; the former one stays in the queue. */
+export function loadProjectSnapshot(state: StudioState, moment: Moment, text: string): Answered<boolean> {
   const file = readProjectFile(text)
   if (!file) return { answer: false }
   const settings = readProjectSettings(file, {
@@ -89,18 +91,16 @@ export function loadProjectSnapshot(state: StudioState, text: string): Answered<
   return {
     answer: true,
     change: {
+      ...UNTOUCHED,
+      queue: queueWithProject(state, moment),
       isDemoProject: false,
       demoVideoOpen: false,
       activeQueueJobId: null,
       harvestedPreview: null,
       isPlaying: false,
-      playTimeSec: 0,
       // What belongs to the program, such as the model or the quality, stays as the user has it.
       ...settings,
-      studioChoices: {},
       isScriptEdited: true,
-      projectId: '',
-      isCleared: false,
       projectTitle: textOr(file.projectTitle, 'Dự án đã lưu'),
       sourceUrl: textOr(file.sourceUrl, ''),
       topicPrompt: textOr(file.topicPrompt, ''),
@@ -109,7 +109,6 @@ export function loadProjectSnapshot(state: StudioState, text: string): Answered<
       selectedSceneId: scenes[0]?.id ?? '',
       projectDelogoRegions: listOf(file.projectDelogoRegions),
       lastAnalyzedUrl: textOr(file.sourceUrl, '').trim(),
-      lastAnalyzedSignature: '',
     },
   }
 }
