@@ -213,8 +213,8 @@ export const LUMETRA_GUIDE_TIPS: readonly Pair[] = [
     'Paste an English article and choose 45 seconds: with a Gemini key you get a narration in your language that fits. Read names and figures again before you export.',
   ],
   [
-    'Bấm thẳng vào chữ hoặc nhãn trên khung xem trước để mở đúng chỗ chỉnh, hoặc kéo nó sang vị trí mới. Bật khung mạng xã hội để thấy nút bấm sẽ che chỗ nào.',
-    'Click a text or badge on the preview to open its settings, or drag it somewhere else. Switch the social frame on to see what buttons will cover.',
+    'Bấm thẳng vào chữ hoặc nhãn trên khung xem trước để mở đúng chỗ chỉnh, hoặc kéo nó sang vị trí mới. Bật "Khung MXH" để thấy nút bấm của mạng xã hội sẽ che chỗ nào.',
+    'Click a text or badge on the preview to open its settings, or drag it somewhere else. Switch "Social Frame" on to see what the buttons of a network will cover.',
   ],
   [
     'Làm việc lâu buổi tối, hãy thử giao diện Kem ở ba chấm tròn trên cùng. Nghe thấy từ nào đọc sai thì thêm ngay vào "Từ điển", lần sau sẽ đọc đúng.',

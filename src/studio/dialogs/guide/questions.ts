@@ -44,9 +44,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_05_video_mode_audio_delogo',
     qVi: 'Làm sao giữ tiếng gốc của clip và che phụ đề hoặc logo có sẵn trong hình?',
-    aVi: 'Trong chế độ Video, chọn "2. Dẫn 1 câu + Phát gốc": Lumetra đọc một câu mở đầu, sau đó clip phát trọn với tiếng gốc. Phụ đề gắn cứng trong clip được làm mờ khi "Auto OCR" bật. Chỗ nào còn sót, hãy dùng công cụ làm mờ phía trên khung hình và kéo một ô lên vùng cần che, cho riêng một cảnh hoặc cho cả video. Dấu X đỏ chỉ xuất hiện trên cảnh mà kịch bản đánh dấu là việc không nên làm theo.',
+    aVi: 'Trong chế độ Video, chọn "2. Dẫn 1 câu + Phát gốc": Lumetra đọc một câu mở đầu, sau đó clip phát trọn với tiếng gốc. Phụ đề gắn cứng trong clip được tự làm mờ khi bật ô "Auto OCR" ở tab 1. Chỗ nào còn sót, bấm "Làm mờ chữ cũ" phía trên khung hình rồi kéo một ô lên vùng cần che, cho "Cảnh này" hoặc "Toàn video". Dấu X đỏ chỉ xuất hiện trên cảnh mà kịch bản đánh dấu là việc không nên làm theo.',
     qEn: 'How do I keep the sound of a clip and cover subtitles that are part of its picture?',
-    aEn: 'In the Video mode choose "2. 1 Hook + Original": Lumetra speaks one opening sentence, and then the clip plays to its end with its own sound. Subtitles that are part of the picture are blurred while "Auto OCR" is on. What it misses, you cover yourself: take the blur tool above the stage and draw a box, for one scene or for the whole video. A red X appears only on scenes that the script marks as things nobody should imitate.',
+    aEn: 'In the Video mode choose "2. 1-Line Hook + Orig": Lumetra speaks one opening sentence, and then the clip plays to its end with its own sound. Subtitles that are part of the picture are blurred while "Auto OCR" in tab 1 is ticked. What it misses, you cover yourself: click "Blur Old Text" above the stage and draw a box, for "This Scene" or the "Whole Video". A red X appears only on scenes that the script marks as things nobody should imitate.',
   },
   {
     id: 'qa_06_layouts_and_backdrops',
@@ -58,9 +58,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_07_voices_pronunciation_dict',
     qVi: 'Có những giọng đọc nào, và làm gì khi giọng đọc sai một từ?',
-    aVi: 'Có ba nhóm ở tab 1: "Giọng Edge" đọc nhiều thứ tiếng và cần mạng, "Giọng CPU" đọc tiếng Việt ngay trên máy, "Giọng GPU" cần card đồ họa mạnh. Nhóm nào chưa sẵn sàng sẽ ghi rõ lý do trên thẻ. "Tốc độ đọc" chỉnh nhanh chậm. Khi một từ bị đọc sai, mở "Từ điển" ở thanh trên cùng, gõ từ gốc và cách đọc, nghe thử câu bên cạnh rồi lưu. Chỉ những câu có từ đó cần tạo lại giọng.',
+    aVi: 'Có ba nhóm ở tab 1: "Giọng Edge" đọc nhiều thứ tiếng và cần mạng, "Giọng CPU" đọc tiếng Việt ngay trên máy, "Giọng GPU" cần card đồ họa mạnh. Nhóm nào chưa sẵn sàng sẽ ghi lý do trên thẻ. Bạn nghe thử từng giọng, chỉnh "Tốc độ đọc", hoặc nhân bản giọng của mình từ một đoạn ghi 6–10 giây. Khi một từ bị đọc sai, mở "Từ điển" ở thanh trên cùng, gõ từ gốc và cách đọc, xem câu thử bên cạnh rồi lưu. Chỉ những câu có từ đó cần tạo lại giọng.',
     qEn: 'Which voices are there, and what do I do when one says a word wrongly?',
-    aEn: 'There are three groups in tab 1: "Edge Voice" speaks many languages and needs a network, "CPU Voice" speaks Vietnamese on your own computer, and "GPU Voice" needs a strong graphics card. A group that is not ready says why on its card. The speed is set below. When a word sounds wrong, open "Dict" in the top bar, type the word and how it is read, try a sentence and save. Only the lines with that word have to be voiced again.',
+    aEn: 'There are three groups in tab 1: "Edge Voice" speaks many languages and needs a network, "CPU Voice" speaks Vietnamese on your own computer, and "GPU Voice" needs a strong graphics card. A group that is not ready says why. Listen to a voice before you choose it, set its speed, or clone your own from a recording of 6–10 seconds. When a word sounds wrong, open "Dict" in the top bar, type the word and how it is read, and save. Only the lines with that word are voiced again.',
   },
   {
     id: 'qa_08_api_cost',
@@ -81,7 +81,7 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
     qVi: 'Tôi muốn làm nhiều video một lúc rồi đi làm việc khác thì phải làm sao?',
     aVi: 'Thêm nhiều bài hoặc nhiều clip vào danh sách bên trái; mỗi chế độ có danh sách riêng. Đánh dấu những mục cần làm rồi bấm "Xuất tất cả". Lumetra viết kịch bản, tạo giọng và xuất từng mục với giọng, nhạc và khung của riêng mục đó, còn bạn vẫn mở bài khác để sửa. Mục nào lỗi sẽ ghi rõ lý do và có nút "Chạy lại"; các mục khác không bị ảnh hưởng.',
     qEn: 'How do I make many videos at once while I do something else?',
-    aEn: 'Add several articles or clips to the list at the left; each mode has a list of its own. Tick the ones that you want and click "Export All". Lumetra writes the script, makes the voices and exports one after the other, each with its own voice, music and layout, while you work on another one. An entry that fails says why and can be run again; the others go on.',
+    aEn: 'Add several articles or clips to the list at the left; each mode has a list of its own. Tick the ones that you want and click "Export All". Lumetra writes the script, makes the voices and exports one after the other, each with its own voice, music and layout, while you work on another one. An entry that fails says why and gets a "Retry" button; the others go on.',
   },
   {
     id: 'qa_11_subtitles_cover_caption',
@@ -116,6 +116,6 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
     qVi: 'Tải nhiều clip nguồn bằng cách nào, và cần trợ giúp thì liên hệ ở đâu?',
     aVi: `Trong chế độ Video, bấm "+ Nhiều" và dán mỗi dòng một link clip mà bạn có quyền dùng. Cần tải cả danh sách lớn về máy, hãy xem Vantorelisk Downloader trong cửa hàng ở thanh trên cùng (${CLIP_TOOL_URL}). Khi AI không viết được kịch bản, mở "API Key" và bấm "Kiểm tra tất cả": Key lỗi hoặc hết lượt được đánh dấu ngay. Vẫn chưa xong, hãy viết cho chúng tôi tại ${HELP_URL}.`,
     qEn: 'How do I bring in many source clips, and where do I get help?',
-    aEn: `In the Video mode click "+ Multi" and paste the links of clips that you may use, one on each line. To download a long list to your disk, look at Vantorelisk Downloader in the store in the top bar (${CLIP_TOOL_URL}). When the AI writes no script, open "API Key" and click "Test All": keys that are wrong or used up are marked at once. If that does not help, write to us at ${HELP_URL}.`,
+    aEn: `In the Video mode click "+ Bulk" and paste the links of clips that you may use, one on each line. To download a long list to your disk, look at Vantorelisk Downloader in the store in the top bar (${CLIP_TOOL_URL}). When the AI writes no script, open "API Key" and click "Test All": keys that are wrong or used up are marked at once. If that does not help, write to us at ${HELP_URL}.`,
   },
 ]
