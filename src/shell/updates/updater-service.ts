@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { copyFile, mkdir, rm, writeFile } from 'node:fs/promises'
+import { copyFile, mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getInstallation, launchProgram } from '../../host/index.ts'
@@ -116,13 +116,13 @@ export class QervUpdaterService {
 
   async #install({ latestVersion, patchUrl, sha256 }: UpdateCheckResult): Promise<void> {
     const { appPath } = getInstallation()!
-    const workDir = join(tmpdir(), `qerv_lumetra_update_${Date.now()}`)
+    // Nobody else may write where the script lies that is started in the end.
+    const workDir = await mkdtemp(join(tmpdir(), `qerv_lumetra_update_${Date.now()}_`))
     // On the program's own disk, so that the exchange is a matter of names.
     const newFiles = join(appPath, '.setup', 'update', 'new')
     try {
       await rm(join(appPath, '.setup', 'update'), { recursive: true, force: true })
       await mkdir(newFiles, { recursive: true })
-      await mkdir(workDir, { recursive: true })
       const archive = join(workDir, `patch-${latestVersion.replace(/[^\w.-]/g, '_')}.zip`)
       this.#report({
         stage: 'downloading',
