@@ -114,6 +114,26 @@ test('a project whose engine cannot speak here gets the CPU voice by one click',
   expect(await page.getByRole('button', { name: 'Dùng giọng CPU' }).count()).toBe(0)
 })
 
+test('a new online voice stays chosen while its list is missing, and every narration stays', async () => {
+  const catalogue = await studio<{ status: object }>('voiceCatalogBundle')
+  const demo = await studio<Record<string, unknown>[]>('scenes')
+  const scenes = demo.map((scene) => ({ ...scene, audioWavPath: '/a.wav' }))
+  const voiceCatalogBundle = { ...catalogue, status: { ...catalogue.status, edgeReady: true } }
+  await set({ scenes, ttsEngine: 'edge', voiceId: 'vi-VN-MoiNeural', voiceCatalogBundle, liveEdgeVoices: [] })
+  await page.getByRole('button', { name: /^Giọng đọc: Moi$/ }).waitFor()
+  const voice = {
+    id: 'vi-VN-MoiNeural',
+    name: 'Moi (Nam)',
+    gender: 'male',
+    languageCode: 'vi-VN',
+    locale: 'vi-VN',
+  }
+  await set({ liveEdgeVoices: [voice] })
+  await page.getByRole('button', { name: 'Giọng đọc: ♂ Moi · VN' }).waitFor()
+  expect(await studio('voiceId')).toBe('vi-VN-MoiNeural')
+  expect(await studio('scenes')).toEqual(scenes)
+})
+
 test('only the corrected line is voiced again, and Escape keeps what was typed', async () => {
   const demo = await studio<Record<string, unknown>[]>('scenes')
   const scenes = ['a', 'b'].map((id, index) => ({ ...demo[0], id, index, audioWavPath: `/${id}.wav` }))
