@@ -7,6 +7,7 @@ import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi 
 import { readEdgeServiceSettings, setInstallation } from '../src/host/index.ts'
 import type { SceneTtsRequest } from '../src/shared/index.ts'
 import { MinimalEdgeWebSocket } from '../src/speech/edge/client/edge-socket.ts'
+import { EdgeServiceAccess, EdgeTTSV2 } from '../src/speech/edge/client/edge-tts.ts'
 import { RequestTokens } from '../src/speech/edge/client/request-token.ts'
 import { type Speech, startSpeech } from '../src/speech/index.ts'
 import { EdgeService, type ServicePlan } from './fakes/edge-service.ts'
@@ -141,6 +142,31 @@ test('without a connection there is one try and one sentence', async () => {
   const message =
     'Không kết nối được với dịch vụ giọng Edge. Hãy kiểm tra mạng rồi thử lại, hoặc chọn giọng CPU.'
   expect(await say('Tin.')).toEqual({ ok: false, sceneId: 'Tin.', errorMessage: message })
+})
+
+test('a file comes with the times of its words', async () => {
+  const word = (Text: string, Offset: number, Duration: number, Type = 'WordBoundary') => ({
+    Type,
+    Data: { Offset, Duration, text: { Text } },
+  })
+  const metadata = [
+    word(' Xin ', 1_000_000, 2_004_000),
+    word('chào', 0, 0),
+    word(' ', 5, 5),
+    word('Xin chào', 0, 9, 'SentenceBoundary'),
+  ]
+  service.plan = { sound: TONE, metadata }
+  const client = new EdgeTTSV2(new EdgeServiceAccess(readEdgeServiceSettings(service.settingsFile)!), {
+    saveSubtitles: true,
+  })
+  const file = join(userData, 'a.mp3')
+  expect(await client.writeToFile('Xin chào', file)).toEqual({
+    wordBoundaries: [
+      { word: 'Xin', startMs: 100, endMs: 300 },
+      { word: 'chào', startMs: 0, endMs: 15 },
+    ],
+  })
+  expect(readFileSync(file)).toEqual(TONE)
 })
 
 test('messages of every size arrive whole, also in parts and before anybody listens', async () => {

@@ -28,6 +28,8 @@ export interface ServicePlan {
   /** Reads only at the normal speed. */
   neutralOnly?: boolean
   silentVoices?: string[]
+  /** Sent with the sound, as the times of its words. */
+  metadata?: unknown[]
   /** Sends every message back in two parts, and a first one before any has come. */
   echoes?: boolean
   voices?: unknown
@@ -156,6 +158,11 @@ export class EdgeService {
     size.writeUInt16BE(header.length)
     for (let at = 0; at < end; at += PIECE)
       connection.send(Buffer.concat([size, header, sound.subarray(at, Math.min(end, at + PIECE))]))
+    const { metadata } = this.plan
+    if (metadata)
+      connection.send(
+        `${head('audio.metadata', 'application/json')}\r\n${JSON.stringify({ Metadata: metadata })}`,
+      )
     if (closesAfter) connection.close(1000)
     else connection.send(`${head('turn.end', 'application/json')}\r\n{}`)
   }
