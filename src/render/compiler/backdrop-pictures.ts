@@ -5,7 +5,7 @@ import {
   cover,
   crop,
   FIRST_FRAME,
-  fork,
+  multiply,
   OPAQUE_TO_VIDEO,
   PHOTO,
   type Picture,
@@ -90,9 +90,9 @@ export function customBackdrop(
   if (background?.mode === 'preset_deck') return placed(rasterBackdrop(shot, 'fullPreset'))
   if (background?.mode === 'blur') {
     const sigma = Math.min(48, Math.max(2, Math.round(numberOr(background.blurSigma, 0) || 22)))
-    const [foreground, copy] = fork(shot, source)
-    const options = { sigma, brightness: 0, after: dim }
-    return { foreground, backdrop: blurredFill(shot, copy, stageSize(shot), options) }
+    const [foreground, copy] = multiply(shot, source, 2)
+    const options = { sigma, darkening: 0, after: dim }
+    return { foreground: foreground!, backdrop: blurredFill(shot, copy!, stageSize(shot), options) }
   }
   return placed(undefined)
 }

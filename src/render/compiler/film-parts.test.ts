@@ -26,7 +26,7 @@ test('parts begin just behind the cross-fades, which keep the names that they ha
   expect(fades).toEqual([
     [60, 'fade'],
     [131, 'zoomin'],
-    [213, 'slideleft'],
+    [213, 'smoothleft'],
   ])
 })
 

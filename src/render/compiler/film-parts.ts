@@ -1,5 +1,5 @@
+import { changeBehind } from '../../shared/index.ts'
 import { fixed } from '../filter-text.ts'
-import { BROADCAST_XFADE_TRANSITIONS } from '../transitions.ts'
 import type { FilterGraph } from './filter-graph.ts'
 import { HD_COLORS } from './join.ts'
 import type { Timeline } from './scene-timing.ts'
@@ -131,8 +131,7 @@ export function joinPart(
       { name: 'tail', from: until, until: until + fadeOut },
     ])
     if (head && fadingOut) {
-      const name = BROADCAST_XFADE_TRANSITIONS[(index - 1) % BROADCAST_XFADE_TRANSITIONS.length]!
-      const fade = `xfade=transition=${name}:duration=${fixed(before!.transitionSec)}:offset=0`
+      const fade = `xfade=transition=${changeBehind(index - 1)}:duration=${fixed(before!.transitionSec)}:offset=0`
       film.push(graph.apply([fadingOut, head], [fade, 'settb=1/30', 'setsar=1', 'format=yuv420p'], 'fade'))
     }
     if (alone) film.push(alone)

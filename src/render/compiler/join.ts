@@ -1,5 +1,5 @@
+import { changeBehind } from '../../shared/index.ts'
 import { fixed } from '../filter-text.ts'
-import { BROADCAST_XFADE_TRANSITIONS } from '../transitions.ts'
 import type { FilterGraph } from './filter-graph.ts'
 import type { SceneTime } from './scene-timing.ts'
 
@@ -18,10 +18,9 @@ export function joinScenes(
   for (let i = 1; i < pictures.length; i += 1) {
     const isLast = i === pictures.length - 1
     const { transitionSec } = times[i - 1]!
-    const name = BROADCAST_XFADE_TRANSITIONS[(i - 1) % BROADCAST_XFADE_TRANSITIONS.length]!
     const join =
       transitionSec > 0
-        ? `xfade=transition=${name}:duration=${fixed(transitionSec)}:offset=${fixed(times[i]!.startSec)}`
+        ? `xfade=transition=${changeBehind(i - 1)}:duration=${fixed(transitionSec)}:offset=${fixed(times[i]!.startSec)}`
         : 'concat=n=2:v=1:a=0'
     // ffmpeg fades in 4:4:4. A format between two joins would convert every earlier frame again at each.
     const filters = [join, 'settb=1/30', 'setsar=1', ...(isLast ? ['format=yuv420p', HD_COLORS] : [])]

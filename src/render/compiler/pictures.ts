@@ -1,3 +1,4 @@
+import { ensureEvenInt } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
 import { buildSmoothImageMotionChain, type ImageMotionOptions } from './image-motion.ts'
 import type { Shot } from './shot.ts'
@@ -50,12 +51,6 @@ export function crop({ w, h }: Size, x: Place = '(iw-ow)/2', y: Place = '(ih-oh)
   return `crop=${w}:${h}:x='${x}':y='${y}'`
 }
 
-/** The share of the scene that has passed, from 0 to 1, as part of an expression. */
-export const elapsed = (shot: Shot): string => `min(1,t/${fmtDur(shot.pictureSec)})`
-
-/** The left edge of a window that moves from left to right through the whole scene. */
-export const leftToRight = (shot: Shot): string => `(iw-ow)*${elapsed(shot)}`
-
 /** Applies filters to a picture; a photo must pass a scaling among them. */
 export function draw(shot: Shot, picture: Picture, filters: readonly string[]): Picture {
   const label = shot.graph.apply([picture.label], [...filters, 'setsar=1,format=yuv420p'], 'part')
@@ -79,7 +74,7 @@ export function animate(
   shot: Shot,
   photo: Picture,
   { w, h }: Size,
-  options: Partial<Pick<ImageMotionOptions, 'motionStyle' | 'cropYBias' | 'baseZoom' | 'sceneIndex'>> = {},
+  options: Pick<ImageMotionOptions, 'camera' | 'cropYBias' | 'baseZoom'>,
 ): Picture {
   const motion = buildSmoothImageMotionChain({
     targetW: w,
@@ -88,20 +83,17 @@ export function animate(
     sceneIndex: shot.index,
     motionStyle: shot.scene.motionStyle,
     skipped: shot.skipped,
-    cropYBias: PHOTO_CUT,
     ...options,
   })
   return { label: shot.graph.apply([photo.label], [motion, 'setsar=1'], 'moving'), kind: 'clip' }
 }
 
-/** Two copies of a picture. */
-export function fork(shot: Shot, picture: Picture): [Picture, Picture] {
-  const labels = [shot.graph.newLabel('copy'), shot.graph.newLabel('copy')] as const
-  shot.graph.chain([picture.label], ['split=2'], labels)
-  return [
-    { ...picture, label: labels[0] },
-    { ...picture, label: labels[1] },
-  ]
+/** The same picture for several uses. */
+export function multiply(shot: Shot, picture: Picture, count: number): Picture[] {
+  if (count <= 1) return [picture]
+  const labels = Array.from({ length: count }, () => shot.graph.newLabel('copy'))
+  shot.graph.chain([picture.label], [`split=${count}`], labels)
+  return labels.map((label) => ({ ...picture, label }))
 }
 
 /** Repeats a single frame for the length of the scene. */
@@ -114,23 +106,29 @@ export function asClip(shot: Shot, picture: Picture): Picture {
 }
 
 export interface BlurOptions {
-  /** The size at which the picture is blurred; the smaller, the softer. */
-  at?: Size
   sigma?: number
-  brightness?: number
+  /** What every colour loses, as a share of the range of video. */
+  darkening?: number
   /** Further filters on the result. */
   after?: readonly string[]
 }
 
+/** A picture is blurred at a quarter of its size. */
+const BLUR_SHRINK = 4
+
 /** A picture that fills a size, blurred and a little darker, to lie behind another one. */
 export function blurredFill(shot: Shot, picture: Picture, size: Size, options: BlurOptions = {}): Picture {
-  const { at = shot.stage.blurPreScale, sigma = 12, brightness = -0.08, after = [] } = options
+  const { sigma = 12, darkening = 0.08, after = [] } = options
+  const small = { w: ensureEvenInt(size.w / BLUR_SHRINK), h: ensureEvenInt(size.h / BLUR_SHRINK) }
   return draw(shot, picture, [
-    scale(picture, at, 'increase'),
-    crop(at),
+    scale(picture, small, 'increase'),
+    crop(small),
     ...(picture.kind === 'photo' ? ['format=yuv420p'] : []),
-    `gblur=sigma=${sigma}`,
-    ...(brightness === 0 ? [] : [`eq=brightness=${fixed(brightness, 2)}`]),
+    // In the colours of video and in one step, letters and lines would still be seen.
+    'scale=in_color_matrix=bt709,format=gbrp',
+    `gblur=sigma=${sigma}:steps=4`,
+    `scale=${VIDEO_COLORS},format=yuv420p`,
+    ...(darkening === 0 ? [] : [`eq=brightness=${fixed(-darkening, 2)}`]),
     `scale=${size.w}:${size.h}:flags=bilinear`,
     ...after,
   ])
@@ -145,27 +143,7 @@ export function layOver(shot: Shot, base: Picture, top: Picture, x: Place, y: Pl
   return { label, kind: under.kind }
 }
 
-/** Puts a composed window onto the backdrop, or onto a plain colour when there is none. */
-export function onStage(
-  shot: Shot,
-  window: Picture,
-  backdrop: Picture | undefined,
-  x: number,
-  y: number,
-  color: string,
-): Picture {
-  if (backdrop) return layOver(shot, backdrop, window, x, y)
-  return draw(shot, window, [`pad=${shot.stage.width}:${shot.stage.height}:${x}:${y}:color=0x${color}`])
-}
-
-/** Joins two pictures side by side or one above the other; they share the touching side's length. */
-export function joinPair(shot: Shot, first: Picture, second: Picture, way: 'hstack' | 'vstack'): Picture {
-  const moves = first.kind === 'clip' || second.kind === 'clip'
-  const pair = moves ? [asClip(shot, first), asClip(shot, second)] : [first, second]
-  const label = shot.graph.apply(
-    pair.map((picture) => picture.label),
-    [`${way}=inputs=2`],
-    'pair',
-  )
-  return { label, kind: moves ? 'clip' : 'frame' }
+/** Puts a picture onto a plain ground of the stage's size. */
+export function onGround(shot: Shot, picture: Picture, x: number, y: number, color: string): Picture {
+  return draw(shot, picture, [`pad=${shot.stage.width}:${shot.stage.height}:${x}:${y}:color=${color}`])
 }

@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest'
-import type { MediaKind, Scene } from '../../shared/index.ts'
+import { computeCutTransitionSec, type MediaKind, type Scene } from '../../shared/index.ts'
 import type { SceneRenderInput } from '../job.ts'
-import {
-  alignSequentialVideoSceneSlices,
-  computeCutTransitionSec,
-  planTimeline,
-  shouldMuteBgmForScene,
-} from './scene-timing.ts'
+import { alignSequentialVideoSceneSlices, planTimeline, shouldMuteBgmForScene } from './scene-timing.ts'
 import { planSoundbite } from './soundbite-timing.ts'
 
 const scene = (fields: Partial<Scene>) =>

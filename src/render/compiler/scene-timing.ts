@@ -1,4 +1,5 @@
 import {
+  computeCutTransitionSec,
   computeScenePlaybackDurationSec,
   type MediaKind,
   type Scene,
@@ -24,12 +25,6 @@ export interface Timeline {
   totalSec: number
   /** Where the opening of a two-phase template gives way to the body; 0 without such a place. */
   hookEndSec: number
-}
-
-/** How long two neighbours melt into each other: short scenes get less, down to a hard cut. */
-export function computeCutTransitionSec(durA: number, durB: number): number {
-  const limit = Math.min(0.32, 0.24 * durA, 0.24 * durB)
-  return [0.3, 0.2, 0.1].find((seconds) => limit >= seconds) ?? 0
 }
 
 /** Whether the music is silent while this scene plays. */

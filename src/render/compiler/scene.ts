@@ -1,16 +1,19 @@
-import { getDualStackSpecForTemplate, type MediaKind } from '../../shared/index.ts'
+import {
+  getDefaultHookLayoutForTemplate,
+  getDualStackSpecForTemplate,
+  layOutMedia,
+  type MediaKind,
+  resolveSceneMediaParams,
+} from '../../shared/index.ts'
 import { customBackdrop } from './backdrop-pictures.ts'
-import { composeByMotionStyle } from './body-layouts.ts'
 import { playsStraight } from './clip-reading.ts'
-import { composeDualStack } from './dual-stack.ts'
 import { isImageAsset } from './image-motion.ts'
-import { composeOpening, OPENING_TEMPLATES } from './opening-layouts.ts'
+import { composeMedia } from './media-layout.ts'
 import type { Picture } from './pictures.ts'
 import { addOverlayInput, allowsFadeDeck, finishPicture } from './scene-finish.ts'
 import { addPrimaryMedium, type SceneSource } from './scene-source.ts'
 import type { Shot } from './shot.ts'
 import { composeSoundbiteFrame } from './soundbite-frame.ts'
-import { TEMPLATE_LAYOUTS } from './template-layouts.ts'
 
 /** The motion styles that show two pictures. */
 const SPLIT_STYLES = new Set(['split_horizontal_async', 'split_vertical_collage'])
@@ -46,27 +49,46 @@ function composeWithoutMedium(shot: Shot, source: SceneSource): Picture {
   return backdrop
 }
 
-/** Chooses the one layout that composes a scene; the first that applies. */
+/** Composes a scene from its medium, as the stage shows it. */
 function compose(shot: Shot, source: SceneSource): Picture {
-  const { template, look } = shot
-  if (source.isMissing && !shot.files.exists(shot.scene.secondaryMediaPath)) {
+  const { template, stage, scene, input, job, look } = shot
+  if (source.isMissing && !shot.files.exists(scene.secondaryMediaPath)) {
     return composeWithoutMedium(shot, source)
   }
-  const dualStack = getDualStackSpecForTemplate(template.id)
-  if (dualStack) return composeDualStack(shot, source.picture, dualStack)
-  const isCleanSoundbite = look === 'clean_soundbite'
-  if (isCleanSoundbite && !SPLIT_STYLES.has(shot.scene.motionStyle)) {
+  const isDualStack = getDualStackSpecForTemplate(template.id) !== null
+  if (look === 'clean_soundbite' && !isDualStack && !SPLIT_STYLES.has(scene.motionStyle)) {
     return composeSoundbiteFrame(shot, source.picture)
   }
-
-  const { foreground, backdrop } = replacesLook(shot)
+  const wantsBackdrop = replacesLook(shot) && !isDualStack
+  const { foreground, backdrop } = wantsBackdrop
     ? customBackdrop(shot, source.picture)
     : { foreground: source.picture, backdrop: undefined }
-  const shown = { ...source, picture: foreground }
-  const templateLayout = TEMPLATE_LAYOUTS.get(template.id)
-  if (templateLayout && !isCleanSoundbite) return templateLayout(shot, shown, backdrop)
-  if (OPENING_TEMPLATES.has(template.id) && look === 'hook') return composeOpening(shot, shown, backdrop)
-  return composeByMotionStyle(shot, shown, backdrop)
+  const params = resolveSceneMediaParams(scene, {
+    aspectRatio: stage.aspectRatio,
+    templateId: template.id,
+    hookLayout: job.newsVisualConfig?.hookLayout ?? getDefaultHookLayoutForTemplate(template.id),
+    // A backdrop whose file is gone changes nothing.
+    customOverlay: wantsBackdrop && !backdrop ? undefined : job.customOverlay,
+  })
+  const secondary = {
+    width: 0,
+    height: 0,
+    isVideo: scene.secondaryMediaPath
+      ? !isImageAsset(scene.secondaryMediaPath, input.secondaryKind)
+      : source.picture.kind === 'clip',
+  }
+  const layout = layOutMedia(
+    {
+      stage,
+      primary: { width: source.width, height: source.height, isVideo: source.picture.kind === 'clip' },
+      secondary,
+      motionStyle: scene.motionStyle,
+      sceneIndex: shot.index,
+      hasBackdrop: backdrop !== undefined,
+    },
+    params,
+  )
+  return composeMedia(shot, foreground, layout, backdrop)
 }
 
 /** Builds the picture of one scene; answers its label, and the input that has the sound of its clip too. */

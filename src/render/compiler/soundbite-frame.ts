@@ -1,5 +1,5 @@
 import { customMediumBackdrop, fadedMediumDeck, rasterBackdrop, solidBackdrop } from './backdrop-pictures.ts'
-import { blurredFill, fork, layOver, type Picture, showWhole } from './pictures.ts'
+import { blurredFill, layOver, multiply, type Picture, showWhole } from './pictures.ts'
 import type { Shot } from './shot.ts'
 
 /** A deck that fades out upwards, to lie over the blurred clip; nothing when the project has none. */
@@ -26,9 +26,9 @@ export function composeSoundbiteFrame(shot: Shot, source: Picture): Picture {
   let shown = source
   let behind = deck ? undefined : fullBackdrop(shot)
   if (!behind) {
-    const [clip, copy] = fork(shot, source)
-    shown = clip
-    behind = blurredFill(shot, copy, { w: width, h: height })
+    const [clip, copy] = multiply(shot, source, 2)
+    shown = clip!
+    behind = blurredFill(shot, copy!, { w: width, h: height })
     if (deck) behind = layOver(shot, behind, deck, 0, 0)
   }
   const window = showWhole(shot, shown, frame)

@@ -1,4 +1,10 @@
-import { clamp, computeScenePlaybackDurationSec, finiteOr, type Scene } from '../../shared/index.ts'
+import {
+  clamp,
+  computeCutTransitionSec,
+  computeScenePlaybackDurationSec,
+  finiteOr,
+  type Scene,
+} from '../../shared/index.ts'
 
 /** One scene on the timeline; times are seconds from the start of the video. */
 export interface SceneMetric {
@@ -7,16 +13,21 @@ export interface SceneMetric {
   startSec: number
   durationSec: number
   endSec: number
+  /** How long its picture runs on while it gives way to the next one. */
+  transitionSec: number
 }
 
 /** The scenes end to end, without gaps. */
 export function buildSceneMetrics(scenes: readonly Scene[]): SceneMetric[] {
+  const lengths = scenes.map(computeScenePlaybackDurationSec)
   let endSec = 0
   return scenes.map((scene, index) => {
     const startSec = endSec
-    const durationSec = computeScenePlaybackDurationSec(scene)
+    const durationSec = lengths[index]!
+    const next = lengths[index + 1]
     endSec = startSec + durationSec
-    return { scene, index, startSec, durationSec, endSec }
+    const transitionSec = next === undefined ? 0 : computeCutTransitionSec(durationSec, next)
+    return { scene, index, startSec, durationSec, endSec, transitionSec }
   })
 }
 

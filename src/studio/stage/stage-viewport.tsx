@@ -10,7 +10,6 @@ import { StageLiveBounceWatermarkOverlay } from './live/live-watermark.tsx'
 import { MonitorToolbar } from './monitor-toolbar.tsx'
 import { FreeElementBoxes } from './overlay/free-element-boxes.tsx'
 import { HitRegions } from './overlay/hit-regions.tsx'
-import { OverlayCanvas } from './overlay/overlay-canvas.tsx'
 import { keepPlaces, NOTHING_PAINTED } from './overlay/painted-places.ts'
 import { useStageDrag } from './overlay/use-stage-drag.ts'
 import { ScenePictures } from './picture/scene-pictures.tsx'
@@ -123,8 +122,7 @@ export function StageViewport() {
             if (isBare) selectStageTarget('background')
           }}
         >
-          <ScenePictures metric={metric} next={metric && metrics[metric.index + 1]} />
-          <OverlayCanvas scene={metric?.scene} onPainted={onPainted} />
+          <ScenePictures metrics={metrics} metric={metric} onPainted={onPainted} />
           <HitRegions regions={places.hitRegions} drag={drag} />
           <StageLiveSubtitleOverlay metric={metric} stageHeightPx={inner.height} />
           {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} stageHeightPx={inner.height} />}

@@ -62,7 +62,7 @@ export const SceneCard = memo(function SceneCard({
   durationSec,
   asset,
   isSelected,
-}: Omit<SceneMetric, 'endSec'> & {
+}: Omit<SceneMetric, 'endSec' | 'transitionSec'> & {
   asset: MediaAsset | undefined
   isSelected: boolean
 }) {

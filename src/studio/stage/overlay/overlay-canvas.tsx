@@ -34,6 +34,13 @@ export const OverlayCanvas = memo(function OverlayCanvas({
   onPainted: (places: SceneOverlayRenderResult) => void
 }) {
   const canvas = useRef<HTMLCanvasElement>(null)
+  const painted = useRef<SceneOverlayRenderResult>(null)
+  const tell = useRef(onPainted)
+  // A scene that was drawn ahead tells its places when its time comes, without a new drawing.
+  useEffect(() => {
+    tell.current = onPainted
+    if (painted.current) onPainted(painted.current)
+  }, [onPainted])
   const templateId = useLumetraStore((studio) => studio.selectedTemplateId)
   const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
   const brandKit = useLumetraStore((studio) => studio.brandKit)
@@ -54,7 +61,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     const draw = () => {
       if (!canvas.current) return
       const { mode, customMediaPath } = customOverlay.background
-      const places = renderSceneOverlayToCanvas(canvas.current, {
+      painted.current = renderSceneOverlayToCanvas(canvas.current, {
         templateId,
         aspectRatio,
         scene,
@@ -69,7 +76,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
         customStaticLogoImg: pictures.get(staticLogo),
         skipCustomBgFadeOnCanvas: mode === 'custom_media' && customMediaPath !== '',
       })
-      onPainted(places)
+      tell.current(painted.current)
     }
     const drawOnce = () => {
       // Edits come faster than frames; a cut must not show the new picture under the old headline.
@@ -94,7 +101,6 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     stickerRight,
     staticLogo,
     hasVideoFonts,
-    onPainted,
   ])
 
   return <canvas ref={canvas} className="stage-layer stage-canvas" />

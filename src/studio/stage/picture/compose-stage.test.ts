@@ -61,7 +61,7 @@ describe('the pictures of a scene', () => {
     ['news_60giay', { ...body, motionStyle: 'split_vertical_collage' }, '0,0 1080×960 | 0,960 1080×960'],
     ['news_60giay', { ...body, motionStyle: 'split_horizontal_async' }, '0,0 538×1920 | 542,0 538×1920'],
     ['news_headline_top', {}, '0,470 1080×950'],
-    ['news_vtv_broadcast', { shape: '16:9' }, '64,112 1792×632'],
+    ['news_vtv_broadcast', { shape: '16:9' }, '64,112 1792×632 +copy'],
     ['news_editorial_card', body, '0,0 1080×1080'],
     ['news_dual_stack_equal', {}, '0,0 1080×960 | 0,960 1080×960'],
     ['news_dual_stack_top_zoom', { shape: '16:9' }, '0,0 960×1080 | 960,0 960×1080'],
@@ -94,7 +94,11 @@ describe('the pictures of a scene', () => {
 
   it('cuts tall pictures where the heads are, and enlarges one half of a pair', () => {
     const cuts = (templateId: string, scene: Case = {}) =>
-      compose(templateId, scene).windows.map(({ slot, cutY, zoom }) => [slot, cutY, zoom])
+      compose(templateId, scene).windows.map(({ slot, down, cover, w }) => [
+        slot,
+        down.from,
+        Math.round((cover.w / w) * 100) / 100,
+      ])
     expect(cuts('news_headline_top')).toEqual([['primary', 0.16, 1]])
     expect(cuts('news_60giay', { ...body, medium: UPRIGHT })).toEqual([['primary', 0.25, 1]])
     expect(cuts('news_dual_stack_top_zoom')).toEqual([
@@ -123,7 +127,6 @@ describe('the backdrop of a scene', () => {
       { background: { mode: 'blur', blurSigma: 0 } },
       { blur: { sigma: 88, darkening: 0 }, dim: 0.25 },
     ],
-    ['news_vtv_broadcast', {}, { blur: { sigma: 48, darkening: 0.093 }, dim: 0 }],
   ])('%s %j', (templateId, scene, backdrop) => {
     expect(compose(templateId, scene).backdrop).toEqual(backdrop)
   })

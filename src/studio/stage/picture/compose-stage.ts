@@ -9,11 +9,10 @@ import {
   type MediaWindow,
   type Medium,
   type OverlayBackgroundConfig,
+  resolveGroundColor,
   resolveSceneMediaParams,
   resolveStageLayoutMetrics,
-  resolveStageMediaContainerCssStyle,
   type Scene,
-  type StageLayoutMetrics,
   type StageMediaContainerParams,
   type StageRect,
 } from '../../../shared/index.ts'
@@ -23,6 +22,8 @@ export interface StageInput {
   aspectRatio: AspectRatioId
   /** The id of a catalogue row. */
   templateId: string
+  /** Neighbouring scenes move differently. */
+  sceneIndex?: number
   hookLayout: HookLayout
   background: OverlayBackgroundConfig
   /** Null for a scene without media. */
@@ -57,9 +58,11 @@ export interface StageBackdrop {
 export interface StageComposition {
   groundColor: string
   backdrop: StageBackdrop | null
-  /** Where the picture's blurred copy lies behind its window; it is blurred as usual. */
-  copy: StageRect | null
+  /** Where the picture's blurred copy lies behind its window. */
+  copy: { area: StageRect; blur: Blur } | null
   windows: MediaWindow[]
+  /** Dark pixels between the two windows of a pair. */
+  gap: number
   isSplit: boolean
   /** A clip that speaks for itself stands still. */
   isStill: boolean
@@ -67,19 +70,9 @@ export interface StageComposition {
   fadeDeck: { mask: string; dim: number } | null
 }
 
-/** The render blurs a quarter of the size by 12, and takes 0.08 of the luma range, which is a little smaller. */
-export const USUAL_BLUR: Blur = { sigma: 48, darkening: 0.093 }
-
-/** What the render pads a template's window with; mostly hidden under the template's own panels. */
-const GROUND_COLORS: Readonly<Record<string, string>> = {
-  news_60giay: '#240000',
-  news_vireo28: '#240000',
-  news_dantri: '#033D36',
-  news_headline_top: '#090B10',
-  news_editorial_card: '#0F172A',
-  sales_split_shin: '#0F172A',
-  sales_blue_map: '#063B84',
-}
+/** The render blurs a quarter of the size by 12, and darkens in the range of video, which is a little smaller. */
+const blurOf = (darkening: number): Blur => ({ sigma: 48, darkening: darkening * 1.164 })
+const USUAL_BLUR = blurOf(0.08)
 
 const dimOf = ({ dimPercent }: OverlayBackgroundConfig): number => clamp((dimPercent || 0) / 100, 0, 0.85)
 
@@ -110,34 +103,27 @@ function composeBackdrop(
     const sigma = 4 * clamp(Math.round(background.blurSigma || 22), 2, 48)
     return { blur: { sigma, darkening: 0 }, dim }
   }
-  return params.isBroadcastTvFrame ? { blur: USUAL_BLUR, dim: 0 } : null
-}
-
-/** The area of the stage that belongs to the media. */
-function mediaAreaOf(params: StageMediaContainerParams, { width, height }: StageLayoutMetrics): StageRect {
-  const box = resolveStageMediaContainerCssStyle(params)
-  const pixels = (percent: string, whole: number) => (Number.parseFloat(percent) / 100) * whole
-  return {
-    x: pixels(box.left, width),
-    y: pixels(box.top, height),
-    w: pixels(box.width, width),
-    h: pixels(box.height, height),
-  }
+  return null
 }
 
 /** How the stage shows a scene, so that it looks as it will in the MP4. */
 export function composeStage(input: StageInput): StageComposition {
-  const { scene, aspectRatio, templateId, hookLayout, background, primary, secondary } = input
+  const { scene, aspectRatio, templateId, sceneIndex = 0, hookLayout, background, primary, secondary } = input
   const customOverlay = { background }
   const params = resolveSceneMediaParams(scene, { aspectRatio, templateId, hookLayout, customOverlay })
   const stage = resolveStageLayoutMetrics(aspectRatio)
-  const { windows, hasCopy }: MediaLayout = primary
+  const {
+    windows,
+    copy,
+    gap = 0,
+  }: MediaLayout = primary
     ? layOutMedia(
         {
           stage,
           primary,
           secondary: secondary ?? primary,
           motionStyle: scene.motionStyle,
+          sceneIndex,
           hasBackdrop: params.useCustomBg,
         },
         params,
@@ -145,10 +131,11 @@ export function composeStage(input: StageInput): StageComposition {
     : { windows: [] }
   const fadesOver = params.isFadeDeck && !params.isCleanSoundbiteBody && background.mode === 'custom_media'
   return {
-    groundColor: GROUND_COLORS[templateId] ?? '#000000',
+    groundColor: resolveGroundColor(templateId),
     backdrop: composeBackdrop(params, background),
-    copy: hasCopy ? mediaAreaOf(params, stage) : null,
+    copy: copy ? { area: copy, blur: blurOf(copy.darkening) } : null,
     windows,
+    gap,
     isSplit: windows.length > 1,
     isStill: params.useSoundbiteCopyrightFrame,
     fadeDeck: fadesOver

@@ -7,10 +7,8 @@ import type { SceneMetric } from '../scene-times.ts'
 import { useStageClicks } from '../use-stage-clicks.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
 import { BlurredPicture } from './blurred-picture.tsx'
-import { USUAL_BLUR } from './compose-stage.ts'
-import { resolveMotionPreview } from './motion-previews.ts'
 import { PictureFeed } from './picture-feed.ts'
-import { BlurBoxes, FittedMedium, MovingBox } from './stage-medium.tsx'
+import { BlurBoxes, FittedMedium } from './stage-medium.tsx'
 import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
 import { ScenePresenceContext } from './use-scene-stack.ts'
 
@@ -19,6 +17,9 @@ function placeOf({ x, y, w, h }: StageRect): CSSProperties {
   const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
   return { left: px(x), top: px(y), width: px(w), height: px(h) }
 }
+
+/** The dark pixels between the two windows of a pair. */
+const gapBehind = ({ x, y, w, h }: StageRect, gap: number): StageRect => ({ x: x + w, y, w: gap, h })
 
 /** What the stage says in place of a picture; under every other layer, so that a backdrop hides it. */
 function MissingPicture() {
@@ -33,7 +34,7 @@ function MissingPicture() {
 
 /** One picture of the scene at its place; a click selects it. */
 function PictureWindow({
-  metric: { scene },
+  metric: { scene, startSec, durationSec, transitionSec },
   window,
   media,
   feed,
@@ -48,8 +49,9 @@ function PictureWindow({
     (studio) => studio.selectedStageTarget === 'scene_media' && !studio.isPlaying,
   )
   const takesClicks = useStageClicks()
-  const { setReady, isActive } = useContext(ScenePresenceContext)
-  const { isSplit, isStill } = media.composition
+  const { setReady, isLeaving } = useContext(ScenePresenceContext)
+  const { isSplit } = media.composition
+  const time = { startSec, pictureSec: durationSec + transitionSec }
   const isPrimary = window.slot === 'primary'
   const source = isPrimary ? media.primary : media.secondary
   if (!source) return null
@@ -67,28 +69,23 @@ function PictureWindow({
         selectStageTarget('scene_media')
       }}
     >
-      <MovingBox
-        motion={isStill ? null : resolveMotionPreview(scene.motionStyle, isSplit ? window.slot : undefined)}
-        restartKey={`${scene.id} ${isActive}`}
-      >
-        <FittedMedium
-          source={source}
-          player={window.slot}
-          cutY={window.cutY}
-          zoom={window.zoom}
-          gain={isPrimary ? resolveClipGain(scene) : 0}
-          boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
-          onMeasured={isPrimary ? media.onMeasured : undefined}
-          feed={isPrimary ? feed : undefined}
-          onSettled={isPrimary ? () => setReady(true) : undefined}
-        />
-      </MovingBox>
+      <FittedMedium
+        source={source}
+        player={window.slot}
+        window={window}
+        time={time}
+        gain={isPrimary && !isLeaving ? resolveClipGain(scene) : 0}
+        boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
+        onMeasured={isPrimary ? media.onMeasured : undefined}
+        feed={isPrimary ? feed : undefined}
+        onSettled={isPrimary ? () => setReady(true) : undefined}
+      />
     </div>
   )
 }
 
 /** Everything under the overlay picture: backdrop, pictures and blurred places. */
-export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefined; isShown: boolean }) {
+export function ScenePicture({ metric }: { metric: SceneMetric | undefined }) {
   const media = useSceneMedia(metric)
   const projectBoxes = useLumetraStore((studio) => studio.projectDelogoRegions)
   const { composition, primary } = media
@@ -101,21 +98,16 @@ export function ScenePicture({ metric, isShown }: { metric: SceneMetric | undefi
     return () => setReady(false)
   }, [hasPicture, setReady])
   return (
-    <div
-      className="stage-layer"
-      style={{
-        background: primary ? composition.groundColor : undefined,
-        // A clip that is not drawn at all would need a moment to appear at the cut.
-        opacity: isShown ? undefined : 0.002,
-        pointerEvents: isShown ? undefined : 'none',
-      }}
-    >
+    <div className="stage-layer" style={{ background: primary ? composition.groundColor : undefined }}>
       {!primary && <MissingPicture />}
       <BackdropLayer backdrop={composition.backdrop} feed={feed} />
       {copy && primary && (
-        <div className="stage-copy" style={placeOf(copy)}>
-          <BlurredPicture feed={feed} blur={USUAL_BLUR} area={copy} />
+        <div className="stage-copy" style={placeOf(copy.area)}>
+          <BlurredPicture feed={feed} blur={copy.blur} area={copy.area} />
         </div>
+      )}
+      {composition.gap > 0 && composition.windows[0] && (
+        <span className="stage-gap" style={placeOf(gapBehind(composition.windows[0], composition.gap))} />
       )}
       {metric &&
         composition.windows.map((window) => (

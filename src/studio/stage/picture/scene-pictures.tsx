@@ -1,32 +1,86 @@
-import { useCallback, useMemo } from 'react'
+import { useCallback, useEffect, useMemo, useRef } from 'react'
+import { changeBehind } from '../../../shared/index.ts'
+import type { SceneOverlayRenderResult } from '../../overlay/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
+import { classes } from '../../ui/index.ts'
+import { OverlayCanvas } from '../overlay/overlay-canvas.tsx'
+import { usePlayTime } from '../playback/use-play-time.ts'
 import type { SceneMetric } from '../scene-times.ts'
+import { endChange, showChange } from './scene-change.ts'
 import { ScenePicture } from './scene-picture.tsx'
 import { ScenePresenceContext, type StackedScene, useSceneStack } from './use-scene-stack.ts'
 
 type SetReady = ReturnType<typeof useSceneStack>['setReady']
+type OnPainted = (places: SceneOverlayRenderResult) => void
 
-function StackedPicture({ metric, isShown, isActive, setReady }: StackedScene & { setReady: SetReady }) {
-  const sceneId = metric.scene.id
-  const setOwnReady = useCallback((isReady: boolean) => setReady(sceneId, isReady), [setReady, sceneId])
-  const presence = useMemo(() => ({ isActive, setReady: setOwnReady }), [isActive, setOwnReady])
+const toldNobody: OnPainted = () => {}
+
+/** One scene with its overlay, as the MP4 has it. */
+function StackedPicture({
+  metric,
+  isShown,
+  isActive,
+  isLeaving,
+  setReady,
+  onPainted,
+}: StackedScene & { setReady: SetReady; onPainted: OnPainted }) {
+  const layer = useRef<HTMLDivElement>(null)
+  const { scene, index, endSec, transitionSec } = metric
+  const setOwnReady = useCallback((isReady: boolean) => setReady(scene.id, isReady), [setReady, scene.id])
+  const presence = useMemo(
+    () => ({ isActive, isLeaving, setReady: setOwnReady }),
+    [isActive, isLeaving, setOwnReady],
+  )
+  const change = useCallback(
+    (playTimeSec: number) => {
+      const left = 1 - (playTimeSec - endSec) / transitionSec
+      if (layer.current && isLeaving && left > 0)
+        showChange(layer.current, changeBehind(index), Math.min(1, left))
+    },
+    [isLeaving, endSec, transitionSec, index],
+  )
+  usePlayTime(change)
+  useEffect(() => {
+    const element = layer.current
+    return () => {
+      if (isLeaving && element) endChange(element)
+    }
+  }, [isLeaving])
   return (
-    <ScenePresenceContext value={presence}>
-      <ScenePicture metric={metric} isShown={isShown} />
-    </ScenePresenceContext>
+    <div
+      ref={layer}
+      className={classes('stage-layer stage-scene', isLeaving && 'is-leaving', !isShown && 'is-hidden')}
+    >
+      <div className="stage-layer">
+        <ScenePresenceContext value={presence}>
+          <ScenePicture metric={metric} />
+        </ScenePresenceContext>
+        <OverlayCanvas scene={scene} onPainted={isActive && !isLeaving ? onPainted : toldNobody} />
+      </div>
+    </div>
   )
 }
 
-/** The pictures of the active scene; while the video plays, those of the next one are loaded behind them. */
+/** The active scene with its overlay, and those that come and go; while the video plays, the next one is loaded. */
 export function ScenePictures({
+  metrics,
   metric,
-  next,
+  onPainted,
 }: {
+  metrics: readonly SceneMetric[]
   metric: SceneMetric | undefined
-  next: SceneMetric | undefined
+  /** Told after every drawing where the elements of the overlay stand; must stay the same function. */
+  onPainted: OnPainted
 }) {
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
-  const { stack, setReady } = useSceneStack(metric, isPlaying ? next : undefined)
-  if (!metric) return <ScenePicture metric={undefined} isShown />
-  return stack.map((scene) => <StackedPicture key={scene.metric.scene.id} {...scene} setReady={setReady} />)
+  const neighbour = (distance: number) => (metric ? metrics[metric.index + distance] : undefined)
+  const { stack, setReady } = useSceneStack(metric, neighbour(-1), isPlaying ? neighbour(1) : undefined)
+  if (!metric) return <ScenePicture metric={undefined} />
+  return (
+    <div className="stage-layer stage-scenes">
+      {stack.map((scene) => (
+        <StackedPicture key={scene.metric.scene.id} {...scene} setReady={setReady} onPainted={onPainted} />
+      ))}
+    </div>
+  )
 }

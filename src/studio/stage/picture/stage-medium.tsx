@@ -1,7 +1,7 @@
-import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 'react'
-import { buildLocalMediaUrl, type DelogoRect } from '../../../shared/index.ts'
+import { useCallback, useRef, useState } from 'react'
+import { buildLocalMediaUrl, type DelogoRect, type MediaWindow, placeMedium } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
-import type { MotionPreview } from './motion-previews.ts'
+import { usePlayTime } from '../playback/use-play-time.ts'
 import type { PictureFeed } from './picture-feed.ts'
 import { type ClipTiming, SyncedVideo } from './synced-video.tsx'
 
@@ -66,23 +66,38 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
   )
 }
 
-/** The whole medium in its own shape, so large that it fills the box around it; its blur boxes lie on it. */
+/** The stretch of the video in which a scene's picture is seen, its change into the next one included. */
+export interface PictureTime {
+  startSec: number
+  pictureSec: number
+}
+
+/** The whole medium in its own shape, moved through its window as in the MP4; its blur boxes lie on it. */
 export function FittedMedium({
-  cutY,
-  zoom,
+  window,
+  time: { startSec, pictureSec },
   boxes,
   onMeasured,
   ...view
-}: MediumViewProps & {
-  /** What stays of a medium that is too tall: 0 its top, 1 its bottom. */
-  cutY: number
-  zoom: number
-  boxes?: readonly DelogoRect[]
-}) {
+}: MediumViewProps & { window: MediaWindow; time: PictureTime; boxes?: readonly DelogoRect[] }) {
+  const box = useRef<HTMLDivElement>(null)
   const [size, setSize] = useState<MediumSize>()
-  const style = { '--ratio': size && size.width / size.height, '--cut': cutY, '--zoom': zoom }
+  const ratio = size && size.width / size.height
+  const move = useCallback(
+    (playTimeSec: number) => {
+      const { style } = box.current ?? {}
+      if (!style || !ratio) return
+      const { x, y, w, h, zoom } = placeMedium(window, ratio, playTimeSec - startSec, pictureSec)
+      const px = (stagePixels: number) => `calc(${stagePixels.toFixed(3)} * var(--stage-px))`
+      style.width = px(w)
+      style.height = px(h)
+      style.transform = `translate(${px(x)}, ${px(y)}) scale(${zoom.toFixed(5)})`
+    },
+    [window, ratio, startSec, pictureSec],
+  )
+  usePlayTime(move)
   return (
-    <div className={size ? 'stage-fitted' : 'stage-layer'} style={style as CSSProperties}>
+    <div ref={box} className={size ? 'stage-fitted' : 'stage-layer'}>
       <MediumView
         {...view}
         onMeasured={(measured) => {
@@ -104,34 +119,4 @@ export function BlurBoxes({ boxes = [], ofScene }: { boxes?: readonly DelogoRect
       style={{ left: `${x * 100}%`, top: `${y * 100}%`, width: `${w * 100}%`, height: `${h * 100}%` }}
     />
   ))
-}
-
-/** Moves its contents; the motion begins anew with every `restartKey`, without loading the contents again. */
-export function MovingBox({
-  motion,
-  restartKey,
-  children,
-}: {
-  motion: MotionPreview | null
-  restartKey: string
-  children: ReactNode
-}) {
-  const box = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says when to begin again
-  useEffect(() => {
-    if (!motion || matchMedia('(prefers-reduced-motion: reduce)').matches) return
-    const { from, to, seconds } = motion
-    const run = box.current?.animate([{ transform: from }, { transform: to }], {
-      duration: seconds * 1000,
-      easing: 'ease-in-out',
-      direction: 'alternate',
-      iterations: Number.POSITIVE_INFINITY,
-    })
-    return () => run?.cancel()
-  }, [motion, restartKey])
-  return (
-    <div ref={box} className="stage-layer">
-      {children}
-    </div>
-  )
 }

@@ -91,6 +91,7 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
   )
   const [measured, setMeasured] = useState<{ path: string } & MediumSize>()
 
+  const sceneIndex = metric?.index ?? 0
   const known = asset?.width ? asset : measured?.path === path ? measured : undefined
   const { phase, isSoundbite, motionStyle } = scene ?? NO_SCENE
   const { hookLayout } = resolveEffectiveNewsVisual(templateId, newsVisualConfig)
@@ -100,6 +101,7 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
         scene: { phase, isSoundbite, motionStyle },
         aspectRatio,
         templateId,
+        sceneIndex,
         hookLayout,
         background,
         primary: path ? shapeOf(path, known) : null,
@@ -111,6 +113,7 @@ export function useSceneMedia(metric: SceneMetric | undefined): SceneMedia {
       motionStyle,
       aspectRatio,
       templateId,
+      sceneIndex,
       hookLayout,
       background,
       path,

@@ -4,26 +4,35 @@ import type { SceneMetric } from '../scene-times.ts'
 
 /** How a scene's picture takes part in the stage. */
 export interface ScenePresence {
-  /** It is the scene of the play time; clips of the others stand still. */
+  /** It is the scene of the play time, or still gives way to it; clips of the others stand still. */
   isActive: boolean
+  /** It gives way to the next scene; its sound has ended. */
+  isLeaving: boolean
   /** Told when its picture can be seen, or never will be, and when it leaves the page. */
   setReady: (isReady: boolean) => void
 }
 
-export const ScenePresenceContext = createContext<ScenePresence>({ isActive: true, setReady: () => {} })
+export const ScenePresenceContext = createContext<ScenePresence>({
+  isActive: true,
+  isLeaving: false,
+  setReady: () => {},
+})
 
 export interface StackedScene {
   metric: SceneMetric
   isShown: boolean
   isActive: boolean
+  /** It lies over the active scene and gives way to it. */
+  isLeaving: boolean
 }
 
 /**
- * The scenes whose pictures are in the page: the active one, behind it the next one while the video plays, and the
- * former one until the active one is loaded. So no cut shows an empty stage.
+ * The scenes whose pictures are in the page: the active one, over it the one that gives way to it, behind it the next
+ * one while the video plays, and the former one until the active one is loaded. So no cut shows an empty stage.
  */
 export function useSceneStack(
   active: SceneMetric | undefined,
+  previous: SceneMetric | undefined,
   next: SceneMetric | undefined,
 ): { stack: StackedScene[]; setReady: (sceneId: string, isReady: boolean) => void } {
   const [readyIds, setReadyIds] = useState<readonly string[]>([])
@@ -39,18 +48,29 @@ export function useSceneStack(
   const isReady = !active || readyIds.includes(active.scene.id)
   if (isReady && shown !== active) setShown(active)
 
+  const isChanging = useLumetraStore(
+    ({ playTimeSec }) =>
+      previous !== undefined &&
+      playTimeSec >= previous.endSec &&
+      playTimeSec < previous.endSec + previous.transitionSec,
+  )
+  const leaving = isChanging ? previous : undefined
+
   // A former scene without media would say so in place of the one that is loading, and one of another project
   // would stand under the wrong headline.
   const isOfProject = useLumetraStore((studio) => studio.scenes.some(({ id }) => id === shown?.scene.id))
   const canStay = isOfProject && Boolean(shown?.scene.mediaPath)
   const former = isReady || !canStay || shown?.scene.id === active.scene.id ? undefined : shown
   const shownId = (former ?? active)?.scene.id
-  const stack = [former, active, next]
+  const stack = [...new Set([former, active, next, leaving])]
     .filter((metric) => metric !== undefined)
+    // Always in this order: a clip whose element is moved in the page stops.
+    .toSorted((a, b) => a.index - b.index)
     .map((metric) => ({
       metric,
-      isShown: metric.scene.id === shownId,
-      isActive: metric === active,
+      isShown: metric.scene.id === shownId || metric === leaving,
+      isActive: metric === active || metric === leaving,
+      isLeaving: metric === leaving,
     }))
   return { stack, setReady }
 }
