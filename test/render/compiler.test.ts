@@ -20,6 +20,7 @@ import {
   type Scene,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../../src/shared/index.ts'
+import { evenLoudness } from '../../src/speech/audio/loudness.ts'
 import {
   ffmpeg,
   makeClip,
@@ -158,6 +159,7 @@ test('a quiet voice is as loud as a strong one, also with music', async () => {
     const voice = file(`voice${gain}.wav`)
     const speech = `sine=f=200:r=24000:d=6,tremolo=f=4:d=0.9,volume=${gain}dB`
     await ffmpeg(['-f', 'lavfi', '-i', speech, voice])
+    await evenLoudness(voice)
     const scenes = [await makeInput({ mediaPath: photo, audioWavPath: voice, measuredAudioSec: 6 }, overlay)]
     const job = makeJob({ scenes, bgmId: '', sfxEnabled: true, outputPath: file('loudness.wav') })
     levels.push(toneLevel(await samplesOf(await renderSound(job)), 200, 1, 5))

@@ -80,14 +80,12 @@ function addFilmSound(frame: CompileFrame, sounds: readonly SceneSound[]): void 
     frame,
     sounds.map(({ sound }) => sound),
   )
-  const music = addMusicBus(frame)
-  const others = [...(music ? [music] : []), ...addSoundEffects(frame)]
-  mixSound(
+  const music = addMusicBus(
     frame,
-    narration,
-    others,
     sounds.every(({ isSilent }) => isSilent),
   )
+  const others = [...(music ? [music] : []), ...addSoundEffects(frame)]
+  mixSound(frame, narration, others)
 }
 
 function writeScript({ graph, files }: CompileFrame): string {

@@ -4,7 +4,7 @@ import {
   listBundledBgms,
   sanitizeLocalMediaPath,
 } from '../../host/index.ts'
-import { clamp, normalizeBgmSelectionIds } from '../../shared/index.ts'
+import { clamp, normalizeBgmSelectionIds, resolveMusicLevel } from '../../shared/index.ts'
 import { fmtDur, numberOr } from '../filter-text.ts'
 import type { CompileFrame } from './frame.ts'
 import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
@@ -57,8 +57,8 @@ function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
   return graph.apply(even, join, 'playlist')
 }
 
-/** Lays music under the video; gives its label, or nothing when none is heard. */
-export function addMusicBus(frame: CompileFrame): string | undefined {
+/** Lays music under the video; gives its label, or nothing when none is heard. `isAlone`: no scene has a sound. */
+export function addMusicBus(frame: CompileFrame, isAlone: boolean): string | undefined {
   const { graph, job, template } = frame
   const { scenes, totalSec } = frame.timeline
   const segments = planMusicSegments(scenes, totalSec)
@@ -66,7 +66,8 @@ export function addMusicBus(frame: CompileFrame): string | undefined {
   const tracks = chooseTracks(frame)
   if (tracks.length === 0) return undefined
   const music = addTracks(frame, tracks)
-  const level = clamp(numberOr(job.bgmVolumeDb, numberOr(template.bgmDuckDb, -18)), -32, -6)
+  const setDb = clamp(numberOr(job.bgmVolumeDb, numberOr(template.bgmDuckDb, -18)), -32, -6)
+  const level = resolveMusicLevel(setDb, isAlone)
   if (segments.length === 1) {
     graph.chain([music], [STEREO, ...wholeVideoFilters(totalSec, level)], [MUSIC])
     return MUSIC

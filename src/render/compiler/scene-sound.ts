@@ -1,5 +1,5 @@
-import { clamp, roundToDecimals } from '../../shared/index.ts'
-import { fixed, numberOr } from '../filter-text.ts'
+import { resolveClipGain, roundToDecimals } from '../../shared/index.ts'
+import { fixed } from '../filter-text.ts'
 import type { Shot } from './shot.ts'
 
 export const STEREO = 'aformat=sample_fmts=fltp:sample_rates=48000:channel_layouts=stereo'
@@ -34,8 +34,9 @@ export function addSceneSound(shot: Shot, findClip: () => number | undefined): S
   const { scene, graph, files } = shot
   const length = soundLength(shot)
   const heard = (sound: string): SceneSound => ({ sound, isSilent: false })
-  const volume = clamp(numberOr(scene.bgVideoVolumePercent, 0), 0, 100) / 100
-  const clip = scene.isSoundbite || volume > 0 ? findClip() : undefined
+  const isNarrated = files.exists(scene.audioWavPath)
+  const volume = resolveClipGain(scene, isNarrated)
+  const clip = volume > 0 ? findClip() : undefined
   const clipSound = (gain: number) => [
     OWN_SOUND,
     `atrim=0:${length}`,
@@ -48,14 +49,14 @@ export function addSceneSound(shot: Shot, findClip: () => number | undefined): S
   if (files.exists(scene.audioWavPath)) {
     const voiceInput = graph.addInput('-i', files.nameOf(scene.audioWavPath))
     const voice = graph.apply([`${voiceInput}:a`], [STEREO, ...exactLength(length)], 'voice')
-    if (volume === 0 || clip === undefined) return heard(voice)
-    const under = graph.apply([`${clip}:a`], clipSound(Math.max(0.02, volume * 0.45)), 'under')
+    if (clip === undefined) return heard(voice)
+    const under = graph.apply([`${clip}:a`], clipSound(volume), 'under')
     // Without `normalize=0` the mixer would halve the voice.
     const mix = 'amix=inputs=2:duration=first:dropout_transition=0:normalize=0'
     return heard(graph.apply([voice, under], [mix, ...exactLength(length)], 'sound'))
   }
-  if (volume > 0 && clip !== undefined) {
-    return heard(graph.apply([`${clip}:a`], clipSound(clamp(volume, 0.05, 1)), 'sound'))
+  if (clip !== undefined) {
+    return heard(graph.apply([`${clip}:a`], clipSound(volume), 'sound'))
   }
   const silence = graph.addInput('-f', 'lavfi', '-t', length, '-i', 'anullsrc=r=48000:cl=stereo')
   return { sound: graph.apply([`${silence}:a`], [STEREO, ...exactLength(length)], 'silence'), isSilent: true }

@@ -1,6 +1,7 @@
 import {
   computeCutTransitionSec,
   computeScenePlaybackDurationSec,
+  isMusicSilenced,
   type MediaKind,
   type Scene,
   shareClips,
@@ -28,12 +29,8 @@ export interface Timeline {
 }
 
 /** Whether the music is silent while this scene plays. */
-export function shouldMuteBgmForScene(scene: Scene, kind: MediaKind | undefined): boolean {
-  if (!scene.mediaPath || isImageAsset(scene.mediaPath, kind)) return false
-  if (scene.isSoundbite) return true
-  const hasVoice = Boolean(scene.audioWavPath || scene.ttsSpokenText?.trim())
-  return !hasVoice && numberOr(scene.bgVideoVolumePercent, 0) >= 50
-}
+export const shouldMuteBgmForScene = (scene: Scene, kind: MediaKind | undefined): boolean =>
+  isMusicSilenced(scene, Boolean(scene.mediaPath) && !isImageAsset(scene.mediaPath, kind))
 
 /** Lays the scenes end to end. */
 export function planTimeline(inputs: readonly SceneRenderInput[], template: VideoTemplate): Timeline {

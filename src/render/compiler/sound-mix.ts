@@ -6,11 +6,6 @@ import { exactLength, STEREO } from './scene-sound.ts'
 /** The label of the finished sound. */
 export const SOUND = 'aout'
 
-/**
- * The loudness that platforms expect. The filter answers in 192 kHz and without a channel layout, and of less than 3 s
- * of silence newer versions make noise that no encoder takes.
- */
-const EVEN_LOUDNESS = ['apad=whole_dur=4', 'loudnorm=I=-16:TP=-1.5:LRA=11', 'aresample=48000', STEREO]
 const LIMIT = 'alimiter=limit=0.84:level=disabled'
 
 /** Joins the sound of the scenes. */
@@ -37,25 +32,11 @@ export function addSoundEffects(frame: CompileFrame): string[] {
   return [...effects, ...addEffect(frame, 'transition', ['volume=-10dB', `adelay=${delay}|${delay}`])]
 }
 
-/**
- * Mixes everything into the finished sound. The loudness of the narration is set before the mixer: behind it,
- * the music would swell in every pause. Only where no scene has a sound is the music itself brought up.
- */
-export function mixSound(
-  frame: CompileFrame,
-  narration: string,
-  others: readonly string[],
-  isNarrationSilent: boolean,
-): void {
+/** Mixes everything into the finished sound. The narrations have their loudness already. */
+export function mixSound(frame: CompileFrame, narration: string, others: readonly string[]): void {
   const { graph, variation } = frame
-  const end = [...exactLength(fmtDur(frame.timeline.totalSec)), ...(variation?.sound ?? [])]
-  if (others.length === 0) {
-    graph.chain([narration], [...EVEN_LOUDNESS, ...end], [SOUND])
-    return
-  }
-  const voice = isNarrationSilent ? narration : graph.apply([narration], EVEN_LOUDNESS, 'voice')
-  const inputs = [voice, ...others]
+  const inputs = [narration, ...others]
   const mixer = `amix=inputs=${inputs.length}:duration=first:dropout_transition=0:normalize=0`
-  const level = isNarrationSilent ? EVEN_LOUDNESS : [LIMIT, STEREO]
-  graph.chain(inputs, [mixer, ...level, ...end], [SOUND])
+  const end = [...exactLength(fmtDur(frame.timeline.totalSec)), ...(variation?.sound ?? [])]
+  graph.chain(inputs, [...(others.length > 0 ? [mixer] : []), LIMIT, STEREO, ...end], [SOUND])
 }

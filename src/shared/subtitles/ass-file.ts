@@ -4,6 +4,12 @@ import { resolveStageDimensions, resolveSubtitleScaledFontSize } from '../stage/
 import { escapeAssText, formatAssTimestamp, hexToAssColor } from './ass-text.ts'
 import { completeSubtitleConfig } from './subtitle-config.ts'
 import type { SubtitleCue } from './subtitle-cues.ts'
+import {
+  resolveSubtitleBoxBorder,
+  resolveSubtitleBoxPercent,
+  resolveSubtitleSideMargin,
+  SUBTITLE_BOX_COLOR,
+} from './subtitle-look.ts'
 import { resolveSubtitleTopPercent } from './subtitle-position.ts'
 
 export interface AssFileInput {
@@ -36,7 +42,8 @@ const BYTE_ORDER_MARK = '\uFEFF'
 const BOX_STYLE = 'SubtitleBox'
 const TEXT_STYLE = 'SubtitleText'
 const INVISIBLE = '&HFF000000'
-const BOX_COLOR_HEX = '#090B10'
+/** Lets the renderer find the direction of a line by its letters: Arabic runs from right to left. */
+const BY_ITS_LETTERS = -1
 /** A line grows to its full size in the first 120 ms. */
 const POP_TAGS = '\\fscx90\\fscy90\\t(0,120,\\fscx100\\fscy100)'
 
@@ -53,11 +60,11 @@ export function generateAssContent(input: AssFileInput): string {
     config,
     width,
     height,
-    hasBox: config.mode === 'broadcast_box' || config.bgBoxOpacity > 0,
+    hasBox: resolveSubtitleBoxPercent(config) > 0,
     isKaraoke: config.mode === 'karaoke_word',
     effectTags: config.mode === 'phrase_pop' ? POP_TAGS : '',
     fontSize,
-    boxBorder: { x: Math.max(12, Math.round(fontSize * 0.34)), y: clamp(Math.round(fontSize * 0.13), 4, 7) },
+    boxBorder: resolveSubtitleBoxBorder(fontSize),
   }
   const lines = [
     '[Script Info]',
@@ -85,7 +92,7 @@ function topPercent({ config }: AssLook, phase: ScenePhase, input: AssFileInput)
 
 function styleLines(look: AssLook, input: AssFileInput): string[] {
   const { config, width, height, fontSize } = look
-  const sideMargin = width === 1080 ? 64 : Math.max(48, Math.round(width * 0.06))
+  const sideMargin = resolveSubtitleSideMargin(width)
   const minMarginV = Math.max(60, Math.round(height * 0.05))
   const maxMarginV = Math.max(minMarginV + 60, height - Math.round(height * 0.15))
   const top = topPercent(look, 'body', input)
@@ -100,12 +107,12 @@ function styleLines(look: AssLook, input: AssFileInput): string[] {
       lineSize,
       ...colors,
       ...[-1, 0, 0, 0, 100, 100, 0, 0],
-      ...[borderStyle, outline, shadow, 5, sideMargin, sideMargin, marginV, 1],
+      ...[borderStyle, outline, shadow, 5, sideMargin, sideMargin, marginV, BY_ITS_LETTERS],
     ].join(',')}`
 
-  // With border style 3 the outline colour fills a box as large as the text and its border.
-  const boxColor = hexToAssColor(BOX_COLOR_HEX, clamp(config.bgBoxOpacity, 25, 100))
-  const box = style(BOX_STYLE, [INVISIBLE, INVISIBLE, boxColor, INVISIBLE], 3, look.boxBorder.y, 0)
+  // With border style 4 the last colour fills one box around all lines, as far beyond them as the shadow reaches.
+  const boxColor = hexToAssColor(SUBTITLE_BOX_COLOR, resolveSubtitleBoxPercent(config))
+  const box = style(BOX_STYLE, [INVISIBLE, INVISIBLE, INVISIBLE, boxColor], 4, 0, look.boxBorder.y)
 
   // A word shows the secondary colour until its karaoke time comes, then the primary one.
   const textColors = [
@@ -141,6 +148,6 @@ function eventLines(look: AssLook, cue: SubtitleCue, input: AssFileInput): strin
   )
   if (!look.hasBox) return [text]
 
-  const borderTags = `\\xbord${boxBorder.x}\\ybord${boxBorder.y}`
+  const borderTags = `\\xshad${boxBorder.x}\\yshad${boxBorder.y}`
   return [event(0, BOX_STYLE, `{${position}${effectTags}${borderTags}}${plainText}`), text]
 }

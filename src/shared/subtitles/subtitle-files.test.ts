@@ -68,9 +68,9 @@ it('draws the box under karaoke words', () => {
   expect(assLines({})).toEqual([
     'PlayResX: 1080',
     'PlayResY: 1920',
-    'Style: SubtitleBox,Montserrat,44,&HFF000000,&HFF000000,&H85100B09,&HFF000000,-1,0,0,0,100,100,0,0,3,6,0,5,64,64,614,1',
-    'Style: SubtitleText,Montserrat,44,&H0015CCFA,&H00FFFFFF,&H00100B09,&H59000000,-1,0,0,0,100,100,0,0,1,4,1,5,64,64,614,1',
-    'Dialogue: 0,0:00:00.04,0:00:03.68,SubtitleBox,,0,0,0,,{\\pos(540,1613)\\xbord15\\ybord6}Xin chào',
+    'Style: SubtitleBox,Montserrat,44,&HFF000000,&HFF000000,&HFF000000,&H85100B09,-1,0,0,0,100,100,0,0,4,0,6,5,64,64,614,-1',
+    'Style: SubtitleText,Montserrat,44,&H0015CCFA,&H00FFFFFF,&H00100B09,&H59000000,-1,0,0,0,100,100,0,0,1,4,1,5,64,64,614,-1',
+    'Dialogue: 0,0:00:00.04,0:00:03.68,SubtitleBox,,0,0,0,,{\\pos(540,1613)\\xshad15\\yshad6}Xin chào',
     'Dialogue: 1,0:00:00.04,0:00:03.68,SubtitleText,,0,0,0,,{\\pos(540,1613)}{\\k96}Xin {\\k268}chào',
   ])
 })
@@ -82,7 +82,7 @@ it('chooses box, layers and tags by mode', () => {
   expect(noBox[3]).toMatch(/^Dialogue: 0,.*\{\\k96\}Xin/)
 
   const broadcast = assLines({ mode: 'broadcast_box', bgBoxOpacity: 0 })
-  expect(broadcast[2]).toContain(hexToAssColor('#090B10', 25))
+  expect(broadcast[2]).toContain(hexToAssColor('#090B10', 65))
   expect(broadcast[5]).toMatch(/^Dialogue: 1,.*\{\\pos\(540,1613\)\}Xin chào$/)
 
   const pop = assLines({ mode: 'phrase_pop' }, CUE, '16:9')

@@ -1,15 +1,36 @@
-import { clamp } from '../numbers.ts'
+import { clamp, finiteOr } from '../numbers.ts'
 import type { SubtitleConfig } from '../records/index.ts'
 import type { SubtitleCue } from './subtitle-cues.ts'
 
-/** The box behind a subtitle line as a CSS colour; undefined without one. */
-export function resolveSubtitleFill({
+/** The box behind subtitles. */
+export const SUBTITLE_BOX_COLOR = '#090B10'
+
+/** How dense the box behind subtitles is, in percent; 0 for none. */
+export function resolveSubtitleBoxPercent({
   mode,
   bgBoxOpacity,
-}: Pick<SubtitleConfig, 'mode' | 'bgBoxOpacity'>): string | undefined {
-  if (mode === 'broadcast_box') return `rgba(9, 11, 16, ${Math.max(0.35, (bgBoxOpacity || 65) / 100)})`
-  return bgBoxOpacity > 0 ? `rgba(0, 0, 0, ${clamp(bgBoxOpacity / 100, 0, 0.85)})` : undefined
+}: Pick<SubtitleConfig, 'mode' | 'bgBoxOpacity'>): number {
+  const percent = clamp(finiteOr(bgBoxOpacity, 0), 0, 100)
+  return percent === 0 && mode === 'broadcast_box' ? 65 : percent
 }
+
+/** The box behind subtitles as a CSS colour; undefined without one. */
+export function resolveSubtitleFill(
+  config: Pick<SubtitleConfig, 'mode' | 'bgBoxOpacity'>,
+): string | undefined {
+  const percent = resolveSubtitleBoxPercent(config)
+  return percent > 0 ? `rgba(9, 11, 16, ${percent / 100})` : undefined
+}
+
+/** How far the box reaches beyond its words, in stage pixels. */
+export const resolveSubtitleBoxBorder = (fontSize: number): { x: number; y: number } => ({
+  x: Math.max(12, Math.round(fontSize * 0.34)),
+  y: clamp(Math.round(fontSize * 0.13), 4, 7),
+})
+
+/** The room that subtitles leave free at both sides of a stage of this width. */
+export const resolveSubtitleSideMargin = (width: number): number =>
+  width === 1080 ? 64 : Math.max(48, Math.round(width * 0.06))
 
 /** Whether the voice has reached a word; a standing stage shows the first word of its line lit. */
 export function isWordLit(cue: SubtitleCue, position: number, timeSec: number, isPlaying: boolean): boolean {

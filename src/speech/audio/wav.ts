@@ -12,7 +12,8 @@ const UNKNOWN_LENGTH_SEC = 2
 /** The pause after a full stop. */
 const DEFAULT_TAIL_PAUSE_SEC = 0.42
 
-function readStart(path: string): { bytes: Buffer; fileSize: number } | undefined {
+/** The first bytes of a file, with the heads of its chunks; nothing when it can't be read. */
+export function readStart(path: string): { bytes: Buffer; fileSize: number } | undefined {
   let file: number | undefined
   try {
     file = openSync(path, 'r')

@@ -15,7 +15,7 @@ import { useStageDrag } from './overlay/use-stage-drag.ts'
 import { ScenePictures } from './picture/scene-pictures.tsx'
 import { PlayButton } from './play-button.tsx'
 import { runPlayClock } from './playback/play-clock.ts'
-import { MusicPlayer, NarrationPlayer } from './playback/sound-players.tsx'
+import { MusicPlayer, NarrationPlayers } from './playback/sound-players.tsx'
 import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
 import './stage.css'
 import { startStageKeys } from './stage-keys.ts'
@@ -124,13 +124,13 @@ export function StageViewport() {
         >
           <ScenePictures metrics={metrics} metric={metric} onPainted={onPainted} />
           <HitRegions regions={places.hitRegions} drag={drag} />
-          <StageLiveSubtitleOverlay metric={metric} stageHeightPx={inner.height} />
+          <StageLiveSubtitleOverlay metric={metric} />
           {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} stageHeightPx={inner.height} />}
           {!drag.target && <PlayButton />}
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
           <FreeElementBoxes places={places} drag={drag} />
         </div>
-        <NarrationPlayer metric={metric} />
+        <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />
         <MusicPlayer metric={metric} />
       </div>
     </>

@@ -10,9 +10,9 @@ import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
 
 it.each<[SubtitleConfig['mode'], number, string | undefined]>([
   ['broadcast_box', 0, 'rgba(9, 11, 16, 0.65)'],
-  ['broadcast_box', 20, 'rgba(9, 11, 16, 0.35)'],
+  ['broadcast_box', 20, 'rgba(9, 11, 16, 0.2)'],
   ['broadcast_box', 90, 'rgba(9, 11, 16, 0.9)'],
-  ['karaoke_word', 100, 'rgba(0, 0, 0, 0.85)'],
+  ['karaoke_word', 100, 'rgba(9, 11, 16, 1)'],
   ['phrase_pop', 0, undefined],
 ])('a subtitle box in %s at %d %% is %s', (mode, bgBoxOpacity, fill) => {
   expect(resolveSubtitleFill({ mode, bgBoxOpacity })).toBe(fill)

@@ -6,8 +6,10 @@ import {
   getTemplateById,
   isWordLit,
   resolveStageDimensions,
+  resolveSubtitleBoxBorder,
   resolveSubtitleFill,
   resolveSubtitleScaledFontSize,
+  resolveSubtitleSideMargin,
   resolveSubtitleTopPercent,
   type SubtitleConfig,
   type SubtitleCue,
@@ -20,15 +22,21 @@ import { StageTargetBox } from '../stage-target-box.tsx'
 const OTHER_SCRIPTS =
   '"Be Vietnam Pro", "Microsoft YaHei", "Yu Gothic", "Malgun Gothic", "Leelawadee UI", Arial, sans-serif'
 
-function textStyle(config: SubtitleConfig, fontPx: number): CSSProperties {
-  const outline = config.outlineColorHex
-  const hasOutline = config.outlineWidth > 0
+/** Stage pixels as a length of the page. */
+const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
+
+function textStyle(config: SubtitleConfig, fontSize: number): CSSProperties {
+  const fill = resolveSubtitleFill(config)
+  const border = resolveSubtitleBoxBorder(fontSize)
+  const shadow = px(fill ? 1 : 2)
   return {
     fontFamily: `"${config.fontFamily}", ${OTHER_SCRIPTS}`,
-    fontSize: fontPx,
-    background: resolveSubtitleFill(config),
-    WebkitTextStroke: hasOutline ? `${Math.max(0.5, config.outlineWidth * 0.45)}px ${outline}` : undefined,
-    textShadow: hasOutline ? `0 1px 3px ${outline}, 0 0 4px ${outline}` : '0 1px 2px rgba(0, 0, 0, 0.65)',
+    fontSize: px(fontSize),
+    padding: `${px(border.y)} ${px(border.x)}`,
+    background: fill,
+    // The stroke lies half inside the letters, which are painted over it.
+    WebkitTextStroke: `${px(2 * Math.max(0, Math.round(config.outlineWidth)))} ${config.outlineColorHex}`,
+    textShadow: `${shadow} ${shadow} 0 rgba(0, 0, 0, 0.65)`,
     color: config.primaryColorHex,
   }
 }
@@ -51,10 +59,8 @@ function KaraokeWords({ cue, color }: { cue: SubtitleCue; color: string }) {
 /** The subtitle line of the moment, as the render burns it in. */
 export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
   metric,
-  stageHeightPx,
 }: {
   metric: SceneMetric | undefined
-  stageHeightPx: number
 }) {
   const { t } = useUiLang()
   const stored = useLumetraStore((studio) => studio.subtitleConfig)
@@ -78,14 +84,17 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
     ),
   )
   if (!cue) return null
-  const { height } = resolveStageDimensions(aspectRatio)
-  const fontPx = (resolveSubtitleScaledFontSize(config.fontSize, aspectRatio) * stageHeightPx) / height
+  const fontSize = resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
+  const margin = px(
+    resolveSubtitleSideMargin(resolveStageDimensions(aspectRatio).width) -
+      resolveSubtitleBoxBorder(fontSize).x,
+  )
   return (
-    <div className="stage-subtitle" style={{ top: `${topPercent}%` }}>
+    <div className="stage-subtitle" style={{ top: `${topPercent}%`, left: margin, right: margin }}>
       <StageTargetBox
         target="subtitle"
         className="stage-subtitle-line"
-        style={textStyle(config, Math.max(9, Math.round(fontPx)))}
+        style={textStyle(config, fontSize)}
         title={t('Nhấn để sửa lời đọc ở cột bên phải', 'Click to edit the narration on the right')}
       >
         {config.mode === 'karaoke_word' ? (

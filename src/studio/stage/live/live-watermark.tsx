@@ -1,7 +1,8 @@
-import { memo, type RefObject, useEffect, useRef } from 'react'
+import { memo, useCallback, useRef } from 'react'
 import { buildLocalMediaUrl, clamp } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
+import { usePlayTime } from '../playback/use-play-time.ts'
 import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
 
 /** Puts an element of any size at shares of the room around it. */
@@ -9,27 +10,6 @@ function stand(element: HTMLElement | null, { across, down }: { across: number; 
   if (!element) return
   const [x, y] = [across * 100, down * 100]
   element.style.transform = `translate(calc(${x}cqw - ${x}%), calc(${y}cqh - ${y}%))`
-}
-
-/** Lets the marks drift on a clock of their own, also while the video stands still. */
-function useDrift(
-  text: RefObject<HTMLElement | null>,
-  logo: RefObject<HTMLElement | null>,
-  hasText: boolean,
-  hasLogo: boolean,
-): void {
-  useEffect(() => {
-    if (!hasText && !hasLogo) return
-    const begin = performance.now()
-    let frame = requestAnimationFrame(function move() {
-      const seconds = (performance.now() - begin) / 1000
-      const { bouncingText, bouncingLogo } = useLumetraStore.getState().customOverlay
-      stand(text.current, resolveDrift('text', seconds, bouncingText.speed))
-      stand(logo.current, resolveDrift('logo', seconds, bouncingLogo.speed))
-      frame = requestAnimationFrame(move)
-    })
-    return () => cancelAnimationFrame(frame)
-  }, [text, logo, hasText, hasLogo])
 }
 
 /** The text and the logo that drift over the whole video. */
@@ -44,7 +24,15 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
   const logoPicture = useLumetraStore((studio) => studio.imageDataUrlCache[bouncingLogo.logoPath])
   const hasText = mark.enabled && mark.content.trim() !== ''
   const hasLogo = bouncingLogo.enabled && bouncingLogo.logoPath !== ''
-  useDrift(text, logo, hasText, hasLogo)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a mark that appears needs its place too
+  const drift = useCallback(
+    (playTimeSec: number) => {
+      stand(text.current, resolveDrift('text', playTimeSec, mark.speed))
+      stand(logo.current, resolveDrift('logo', playTimeSec, bouncingLogo.speed))
+    },
+    [mark.speed, bouncingLogo.speed, hasText, hasLogo],
+  )
+  usePlayTime(drift)
   if (!hasText && !hasLogo) return null
   return (
     <div className="stage-layer stage-marks">

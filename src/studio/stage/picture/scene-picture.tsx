@@ -1,8 +1,7 @@
 import { type CSSProperties, useContext, useEffect, useState } from 'react'
-import type { MediaWindow, StageRect } from '../../../shared/index.ts'
+import { type MediaWindow, resolveClipGain, type StageRect } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
-import { resolveClipGain } from '../playback/scene-sound.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { useStageClicks } from '../use-stage-clicks.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
@@ -74,7 +73,7 @@ function PictureWindow({
         player={window.slot}
         window={window}
         time={time}
-        gain={isPrimary && !isLeaving ? resolveClipGain(scene) : 0}
+        gain={isPrimary && !isLeaving ? resolveClipGain(scene, Boolean(scene.audioWavPath)) : 0}
         boxes={source.path === scene.mediaPath ? scene.delogoRegions : undefined}
         onMeasured={isPrimary ? media.onMeasured : undefined}
         feed={isPrimary ? feed : undefined}

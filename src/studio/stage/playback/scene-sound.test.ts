@@ -3,8 +3,7 @@ import type { Scene } from '../../../shared/index.ts'
 import {
   findMusicPath,
   findNarrationPath,
-  isMusicSilenced,
-  resolveClipGain,
+  isMusicAlone,
   resolveLoopSeek,
   resolveNarrationSeek,
 } from './scene-sound.ts'
@@ -12,32 +11,21 @@ import {
 const scene = (fields: Partial<Scene>) =>
   ({ isSoundbite: false, ttsSpokenText: '', mediaPath: '/clip.MP4', ...fields }) as Scene
 
-it.each([
-  [{ bgVideoVolumePercent: 50 }, 0.225],
-  [{ bgVideoVolumePercent: 200 }, 0.45],
-  [{}, 0],
-  [{ isSoundbite: true }, 1],
-])('a clip of %j is heard at %d', (fields, gain) => {
-  expect(resolveClipGain(scene(fields))).toBeCloseTo(gain, 6)
-})
-
-it('leaves a clip that speaks for itself alone, but only among videos', () => {
+it('leaves a clip that speaks for itself alone', () => {
   const soundbite = scene({ isSoundbite: true, audioWavPath: '/voice.wav' })
-  expect([findNarrationPath(soundbite, 'video'), findNarrationPath(soundbite, 'article')]).toEqual([
+  expect([soundbite, { ...soundbite, mediaPath: '/photo.jpg' }].map(findNarrationPath)).toEqual([
     '',
     '/voice.wav',
   ])
-  expect([isMusicSilenced(soundbite, 'video'), isMusicSilenced(soundbite, 'article')]).toEqual([true, false])
 })
 
-it.each([
-  [{ bgVideoVolumePercent: 50 }, true],
-  [{ bgVideoVolumePercent: 49 }, false],
-  [{ bgVideoVolumePercent: 90, ttsSpokenText: 'Lời' }, false],
-  [{ bgVideoVolumePercent: 90, audioWavPath: '/voice.wav' }, false],
-  [{ bgVideoVolumePercent: 90, mediaPath: '/photo.jpg' }, false],
-])('music under %j is silent: %s', (fields, isSilent) => {
-  expect(isMusicSilenced(scene(fields), 'video')).toBe(isSilent)
+it('brings the music forward where nothing else is heard', () => {
+  const [photo, clip] = [scene({ mediaPath: '/photo.jpg' }), scene({ bgVideoVolumePercent: 20 })]
+  expect([[photo], [photo, clip], [scene({ audioWavPath: '/voice.wav' })]].map(isMusicAlone)).toEqual([
+    true,
+    false,
+    false,
+  ])
 })
 
 it.each([

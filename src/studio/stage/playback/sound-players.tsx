@@ -1,5 +1,11 @@
 import { useEffect, useRef } from 'react'
-import { buildLocalMediaUrl, dbToLinearGain } from '../../../shared/index.ts'
+import {
+  buildLocalMediaUrl,
+  dbToLinearGain,
+  isMusicSilenced,
+  isVideoPath,
+  resolveMusicLevel,
+} from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
@@ -7,35 +13,62 @@ import { startPlayer, whenLengthIsKnown } from './players.ts'
 import {
   findMusicPath,
   findNarrationPath,
-  isMusicSilenced,
+  isMusicAlone,
   resolveLoopSeek,
   resolveNarrationSeek,
 } from './scene-sound.ts'
 
+/** A narration that begins so close to its place is in time. */
+const BEGIN_SEC = 0.06
+
 const addressOf = (path: string) => (path ? toPageAddress(buildLocalMediaUrl(path)) : undefined)
 
-/** Speaks the narration of the scene under the playhead. */
-export function NarrationPlayer({ metric }: { metric: SceneMetric | undefined }) {
-  const audio = useRef<HTMLAudioElement>(null)
-  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
-  const path = useLumetraStore((studio) => findNarrationPath(metric?.scene, studio.inputSourceMode))
-  const sceneId = metric?.scene.id
-  const startSec = metric?.startSec ?? 0
+/** Speaks the narration of the scene under the playhead; that of the next one is loaded ahead. */
+export function NarrationPlayers({
+  metric,
+  next,
+}: {
+  metric: SceneMetric | undefined
+  next: SceneMetric | undefined
+}) {
+  return [metric, next]
+    .filter((one) => one !== undefined)
+    .map((one) => <NarrationPlayer key={one.scene.id} metric={one} isActive={one === metric} />)
+}
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another scene may have the same file
+function NarrationPlayer({
+  metric: { scene, startSec },
+  isActive,
+}: {
+  metric: SceneMetric
+  isActive: boolean
+}) {
+  const audio = useRef<HTMLAudioElement>(null)
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying) && isActive
+  const path = findNarrationPath(scene)
+
   useEffect(() => {
     const player = audio.current
     if (!player || !isPlaying || !path) return player?.pause()
     return whenLengthIsKnown(player, () => {
       const studio = useLumetraStore.getState()
       if (!studio.isPlaying) return
-      player.currentTime = resolveNarrationSeek(Math.max(0, studio.playTimeSec - startSec), player.duration)
+      const seekSec = resolveNarrationSeek(Math.max(0, studio.playTimeSec - startSec), player.duration)
+      // A seek costs the first words; a loaded player that stands at its beginning starts at once.
+      if (Math.abs(player.currentTime - seekSec) > BEGIN_SEC) player.currentTime = seekSec
       startPlayer(player)
     })
-  }, [isPlaying, path, sceneId, startSec])
+  }, [isPlaying, path, startSec])
 
-  // biome-ignore lint/a11y/useMediaCaption: the stage shows the subtitles
-  return <audio ref={audio} data-player="narration" src={addressOf(path)} preload="auto" />
+  return (
+    // biome-ignore lint/a11y/useMediaCaption: the stage shows the subtitles
+    <audio
+      ref={audio}
+      data-player={isActive ? 'narration' : 'next-narration'}
+      src={addressOf(path)}
+      preload="auto"
+    />
+  )
 }
 
 /** Plays the project's music under the whole video. */
@@ -45,8 +78,10 @@ export function MusicPlayer({ metric }: { metric: SceneMetric | undefined }) {
   const begun = useRef('')
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const path = useLumetraStore((studio) => findMusicPath(studio, studio.bgms))
-  const isSilenced = useLumetraStore((studio) => isMusicSilenced(metric?.scene, studio.inputSourceMode))
-  const gain = useLumetraStore((studio) => dbToLinearGain(studio.bgmVolumeDb))
+  const isSilenced = metric ? isMusicSilenced(metric.scene, isVideoPath(metric.scene.mediaPath)) : false
+  const gain = useLumetraStore((studio) =>
+    dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes))),
+  )
 
   useEffect(() => {
     if (audio.current) audio.current.volume = isSilenced ? 0 : gain

@@ -1,0 +1,33 @@
+import { expect, it } from 'vitest'
+import type { Scene } from '../records/index.ts'
+import { isMusicSilenced, resolveClipGain, resolveMusicLevel } from './scene-sound.ts'
+
+const scene = (fields: Partial<Scene>) => ({ isSoundbite: false, ttsSpokenText: '', ...fields }) as Scene
+
+it.each([
+  [{ bgVideoVolumePercent: 50 }, true, 0.225],
+  [{ bgVideoVolumePercent: 50 }, false, 0.5],
+  [{ bgVideoVolumePercent: 200 }, true, 0.45],
+  [{ bgVideoVolumePercent: 1 }, false, 0.05],
+  [{}, false, 0],
+  [{ isSoundbite: true }, true, 1],
+])('a clip of %j with a narration (%s) is heard at %d', (fields, isNarrated, gain) => {
+  expect(resolveClipGain(scene(fields), isNarrated)).toBeCloseTo(gain, 6)
+})
+
+it.each([
+  [{ isSoundbite: true }, true, true],
+  [{ bgVideoVolumePercent: 50 }, true, true],
+  [{ bgVideoVolumePercent: 49 }, true, false],
+  [{ bgVideoVolumePercent: 90, ttsSpokenText: 'Lời' }, true, false],
+  [{ bgVideoVolumePercent: 90, audioWavPath: '/voice.wav' }, true, false],
+  [{ bgVideoVolumePercent: 90 }, false, false],
+])('music under %j with a clip (%s) is silent: %s', (fields, showsClip, isSilent) => {
+  expect(isMusicSilenced(scene(fields), showsClip)).toBe(isSilent)
+})
+
+it('brings music that is alone forward, but never over its full level', () => {
+  expect([resolveMusicLevel(-18, false), resolveMusicLevel(-18, true), resolveMusicLevel(-6, true)]).toEqual([
+    -18, -2, 0,
+  ])
+})

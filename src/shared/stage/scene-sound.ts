@@ -1,0 +1,35 @@
+import { clamp, finiteOr } from '../numbers.ts'
+import type { Scene } from '../records/index.ts'
+
+/* What is heard of a scene's clip and of the music under it; stage and film ask here. */
+
+const sliderOf = ({ bgVideoVolumePercent }: Pick<Scene, 'bgVideoVolumePercent'>): number =>
+  clamp(finiteOr(Number(bgVideoVolumePercent), 0) / 100, 0, 1)
+
+/** How loud the scene's own clip is heard, 0 to 1: as its slider stands, and at 45 % of that under a narration. */
+export function resolveClipGain(
+  scene: Pick<Scene, 'isSoundbite' | 'bgVideoVolumePercent'>,
+  isNarrated: boolean,
+): number {
+  if (scene.isSoundbite) return 1
+  const slider = sliderOf(scene)
+  if (slider === 0) return 0
+  return isNarrated ? Math.max(0.02, slider * 0.45) : Math.max(0.05, slider)
+}
+
+/** Whether the music falls silent because the scene's clip is heard alone. */
+export function isMusicSilenced(
+  scene: Pick<Scene, 'isSoundbite' | 'bgVideoVolumePercent' | 'audioWavPath' | 'ttsSpokenText'>,
+  showsClip: boolean,
+): boolean {
+  if (!showsClip) return false
+  const hasVoice = Boolean(scene.audioWavPath || scene.ttsSpokenText?.trim())
+  return scene.isSoundbite || (!hasVoice && sliderOf(scene) >= 0.5)
+}
+
+/** How much the music comes forward in a film in which no scene has a sound, in dB. */
+const ALONE_DB = 16
+
+/** The level of the music in dB. */
+export const resolveMusicLevel = (setDb: number, isAlone: boolean): number =>
+  isAlone ? Math.min(0, setDb + ALONE_DB) : setDb
