@@ -11,7 +11,7 @@ import { readStart } from './wav.ts'
 const TARGET = -16
 const HIGHEST_PEAK = -1.5
 /** What no voice needs more of; beyond it there is only noise. */
-const MOST_GAIN = 30
+const MOST_GAIN = 40
 /** Stands in the head of each file that has its loudness. */
 const MARK = `loudness ${TARGET} LUFS`
 const LIMIT_MS = 60_000
