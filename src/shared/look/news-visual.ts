@@ -19,8 +19,6 @@ export function resolveEffectiveNewsVisual(
   templateId: string,
   stored: Partial<NewsVisualConfig> | null | undefined,
 ): NewsVisualConfig {
-  return {
-    ...withDefaults(DEFAULT_NEWS_VISUAL_CONFIG, stored),
-    hookLayout: stored?.hookLayout ?? getDefaultHookLayoutForTemplate(templateId),
-  }
+  const hookLayout = getDefaultHookLayoutForTemplate(templateId)
+  return withDefaults({ ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout }, stored)
 }

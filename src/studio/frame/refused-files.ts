@@ -19,16 +19,18 @@ function shortName(name: string): string {
     : name
 }
 
-/** Names the files that were left out, each with its reason. */
+/** Names the files that were left out, by their reasons. */
 export function describeRefusedFiles(files: readonly RefusedFile[], language: UiLanguage): string {
   const { t } = createUiLang(language)
-  const named = files
-    .slice(0, MOST_NAMED)
-    .map(({ name, reason }) => `“${shortName(name)}” (${t(...REASONS[reason])})`)
-  const others = files.length - named.length
-  if (others > 0) named.push(t(`và ${others} file khác`, `and ${others} more`))
+  const byReason = Map.groupBy(files.slice(0, MOST_NAMED), ({ reason }) => reason)
+  const groups = [...byReason].map(
+    ([reason, some]) =>
+      `${some.map(({ name }) => `“${shortName(name)}”`).join(', ')} (${t(...REASONS[reason])})`,
+  )
+  const others = files.length - MOST_NAMED
+  if (others > 0) groups.push(t(`và ${others} file khác`, `and ${others} more`))
   return t(
-    `Đã bỏ qua ${files.length} file: ${named.join(', ')}.`,
-    `Skipped ${files.length} file(s): ${named.join(', ')}.`,
+    `Đã bỏ qua ${files.length} file: ${groups.join(', ')}.`,
+    `Skipped ${files.length} file(s): ${groups.join(', ')}.`,
   )
 }
