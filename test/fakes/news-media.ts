@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setImmediate as nextTurn } from 'node:timers/promises'
 import { getFfmpegPath, runChild } from '../../src/host/index.ts'
 import { paintLandscape } from './landscape.ts'
 
@@ -20,7 +21,9 @@ async function ffmpeg(args: readonly string[], input?: Uint8Array): Promise<Buff
 }
 
 /** A landscape with grain; every name gives another one. */
-export function drawPhoto(name: string, size = '800x600', ending = '.jpg'): Promise<Buffer> {
+export async function drawPhoto(name: string, size = '800x600', ending = '.jpg'): Promise<Buffer> {
+  // Painting holds up everything else; the heads of answers that were asked for together go out before it.
+  await nextTurn()
   const [width = 0, height = 0] = size.split('x').map(Number)
   const [w, h] = [PAINTED_WIDTH, Math.round((PAINTED_WIDTH * height) / width)]
   const input = ['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-s', `${w}x${h}`, '-i', 'pipe:0']
