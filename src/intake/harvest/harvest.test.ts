@@ -27,7 +27,16 @@ afterAll(async () => {
 
 let pages = 0
 /** Harvests a page with this article in it. */
-function read(article: string, options?: HarvestOptions, services?: HarvestServices): Promise<SourceBundle> {
+async function read(
+  article: string,
+  options?: HarvestOptions,
+  services?: HarvestServices,
+): Promise<SourceBundle> {
+  // Painted before they are asked for: this process also counts the seconds that an answer may take.
+  for (const [path, size = ''] of article.matchAll(/\/photos\/[\w-]+\.jpg\?size=(\w+)/g)) {
+    const html = await drawPhoto(path, size)
+    site.serve({ address: `https://tin-thu.example${path}`, html, contentType: 'image/jpeg' })
+  }
   pages += 1
   const address = `https://tin-thu.example/bai-${pages}`
   site.serve({ address, html: `<title>Tin thử</title><article>${article}</article>` })
