@@ -171,12 +171,15 @@ function installPackages() {
 
 // --- The page --------------------------------------------------------------------------------------------------
 
-/** Adds what lies under a path to a hash: names and contents, whatever their age. */
+/** Adds what lies under a path to a hash: names and contents, whatever their age. Tests are no part of the page. */
 function hashSources(hash, name) {
   const path = inRoot(name)
   const info = statSync(path, { throwIfNoEntry: false })
-  if (info?.isDirectory()) for (const child of readdirSync(path).sort()) hashSources(hash, `${name}/${child}`)
-  else if (info) hash.update(`${name} ${info.size}\n`).update(readFileSync(path))
+  if (info?.isDirectory()) {
+    for (const child of readdirSync(path).sort()) hashSources(hash, `${name}/${child}`)
+  } else if (info && !/\.test\.tsx?$/.test(name)) {
+    hash.update(`${name} ${info.size}\n`).update(readFileSync(path))
+  }
 }
 
 function buildPage() {
@@ -202,7 +205,7 @@ function buildPage() {
   const fresh = `${built}-${process.pid}`
   const node = inRoot('node_modules', 'node', 'bin', process.platform === 'win32' ? 'node.exe' : 'node')
   const vite = inRoot('node_modules', 'vite', 'bin', 'vite.js')
-  if (!run(node, [vite, 'build', '--logLevel', 'warn', '--outDir', fresh])) {
+  if (!run(node, [vite, 'build', '--logLevel', 'warn', '--bypass-lock', '--outDir', fresh])) {
     rmSync(fresh, { recursive: true, force: true })
     say('Không dựng được giao diện.')
     process.exit(1)

@@ -68,18 +68,22 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true, maxRetries: 10, retryDelay: 500 })
 })
 
+/** The back end that names itself in the user's folder; nothing once it has ended. */
+function backEnd(): number | undefined {
+  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
+  try {
+    process.kill(pid, 0)
+    return pid
+  } catch {
+    return undefined
+  }
+}
+
 /** Ends the studio of this test, whoever started it. */
 async function quit(): Promise<void> {
-  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
-  const isRunning = () => {
-    try {
-      return process.kill(pid, 0)
-    } catch {
-      return false
-    }
-  }
-  if (isRunning()) process.kill(pid, 'SIGTERM')
-  while (isRunning()) await new Promise((resolve) => setTimeout(resolve, 100))
+  const pid = backEnd()
+  if (pid) process.kill(pid, 'SIGTERM')
+  while (backEnd()) await new Promise((resolve) => setTimeout(resolve, 100))
 }
 
 /** The page of the studio that an update opens; what went wrong before it came is no matter. */
@@ -89,6 +93,7 @@ async function openedByUpdate(port: number): Promise<Page> {
       const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
       const page = browser.contexts()[0]!.pages()[0]!
       await page.locator('.topbar').waitFor()
+      await expect.poll(backEnd).toBeTruthy()
       return page
     } catch (error) {
       if (Date.now() > end) throw error
