@@ -1,6 +1,7 @@
 export { executeFullStudioDirector } from './director-run.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { inArticles } from './in-articles.ts'
+export { useIsVoicing, voiceOneScene } from './one-voice.ts'
 export { findWantedProject, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
 export { markStaleNarrations } from './stale-narrations.ts'
