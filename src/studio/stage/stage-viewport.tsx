@@ -125,7 +125,7 @@ export function StageViewport() {
           <ScenePictures metrics={metrics} metric={metric} onPainted={onPainted} />
           <HitRegions regions={places.hitRegions} drag={drag} />
           <StageLiveSubtitleOverlay metric={metric} />
-          {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} stageHeightPx={inner.height} />}
+          {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} />}
           {!drag.target && <PlayButton />}
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
           <FreeElementBoxes places={places} drag={drag} />

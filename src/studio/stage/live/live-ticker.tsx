@@ -10,10 +10,8 @@ const BETWEEN_PASSES = '   •   '
 /** The news ticker at the lower edge; the same play time always shows the same place of its text. */
 export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
   stageWidthPx,
-  stageHeightPx,
 }: {
   stageWidthPx: number
-  stageHeightPx: number
 }) {
   const { t } = useUiLang()
   const line = useRef<HTMLSpanElement>(null)
@@ -26,18 +24,19 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
       firstSceneHeadline: studio.scenes[0]?.displayHeadline,
     }),
   )
-  const { width, height, ticker } = resolveStageLayoutMetrics(aspectRatio)
+  const { width, ticker } = resolveStageLayoutMetrics(aspectRatio)
+  const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
+  const rule = px(ticker.barY - ticker.lineY)
   const speed = (ticker.speedPxPerSec * stageWidthPx) / width
-  const fontSize = Math.max(7, Math.round((ticker.fontSize * stageHeightPx) / height))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: text and letters decide how wide the line is
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text decides how wide the line is
   const move = useCallback(
     (playTimeSec: number) => {
       if (!line.current) return
       const motion = { stageWidth: stageWidthPx, textWidth: line.current.offsetWidth || 320, speed }
       line.current.style.transform = `translateX(${resolveTickerOffset(playTimeSec, motion).toFixed(1)}px)`
     },
-    [stageWidthPx, speed, text, fontSize],
+    [stageWidthPx, speed, text],
   )
   usePlayTime(move)
 
@@ -46,9 +45,12 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
       target="ticker"
       className="stage-ticker"
       style={{
-        bottom: `${ticker.bottomPct.toFixed(2)}%`,
-        height: `${ticker.heightPct.toFixed(2)}%`,
-        fontSize,
+        top: px(ticker.lineY),
+        height: px(ticker.barY + ticker.barH - ticker.lineY),
+        // A border of the page has no broken pixels.
+        paddingTop: rule,
+        background: `linear-gradient(#DC2626 ${rule}, #090B10EB ${rule})`,
+        fontSize: px(ticker.fontSize),
       }}
       title={t(
         'Nhấn để chỉnh thanh chạy chữ thời sự (Ticker) bên phải',

@@ -12,6 +12,11 @@ function stand(element: HTMLElement | null, { across, down }: { across: number; 
   element.style.transform = `translate(calc(${x}cqw - ${x}%), calc(${y}cqh - ${y}%))`
 }
 
+const framed = (color: string) => ({
+  background: color,
+  boxShadow: `0 0 0 calc(14 * var(--stage-px)) ${color}`,
+})
+
 /** The text and the logo that drift over the whole video. */
 export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWatermarkOverlay({
   stageHeightPx,
@@ -54,10 +59,11 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
           className={mark.noBg ? 'is-bare' : undefined}
           style={{
             color: mark.color || '#FFFFFF',
-            background: mark.noBg ? undefined : mark.bgColor || '#000000',
+            // As a shadow the border doesn't count when the text finds its place.
+            ...(!mark.noBg && framed(mark.bgColor || '#0F172A')),
             opacity: resolveMarkOpacity(mark.opacity),
             // The size is meant for a stage of 1080 lines, whatever the shape.
-            fontSize: Math.max(10, Math.round(((mark.fontSize || 36) * stageHeightPx) / 1080)),
+            fontSize: Math.max(10, ((mark.fontSize || 36) * stageHeightPx) / 1080),
           }}
         >
           {mark.content}

@@ -29,7 +29,7 @@ export function showChange(layer: HTMLElement, change: SceneChange, left: number
   layer.style.background = black > 0 ? `rgba(0, 0, 0, ${black})` : ''
   if (!scene) return
   scene.style.opacity = mask ? '' : String(opacity)
-  scene.style.transform = zoom === 1 ? '' : `scale(${Math.min(zoom, 1000)})`
+  scene.style.transform = zoom === 1 ? '' : `scale(${zoom})`
 }
 
 /** Ends a change: the scene is shown as usual again. */
