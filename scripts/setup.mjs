@@ -76,6 +76,8 @@ const PROGRAMS = [
   { there: () => has('Xvfb'), apt: 'xvfb', tests: true },
   { there: () => has('openbox'), apt: 'openbox', tests: true },
   { there: () => has('wmctrl'), apt: 'wmctrl', tests: true },
+  // For the stand-ins of speech models.
+  { there: () => existsSync('/usr/lib/python3/dist-packages/numpy'), apt: 'python3-numpy', tests: true },
 ]
 
 function installPrograms() {

@@ -1,14 +1,21 @@
-"""Speaks narration with espeak-ng: the voice of the studio when no speech model is installed.
+"""Speaks narration with the CPU voices.
 
-Commands come as JSON lines on standard input, replies go out the same way. The sound of each voice stands in
-the JSON file beside this program. Needs Python 3.9 or newer and nothing but its standard library.
+With --natural the speech model of natural_speech.py reads; otherwise espeak-ng, which needs no model and nothing but
+Python 3.9 or newer. Commands come as JSON lines on standard input, replies go out the same way. What each voice is
+made of stands in the JSON file beside this program.
 """
+# ruff: noqa: E402
+
+import os
+import sys
+
+# Before any other import: libraries may print, and nothing but replies belongs to the output.
+OUTPUT = os.fdopen(os.dup(1), "w", encoding="utf-8", newline="\n", buffering=1)
+os.dup2(2, 1)
 
 import json
-import os
 import shutil
 import subprocess
-import sys
 import threading
 import unicodedata
 import wave
@@ -79,61 +86,93 @@ def bring_to_level(samples, rate):
     return array("h", [table[sample] for sample in samples])
 
 
-def speak(espeak, voice, command):
-    speed = float(command.get("speed") or 1)
-    arguments = espeak_arguments(voice, speed, command.get("language") or "vi")
-    # Double brackets would be read as phoneme codes.
-    text = command["text"].replace("[[", "[ [")
-    run = subprocess.run(
-        [espeak, *arguments, "-b", "1", "--stdin", "--stdout"],
-        input=text.encode("utf-8", "ignore"),
-        capture_output=True,
-        timeout=RUN_LIMIT_SEC,
-        check=False,
-    )
-    if run.returncode != 0:
-        raise RuntimeError(run.stderr.decode("utf-8", "replace").strip())
-    rate = int.from_bytes(run.stdout[24:28], "little")
-    # The header names a placeholder length, so everything after its 44 bytes is sound.
-    samples = array("h", run.stdout[44 : len(run.stdout) // 2 * 2])
-    if sys.byteorder == "big":
-        samples.byteswap()
+class SimpleSpeech:
+    speed_applied = True
+    bring_to_level = staticmethod(bring_to_level)
+
+    def __init__(self, espeak):
+        self.espeak = espeak
+
+    def speak(self, voice, command):
+        speed = float(command.get("speed") or 1)
+        arguments = espeak_arguments(voice, speed, command.get("language") or "vi")
+        # Double brackets would be read as phoneme codes.
+        text = command["text"].replace("[[", "[ [")
+        run = subprocess.run(
+            [self.espeak, *arguments, "-b", "1", "--stdin", "--stdout"],
+            input=text.encode("utf-8", "ignore"),
+            capture_output=True,
+            timeout=RUN_LIMIT_SEC,
+            check=False,
+        )
+        if run.returncode != 0:
+            raise RuntimeError(run.stderr.decode("utf-8", "replace").strip())
+        rate = int.from_bytes(run.stdout[24:28], "little")
+        # The header names a placeholder length, so everything after its 44 bytes is sound.
+        samples = array("h", run.stdout[44 : len(run.stdout) // 2 * 2])
+        if sys.byteorder == "big":
+            samples.byteswap()
+        return samples, rate
+
+
+def write_narration(speech, voice, command):
+    samples, rate = speech.speak(voice, command)
     samples = cut_silence(samples)
     if not samples:
-        raise RuntimeError("espeak-ng gave no sound")
-    samples = bring_to_level(samples, rate)
+        raise RuntimeError("the voice gave no sound")
+    samples = speech.bring_to_level(samples, rate)
     pause = array("h", bytes(2 * round(rate * float(command.get("tail_pad_sec") or 0))))
     with wave.open(command["output_path"], "wb") as file:
         file.setparams((1, 2, rate, 0, "NONE", ""))
         file.writeframes((samples + pause).tobytes())
 
 
+def open_speech(is_natural, voices):
+    if is_natural:
+        from natural_speech import NaturalSpeech
+
+        return NaturalSpeech(list(voices.values()), int(os.environ.get("VIENEU_THREADS") or 0))
+    espeak = find_espeak()
+    if espeak is None:
+        raise RuntimeError("espeak-ng not found")
+    return SimpleSpeech(espeak)
+
+
 def main():
     sys.stdin.reconfigure(encoding="utf-8")
-    sys.stdout.reconfigure(encoding="utf-8")
     writing = threading.Lock()
 
     def say(**line):
         with writing:
-            print(json.dumps(line, ensure_ascii=False), flush=True)
+            OUTPUT.write(json.dumps(line, ensure_ascii=False) + "\n")
 
-    espeak = find_espeak()
-    if espeak is None:
-        say(type="error", message="espeak-ng not found")
-        return 1
+    is_natural = "--natural" in sys.argv
+    slots = max(1, int(os.environ.get("VIENEU_SLOTS") or 1))
     default, voices = load_voices()
+
+    def tell_ready(count):
+        say(status="ready", slots=count, speaker="natural" if is_natural else "simple")
+
+    try:
+        speech = open_speech(is_natural, voices)
+    except Exception as error:  # a half-installed package fails in many ways
+        say(type="error", message=str(error) or type(error).__name__)
+        return 1
 
     def answer(command):
         try:
             voice = voices.get(unicodedata.normalize("NFC", command.get("voice") or ""), default)
-            speak(espeak, voice, command)
-            say(id=command["id"], status="ok", speed_applied=True)
+            write_narration(speech, voice, command)
+            say(id=command["id"], status="ok", speed_applied=speech.speed_applied)
         except Exception as error:  # whatever went wrong belongs to this one command
             say(id=command["id"], status="error", message=f"{type(error).__name__}: {error}")
 
-    slots = max(1, int(os.environ.get("VIENEU_SLOTS") or 1))
     with ThreadPoolExecutor(slots) as pool:
-        say(status="ready", slots=slots)
+        if is_natural:
+            tell_ready(1)
+            threading.Thread(target=speech.load_others, args=(slots, tell_ready), daemon=True).start()
+        else:
+            tell_ready(slots)
         for line in sys.stdin:
             if line.strip():
                 pool.submit(answer, json.loads(line))

@@ -35,7 +35,7 @@ export {
   setNetworkSteps,
 } from './network/safe-fetch.ts'
 export { orSay } from './or-say.ts'
-export { getEcosystemUserDataDir, standardOutputDir } from './places/ecosystem-folders.ts'
+export { getEcosystemUserDataDir, getSharedModelsDir, standardOutputDir } from './places/ecosystem-folders.ts'
 export { getAppIconPath, getResourcesRoot } from './places/install-roots.ts'
 export { getInstallation, setInstallation } from './places/installation.ts'
 export {
@@ -75,9 +75,11 @@ export {
 export { isStillRunning } from './programs/living-process.ts'
 export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './programs/media-tools.ts'
 export {
+  pythonPackageReleases,
   resolveEdgeTtsPythonExecutable,
   resolveOmniVoicePythonExecutable,
   resolvePythonExecutable,
+  resolveTextRecognitionPython,
 } from './programs/python-runtimes.ts'
 export { Semaphore, shortRuns } from './programs/semaphore.ts'
 export { resolveDemoVideoPaths } from './resources/demo-videos.ts'

@@ -14,6 +14,9 @@ export const SPEECH_MESSAGES = {
   noEspeak: 'Chưa có espeak-ng, bộ đọc của giọng CPU. Hãy cài espeak-ng rồi thử lại.',
   noFfmpeg: 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.',
   slowStart: 'Giọng CPU không khởi động được trong 120 giây.',
+  naturalStart: 'Đang khởi động giọng tự nhiên…',
+  noNaturalStart:
+    'Giọng tự nhiên không khởi động được. Hãy chạy npm run voices để sửa, hoặc lồng tiếng lại bằng giọng máy đơn giản.',
   sceneFailed: 'Không đọc được cảnh này.',
   diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
   lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',

@@ -4,13 +4,12 @@ import {
   listLocalVieNeuVoices,
   type WorkerLimits,
 } from '../host/index.ts'
-import { ensureTtsCacheDir } from './audio/speech-files.ts'
-import { CpuSpeechEngine } from './cpu/cpu-engine.ts'
-import { canRunCpuProgram, findCpuProgram, isShippedProgram } from './cpu/cpu-program.ts'
-import { createCpuWorker } from './cpu/cpu-worker.ts'
+import type { SceneTtsRequest } from '../shared/index.ts'
+import type { CpuSpeechEngine } from './cpu/cpu-engine.ts'
+import { naturalSamplesFolder, openCpuVoices } from './cpu/cpu-voices.ts'
 import { openEdgeVoices } from './edge/edge-voices.ts'
 import type { Engines } from './engines.ts'
-import { createSceneBatch } from './scenes/scene-batch.ts'
+import { createSceneBatch, type SpeakScenes } from './scenes/scene-batch.ts'
 import { createSceneSpeech } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
 import { buildVoiceCatalog } from './voices/voice-catalog.ts'
@@ -26,29 +25,32 @@ interface SpeechParts extends Partial<Engines> {
  */
 export function startSpeech(parts: SpeechParts = {}) {
   const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
-  const shipped = () => isShippedProgram(workerScript())
-  const cpu = new CpuSpeechEngine({
-    worker: createCpuWorker((slots, threads) => findCpuProgram(workerScript(), slots, threads), limits),
-    // A real engine that is installed later speaks everything anew.
-    cacheDir: () => ensureTtsCacheDir(...(shipped() ? ['shipped'] : [])),
-    pauseAfter: resolvePunctuationTailPauseSec,
-    canImitate: () => !shipped(),
-  })
+  const cpu = openCpuVoices({ workerScript, limits, pauseAfter: resolvePunctuationTailPauseSec })
   const edge = openEdgeVoices(resolvePunctuationTailPauseSec)
-  const engines: Engines = { cpu, edge: edge.engine, ...plugged }
-  const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
-  const speakScenes = createSceneBatch(engines, speakScene)
+  const speakWith = (speaker: CpuSpeechEngine) => {
+    const engines: Engines = { cpu: speaker, edge: edge.engine, ...plugged }
+    const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
+    return { speakScene, speakScenes: createSceneBatch(engines, speakScene) }
+  }
+  const listCpuVoices = () => listLocalVieNeuVoices(cpu.isNatural() ? naturalSamplesFolder() : undefined)
   return {
-    synthesizeSpeech: edge.asNewRequest(speakScene),
-    synthesizeScenesBatch: edge.asNewRequest(speakScenes),
+    synthesizeSpeech: edge.asNewRequest((request: SceneTtsRequest) =>
+      speakWith(cpu.speaker()).speakScene(request),
+    ),
+    synthesizeScenesBatch: edge.asNewRequest((...batch: Parameters<SpeakScenes>) =>
+      speakWith(cpu.speaker()).speakScenes(...batch),
+    ),
+    /** The built-in CPU voices, with their samples. */
+    listLocalVieNeuVoices: listCpuVoices,
     listLiveEdgeVoices: edge.listLiveEdgeVoices,
     getVoiceCatalogBundle: (reload?: boolean) =>
       buildVoiceCatalog(
-        listLocalVieNeuVoices(),
+        listCpuVoices(),
         {
           edgeReady: isEdgeTtsAvailable(),
-          vieneuReady: canRunCpuProgram(workerScript()),
-          omniVoiceReady: engines.gpu !== undefined,
+          vieneuReady: cpu.isReady(),
+          vieneuNatural: cpu.isNatural(),
+          omniVoiceReady: plugged.gpu !== undefined,
         },
         reload,
       ),

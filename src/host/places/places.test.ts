@@ -81,6 +81,8 @@ test.each([
   ['win32', ['python.exe', 'python311.dll'], true],
   ['win32', ['python.exe', 'python311.dll', 'python312.dll'], false],
   ['win32', ['python.exe'], false],
+  ['win32', ['pyvenv.cfg', 'Scripts/python.exe'], true],
+  ['win32', ['pyvenv.cfg', 'python311.dll'], false],
   ['linux', ['bin/python3.11'], true],
   ['linux', ['bin/python3'], true],
   ['darwin', ['bin/perl'], false],

@@ -17,7 +17,7 @@ import { WorkerSlots } from './worker-slots.ts'
 export interface WorkerLimits {
   start: number
   answer: number
-  idle: number
+  idle: number | (() => number)
 }
 
 export interface WorkerProgram {
@@ -35,12 +35,17 @@ export interface EngineWorkerSetup {
   idPrefix: string
   /** How much of its error output is kept for messages. */
   errorTailChars?: number
-  /** How many commands go in at once: by the line with which it says that it is ready, or before the first start. */
+  /**
+   * How many commands go in at once: by the line with which it says that it is ready, or before the first start. A
+   * worker that can take more by and by says so in further lines of this kind.
+   */
   width(ready?: WorkerLine): number
   /** What the user reads. */
   errors: {
     stopped(): Error
     slowStart(): Error
+    /** In place of what the worker says about its failed start. */
+    failedStart?(error: unknown): Error
   }
   /** What each command passes on its way to the ready worker, such as a queue; it may refuse the reply. */
   pass?(send: () => Promise<WorkerLine>, command: WorkerLine): Promise<WorkerLine>
@@ -81,6 +86,11 @@ export class EngineWorker {
     this.#setup = setup
     this.width = setup.width()
     this.#slots = new WorkerSlots(this.width)
+  }
+
+  /** Whether a command would be taken at once. */
+  get isReady(): boolean {
+    return !this.#starting && this.#process?.alive === true
   }
 
   /** The running worker, or a start that all callers share. */
@@ -158,9 +168,13 @@ export class EngineWorker {
   /** Lets the worker live for another while. */
   #liveOn(): void {
     clearTimeout(this.#idleTimer)
-    this.#idleTimer = setTimeout(() => {
-      if (this.#process?.pending === 0) this.#process.stop()
-    }, this.#setup.limits.idle).unref()
+    const { idle } = this.#setup.limits
+    this.#idleTimer = setTimeout(
+      () => {
+        if (this.#process?.pending === 0) this.#process.stop()
+      },
+      typeof idle === 'function' ? idle() : idle,
+    ).unref()
   }
 
   #whoseFault(error: WorkerEndedError): Error {
@@ -189,17 +203,21 @@ export class EngineWorker {
     const { findProgram, errors, errorTailChars, limits } = this.#setup
     const { program, args, env } = await findProgram()
     if (this.#shutDown) throw errors.stopped()
-    const process = new JsonLinesWorker(program, args, { env, errorTailChars })
+    const onLine = (line: WorkerLine) => {
+      if (line.status !== 'ready' || process !== this.#process) return
+      this.width = this.#setup.width(line)
+      this.#slots.width = this.width
+    }
+    const process = new JsonLinesWorker(program, args, { env, errorTailChars, onLine })
     this.#process = process
     try {
-      const ready = await process.whenReady(limits.start)
-      this.width = this.#setup.width(ready)
-      this.#slots.width = this.width
+      await process.whenReady(limits.start)
       this.#liveOn()
       return process
     } catch (error) {
       process.stop()
       if (this.#shutDown) throw errors.stopped()
+      if (errors.failedStart) throw errors.failedStart(error)
       throw error instanceof WorkerTimeoutError ? errors.slowStart() : error
     }
   }

@@ -17,6 +17,8 @@ export interface WorkerOptions {
   errorTailChars?: number
   /** Receives every line that answers no command, such as progress. */
   onLine?: (line: WorkerLine) => void
+  /** What a worker that is stopped hears last. */
+  lastCommand?: WorkerLine
 }
 
 /** The worker ended before it had answered. */
@@ -61,14 +63,16 @@ export class JsonLinesWorker {
   readonly #child: ChildProcess
   readonly #waiting = new Map<string, Waiting>()
   readonly #onLine?: (line: WorkerLine) => void
+  readonly #lastCommand?: WorkerLine
   readonly #ready = Promise.withResolvers<WorkerLine>()
   #started = false
   #end: { stopped: boolean } | undefined
   #errorTail = ''
 
   constructor(program: string, args: readonly string[], options: WorkerOptions = {}) {
-    const { cwd, env = process.env, errorTailChars = 1000, onLine } = options
+    const { cwd, env = process.env, errorTailChars = 1000, onLine, lastCommand } = options
     this.#onLine = onLine
+    this.#lastCommand = lastCommand
     this.#ready.promise.catch(() => {}) // Not every worker announces itself, so nobody may be listening.
     this.#child = startChild(program, args, {
       cwd,
@@ -141,6 +145,7 @@ export class JsonLinesWorker {
 
   /** Ends the worker with everything that it started; commands in flight fail at once. */
   stop(): void {
+    if (this.#lastCommand && this.alive) this.send(this.#lastCommand)
     this.#finish('worker was stopped', true)
     killProcessTree(this.#child)
   }
@@ -191,7 +196,7 @@ export class JsonLinesWorker {
     if (!this.#started && line.status === 'ready') {
       this.#started = true
       this.#ready.resolve(line)
-    } else if (!this.#started && (line.type === 'error' || line.status === 'error')) {
+    } else if (!this.#started && (line.type === 'error' || line.status === 'error' || line.ok === false)) {
       this.#ready.reject(new Error(String(line.message ?? line.error ?? 'worker could not start')))
     }
     this.#onLine?.(line)

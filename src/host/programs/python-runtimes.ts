@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { join } from 'node:path'
 import {
   getSharedBinDir,
   getSharedModelsDir,
@@ -9,6 +10,7 @@ import { ensureFastLink, removeLinkIfSymbolic } from '../places/folder-links.ts'
 import { getResourcesRoot, getWorkspaceRoot } from '../places/install-roots.ts'
 import { getInstallation } from '../places/installation.ts'
 import { PYTHON_FOLDER, SYSTEM_PYTHON_FOLDERS } from '../places/names.ts'
+import { resolveSharedOmniVoiceRoot } from '../places/speech-places.ts'
 import { firstExisting, type HostSystem, isFile, listNames, thisSystem } from '../places/system.ts'
 import { ensureExecutableBit } from './media-tools.ts'
 
@@ -23,10 +25,14 @@ const OTHER_LIBRARIES = ['python312.dll', 'python313.dll']
 const PYTHON_311 = 'python3.11'
 const ANY_PYTHON = 'python3'
 
+/** The interpreter of a virtual environment on Windows; it borrows its library from the Python that made it. */
+const WINDOWS_ENVIRONMENT_PYTHON = ['Scripts', WINDOWS_PYTHON] as const
+
 /** Whether a folder holds a Python that the workers can run on. */
 export function isValidPortablePython311Dir(folder: string | undefined, system = thisSystem()): boolean {
   if (!folder) return false
   const has = (...names: string[]) => existsSync(system.path.join(folder, ...names))
+  if (system.platform === 'win32' && has('pyvenv.cfg')) return has(...WINDOWS_ENVIRONMENT_PYTHON)
   if (system.platform === 'win32')
     return has(WINDOWS_PYTHON) && has(WINDOWS_LIBRARY) && !OTHER_LIBRARIES.some((library) => has(library))
   return has('bin', PYTHON_311) || has('bin', ANY_PYTHON) || has(ANY_PYTHON)
@@ -36,7 +42,8 @@ export function isValidPortablePython311Dir(folder: string | undefined, system =
 export function resolveValidPy311InDir(folder: string, system = thisSystem()): string | null {
   if (!isValidPortablePython311Dir(folder, system)) return null
   const { join } = system.path
-  if (system.platform === 'win32') return join(folder, WINDOWS_PYTHON)
+  if (system.platform === 'win32')
+    return firstExisting([join(folder, ...WINDOWS_ENVIRONMENT_PYTHON), join(folder, WINDOWS_PYTHON)]) ?? null
   const python = firstExisting([
     join(folder, 'bin', PYTHON_311),
     join(folder, 'bin', ANY_PYTHON),
@@ -52,7 +59,7 @@ function preferredPython(system: HostSystem): string | undefined {
   if (!python || !isFile(python)) return undefined
   const { basename, dirname } = system.path
   const folder = dirname(python)
-  const runtime = basename(folder).toLowerCase() === 'bin' ? dirname(folder) : folder
+  const runtime = ['bin', 'scripts'].includes(basename(folder).toLowerCase()) ? dirname(folder) : folder
   return isValidPortablePython311Dir(runtime, system) ? python : undefined
 }
 
@@ -139,18 +146,30 @@ export function hasPythonSitePackage(
   return folders.some((packages) => existsSync(system.path.join(packages, packageName)))
 }
 
+/**
+ * The releases that a package has notes of, or nothing when it isn't there. An update that broke off can leave the
+ * note of the old release behind.
+ */
+export function pythonPackageReleases(
+  interpreterPath: string,
+  packageName: string,
+  system = thisSystem(),
+): string[] | undefined {
+  const folder = sitePackageFolders(interpreterPath, system).find((packages) =>
+    existsSync(system.path.join(packages, packageName)),
+  )
+  const note = new RegExp(`^${packageName}-(.+)\\.dist-info$`)
+  return folder === undefined ? undefined : listNames(folder).flatMap((name) => note.exec(name)?.[1] ?? [])
+}
+
 /** Older releases of the online voices' package are refused by the service. */
 const OLDEST_EDGE_TTS = '7.3.1'
 
 /** Whether the online voices' package is there, in a release that isn't known to be too old. */
 export function hasCurrentEdgeTts(interpreterPath: string, system = thisSystem()): boolean {
-  const folder = sitePackageFolders(interpreterPath, system).find((packages) =>
-    existsSync(system.path.join(packages, 'edge_tts')),
-  )
-  if (!folder) return false
-  const releases = listNames(folder).flatMap((name) => /^edge_tts-(.+)\.dist-info$/.exec(name)?.[1] ?? [])
+  const releases = pythonPackageReleases(interpreterPath, 'edge_tts', system)
+  if (!releases) return false
   const isOld = (release: string) => release.localeCompare(OLDEST_EDGE_TTS, undefined, { numeric: true }) < 0
-  // An update that broke off can leave the note of the old release behind.
   return !releases.length || !releases.every(isOld)
 }
 
@@ -164,8 +183,15 @@ function bestPython(suits: (interpreterPath: string) => boolean): string | null 
 export const resolvePythonExecutable = () => bestPython((python) => hasPythonSitePackage(python, 'vieneu'))
 /** The Python for the fallback of the online voices, or null. */
 export const resolveEdgeTtsPythonExecutable = () => bestPython((python) => hasCurrentEdgeTts(python))
-/** The Python for the GPU voices, or null. */
-export const resolveOmniVoicePythonExecutable = resolvePythonExecutable
+/** The Python for text recognition, or null; its package may lie apart from those of the voices. */
+export const resolveTextRecognitionPython = () =>
+  bestPython((python) => hasPythonSitePackage(python, 'easyocr'))
+
+/** The Python for the GPU voices, or null. Their packages and those of the CPU voices exclude each other. */
+export function resolveOmniVoicePythonExecutable(): string | null {
+  const root = resolveSharedOmniVoiceRoot()
+  return root && resolveValidPy311InDir(join(root, PYTHON_FOLDER))
+}
 
 /** Removes links to a Python of another version, so that the next search finds a right one. */
 export function healPoisonedPythonRuntimes(installDir?: string, system = thisSystem()): void {

@@ -56,18 +56,21 @@ export async function inspectResourceHealth(): Promise<ResourceHealthReport> {
   }
 }
 
-/** The built-in CPU voices, each with its reference recording when the local folder has one. */
-export function listLocalVieNeuVoices(): VieNeuPresetVoice[] {
+/**
+ * The built-in CPU voices, each with its recording when there is one: in the folder of samples that the caller
+ * names, else in the local folder.
+ */
+export function listLocalVieNeuVoices(samples?: string): VieNeuPresetVoice[] {
   const localRoot = getLocalVieNeuRoot()
-  const folder = localRoot && getLocalVieNeuVoiceDir(localRoot)
-  const files = folder ? listNames(folder).filter((name) => WAV.test(name)) : []
+  const folders = [samples, localRoot && getLocalVieNeuVoiceDir(localRoot)].filter((folder) => !!folder)
+  const files = folders.flatMap((folder) =>
+    listNames(folder!)
+      .filter((name) => WAV.test(name))
+      .map((name) => ({ name: foldLower(name), path: join(folder!, name) })),
+  )
   return VIENEU_BASE_VOICES.map((voice) => {
     const key = foldLower(voice.id).replace(/\s+/g, '_')
-    const file = files.find((name) => foldLower(name).includes(key))
-    return {
-      ...voice,
-      wavPresetExists: file !== undefined,
-      ...(folder && file ? { wavPath: join(folder, file) } : {}),
-    }
+    const file = files.find(({ name }) => name.includes(key))
+    return { ...voice, wavPresetExists: file !== undefined, ...(file && { wavPath: file.path }) }
   })
 }

@@ -29,7 +29,7 @@ export const VIENEU_BASE_VOICES: readonly CpuVoiceRow[] = deepFreeze([
   voice('Tấn Phát', 'male', 'Nam', 'Bình luận, Tự tin'),
   voice('Đức Thắng', 'male', 'Bắc', 'Phân tích, Điềm tĩnh'),
   voice('Viết Hải', 'male', 'Trung', 'Tài liệu, Mộc mạc'),
-  voice('Bảo Long', 'male', 'Bắc', 'Khoa học, Mạch lạc'),
+  voice('Bảo Long', 'male', 'Bắc', 'Hài hước, Sôi nổi'),
   voice('Chí Hiếu', 'male', 'Nam', 'Hào sảng'),
   voice('Thiên Ân', 'male', 'Nam', 'Đời sống, Thân thiện'),
   voice('Quốc Bửu', 'male', 'Nam', 'Kể chuyện, Dí dỏm'),

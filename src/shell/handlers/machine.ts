@@ -4,7 +4,6 @@ import {
   getBundledFontPaths,
   inspectResourceHealth,
   listBundledBgms,
-  listLocalVieNeuVoices,
   resolveDemoVideoPaths,
   SharedEcosystem,
 } from '../../host/index.ts'
@@ -24,6 +23,5 @@ export function machineHandlers(context: StartContext): BridgeHandlers {
     getBundledFontPaths: () => getBundledFontPaths(),
     getDemoVideoPaths: () => resolveDemoVideoPaths(),
     listBundledBgms: () => listBundledBgms(),
-    listLocalVieNeuVoices: () => listLocalVieNeuVoices(),
   }
 }

@@ -11,6 +11,7 @@ function withCleanRecording<T extends { customRefWavPath?: string }>(request: T)
 export function speechHandlers(speech: Speech): BridgeHandlers {
   return {
     listLiveEdgeVoices: async () => [...(await speech.listLiveEdgeVoices())],
+    listLocalVieNeuVoices: () => speech.listLocalVieNeuVoices(),
     getVoiceCatalogBundle: () => speech.getVoiceCatalogBundle(),
     synthesizeSceneTts: (_origin, request) => speech.synthesizeSpeech(withCleanRecording(request)),
     synthesizeScenesBatchTts: (origin, request) => {

@@ -12,10 +12,10 @@ import {
   temporaryName,
 } from '../audio/speech-files.ts'
 import { applyFfmpegSpeed, getAccurateAudioDuration } from '../audio/wav.ts'
-import type { SpeechEngine } from '../engines.ts'
-import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
+import type { ProgressSentences, SpeechEngine } from '../engines.ts'
+import { COMMON_PROGRESS, reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
 import { referenceRecording } from '../voices/voice-store.ts'
-import { sendInferCommand } from './cpu-worker.ts'
+import { naturalAnswerMs, sendInferCommand } from './cpu-worker.ts'
 import { calculateRamSafeVieNeuSlots } from './cpu-worker-size.ts'
 
 /** Below this difference from normal speed, a change of tempo cannot be heard. */
@@ -23,25 +23,34 @@ const UNHEARD_SPEED_CHANGE = 0.015
 
 interface CpuEngineSetup {
   worker: EngineWorker
+  speaker: 'natural' | 'simple'
   /** The folder of finished speech; the speech of different programs lies apart. */
   cacheDir(): string
   /** Seconds of silence after a text. */
   pauseAfter(text: string): number
-  /** Whether the installed program can imitate a recording. */
+  /** Whether this speaker can imitate a recording. */
   canImitate(): boolean
 }
+
+/** The natural voices need a while before they speak. */
+const naturalProgress = (worker: EngineWorker): ProgressSentences => ({
+  ...COMMON_PROGRESS,
+  speaking: (start) => (worker.isReady ? COMMON_PROGRESS.speaking(start) : SPEECH_MESSAGES.naturalStart),
+})
 
 type Spoken = Omit<TtsSceneResult, 'sceneId'>
 
 /** The Vietnamese engine that runs on every computer; what it has spoken once, it reads from disk. */
 export class CpuSpeechEngine implements SpeechEngine {
   readonly maxChars = 520
+  readonly progress: ProgressSentences
   readonly inFlightVieNeuSyntheses = new Map<string, Promise<Spoken>>()
   readonly #setup: CpuEngineSetup
   #tidied: Promise<unknown> | undefined
 
   constructor(setup: CpuEngineSetup) {
     this.#setup = setup
+    this.progress = setup.speaker === 'natural' ? naturalProgress(setup.worker) : COMMON_PROGRESS
   }
 
   /** Speaks one text; the request's voice, speed and recording are taken as they are. */
@@ -68,7 +77,8 @@ export class CpuSpeechEngine implements SpeechEngine {
 
   /** As many scenes as the worker speaks at once. */
   batchWidth(sceneCount: number): number {
-    return Math.min(sceneCount, Math.max(this.#setup.worker.width, calculateRamSafeVieNeuSlots()))
+    const { worker, speaker } = this.#setup
+    return Math.min(sceneCount, Math.max(worker.width, calculateRamSafeVieNeuSlots(speaker)))
   }
 
   /** Says that a recording was chosen which the installed program cannot imitate. */
@@ -97,14 +107,9 @@ export class CpuSpeechEngine implements SpeechEngine {
     const { text, voice, ref, speed, tailPadSec } = spoken
     const temporary = temporaryName(target)
     try {
-      const reply = await sendInferCommand(send, {
-        text,
-        outputPath: temporary,
-        voiceId: voice,
-        refAudio: ref,
-        tailPadSec,
-        speed,
-      })
+      const command = { text, outputPath: temporary, voiceId: voice, refAudio: ref, tailPadSec, speed }
+      const answerMs = this.#setup.speaker === 'natural' ? naturalAnswerMs(text) : undefined
+      const reply = await sendInferCommand(send, command, answerMs)
       if (!isFinishedAudio(temporary)) throw new Error('the speech engine produced empty output')
       if (Math.abs(speed - 1) > UNHEARD_SPEED_CHANGE && reply.speed_applied !== true)
         await applyFfmpegSpeed(temporary, target, speed, tailPadSec)

@@ -3,6 +3,7 @@ import { delimiter, join } from 'node:path'
 import {
   getLocalVieNeuModelCache,
   getLocalVieNeuRoot,
+  pythonPackageReleases,
   resolvePythonExecutable,
   resolveSharedVieNeuRoot,
   runChild,
@@ -37,6 +38,19 @@ export function canRunCpuProgram(script: string): boolean {
   if (!isShippedProgram(script)) return resolvePythonExecutable() !== null
   const python = resolvePythonExecutable() ?? findOnSearchPath(SYSTEM_PYTHON[0])
   return !!python && !!findOnSearchPath('espeak-ng', ESPEAK_FOLDERS)
+}
+
+/** The package of the natural voices, and the model that it speaks with. */
+const NATURAL_PACKAGE = 'vieneu'
+const MODEL_NOTE = join('models--pnnbao-ump--VieNeu-TTS-v3-Turbo', 'refs', 'main')
+
+/** The release of the natural voices, when the shipped program can speak with them; says so without a start. */
+export function findNaturalVoices(script: string): string | undefined {
+  const python = isShippedProgram(script) ? resolvePythonExecutable() : null
+  const releases = python ? pythonPackageReleases(python, NATURAL_PACKAGE) : undefined
+  const cache = modelCacheFolder(resolveSharedVieNeuRoot(), getLocalVieNeuRoot())
+  if (!releases || !cache || !existsSync(join(cache, 'hub', MODEL_NOTE))) return undefined
+  return releases.sort().at(-1) ?? 'unknown'
 }
 
 /** The system's own Python, when it is new enough for the shipped program. */
@@ -78,7 +92,12 @@ function environment(slots: number, threads: number, cache?: string, sharedRoot?
 }
 
 /** How to run a worker script: its command line and environment; says in a sentence what is missing. */
-export async function findCpuProgram(script: string, slots: number, threads: number): Promise<WorkerProgram> {
+export async function findCpuProgram(
+  script: string,
+  slots: number,
+  threads: number,
+  natural = false,
+): Promise<WorkerProgram> {
   if (!existsSync(script)) throw new SpeechError(SPEECH_MESSAGES.noWorkerFile)
   const python = resolvePythonExecutable()
   const interpreter = python ? [python] : isShippedProgram(script) ? await systemPython() : undefined
@@ -91,6 +110,7 @@ export async function findCpuProgram(script: string, slots: number, threads: num
     args: [
       ...options,
       script,
+      ...(natural ? ['--natural'] : []),
       ...(cache ? ['--model-cache', cache] : []),
       ...(sharedRoot ? ['--model-root', sharedRoot] : []),
     ],

@@ -3,7 +3,7 @@ import { calculateRamSafeVieNeuSlots, calculateRamSafeVieNeuThreads } from './cp
 
 const GIB = 1024 ** 3
 
-test.each<[string, number, number, number, number]>([
+test.each<[string, number, number, number, number, number?]>([
   ['3', 2, 4, 1, 3],
   ['9', 8, 16, 8, 4],
   ['2.7', 8, 16, 8, 2],
@@ -11,11 +11,16 @@ test.each<[string, number, number, number, number]>([
   ['abc', 4, 16, 1, 1],
   ['', 3, 16, 8, 1],
   ['', 8, 8, 6, 1],
+  ['', 8, 16, 4, 2, 2],
+  ['', 8, 16, 3.9, 2, 1],
+  ['2', 2, 4, 1, 2, 2],
 ])(
-  'VIENEU_SLOTS "%s", %i processors, %i GiB, %i free: %i slots',
-  (wanted, processors, total, free, slots) => {
+  'VIENEU_SLOTS "%s", %i processors, %i GiB, %f free: %i slots, natural voices %s',
+  (wanted, processors, total, free, slots, natural) => {
     const machine = { processors, totalBytes: total * GIB, freeBytes: free * GIB }
-    expect(calculateRamSafeVieNeuSlots(machine, { VIENEU_SLOTS: wanted })).toBe(slots)
+    const env = { VIENEU_SLOTS: wanted }
+    expect(calculateRamSafeVieNeuSlots('simple', machine, env)).toBe(slots)
+    if (natural) expect(calculateRamSafeVieNeuSlots('natural', machine, env)).toBe(natural)
   },
 )
 

@@ -14,11 +14,19 @@ function thisMachine(): MachineSize {
   return { processors, totalBytes: totalmem(), freeBytes: freemem() }
 }
 
+/** Free memory that a second scene at the same time needs. Each natural voice is a copy of the model. */
+const SECOND_SLOT_GIB = { simple: 1.35, natural: 4 }
+
 /** How many scenes the CPU worker speaks at once: 1 to 4. */
-export function calculateRamSafeVieNeuSlots(machine = thisMachine(), env = process.env): number {
+export function calculateRamSafeVieNeuSlots(
+  speaker: keyof typeof SECOND_SLOT_GIB = 'simple',
+  machine = thisMachine(),
+  env = process.env,
+): number {
   const wanted = Number(env.VIENEU_SLOTS || env.LUMETRA_VIENEU_SLOTS)
   if (Number.isFinite(wanted) && wanted >= 1) return Math.min(4, Math.floor(wanted))
-  const roomy = machine.processors >= 4 && machine.totalBytes >= 10 * GIB && machine.freeBytes >= 1.35 * GIB
+  const needed = SECOND_SLOT_GIB[speaker] * GIB
+  const roomy = machine.processors >= 4 && machine.totalBytes >= 10 * GIB && machine.freeBytes >= needed
   return roomy ? 2 : 1
 }
 

@@ -30,6 +30,9 @@ function withSpeech(scene: Scene, result: TtsSceneResult | undefined): Scene {
   }
 }
 
+/** Voices every narrated scene with one voice setting. */
+export type SpeakScenes = ReturnType<typeof createSceneBatch>
+
 export function createSceneBatch(
   engines: Engines,
   synthesizeSpeech: (request: SceneTtsRequest) => Promise<TtsSceneResult>,

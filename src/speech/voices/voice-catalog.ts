@@ -134,7 +134,7 @@ function distinct(voices: VoiceRecord[], keyOf: (id: string) => string): VoiceRe
 /** What the voice picker shows: the voices of every engine, and which engines can speak. */
 export function buildVoiceCatalog(
   cpuVoices: readonly VieNeuPresetVoice[],
-  ready: Pick<VoiceEngineStatus, 'edgeReady' | 'vieneuReady' | 'omniVoiceReady'>,
+  ready: Pick<VoiceEngineStatus, 'edgeReady' | 'vieneuReady' | 'vieneuNatural' | 'omniVoiceReady'>,
   reload = false,
 ): VoiceCatalogBundle {
   const sync = loadSyncCatalog(reload)
