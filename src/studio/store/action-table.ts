@@ -334,6 +334,13 @@ export const ACTION_TABLE: ActionTable = {
   setAnalyzing: { writer: 'recorded', decide: into('isAnalyzing') },
   setSynthesizing: { writer: 'recorded', decide: into('isSynthesizing') },
   setTtsProgress: { writer: 'recorded', decide: into('ttsProgress') },
+  markSmallWork: {
+    writer: 'plain',
+    decide: ({ smallWork }, key, running) => {
+      const others = smallWork.filter((other) => other !== key)
+      return { smallWork: running ? [...others, key] : others }
+    },
+  },
   setRendering: { writer: 'recorded', decide: into('isRendering') },
   setBatchRunning: { writer: 'recorded', decide: setBatchRunning },
   setRenderProgress: { writer: 'recorded', decide: into('renderProgress') },

@@ -247,6 +247,7 @@ export interface StudioActions {
   setAnalyzing(running: boolean): void
   setSynthesizing(running: boolean): void
   setTtsProgress(progress: TtsBatchProgressEvent | null): void
+  markSmallWork(key: string, running: boolean): void
   setRendering(running: boolean): void
   setBatchRunning(running: boolean): void
   setRenderProgress(progress: RenderProgressEvent | null): void

@@ -201,6 +201,8 @@ export interface StudioState extends VoiceSettings {
   isAnalyzing: boolean
   isSynthesizing: boolean
   ttsProgress: TtsBatchProgressEvent | null
+  /** What runs for single lines or for a project's pictures, each by a key of its own. */
+  smallWork: readonly string[]
   isRendering: boolean
   isBatchRunning: boolean
   renderProgress: RenderProgressEvent | null

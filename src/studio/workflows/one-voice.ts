@@ -1,84 +1,113 @@
-import { useSyncExternalStore } from 'react'
-import { createUiLang, errorText } from '../../shared/index.ts'
+import {
+  errorText,
+  isSpeakable,
+  nameOtherVoices,
+  type Scene,
+  type TtsSceneResult,
+} from '../../shared/index.ts'
 import { stopAuditionPlayback, togglePlaySceneAudio } from '../sound/index.ts'
 import { getPublicTtsEngineLabel, openProjectId, soundsAlike, tell, useLumetraStore } from '../store/index.ts'
+import { markedAsRunning, runsSmallWork } from './small-work.ts'
 import { voiceRequest } from './voicing.ts'
 
-/** The scenes that are being voiced one by one, each with a mark of its own. */
-class VoicingMarks {
-  readonly #listeners = new Set<() => void>()
-  #sceneIds: ReadonlySet<string> = new Set()
+type Words = readonly [vi: string, en: string]
 
-  readonly snapshot = (): ReadonlySet<string> => this.#sceneIds
+interface VoiceWords {
+  noText: Words
+  noAnswer: (vi: string, en: string) => Words
+  failed: (vi: string, en: string) => Words
+}
 
-  readonly subscribe = (listener: () => void): (() => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
+/** How a line's voice is spoken of where it was asked for; the engine's names are given. */
+const WORDS: Record<'script' | 'timeline', VoiceWords> = {
+  script: {
+    noText: [
+      'Hãy nhập lời đọc cho câu này trước khi tạo giọng.',
+      'Enter spoken narration for this line before generating voice.',
+    ],
+    noAnswer: (vi, en) => [
+      `Không thể tạo lại ${vi} cho câu này.`,
+      `Unable to regenerate ${en} for this line.`,
+    ],
+    failed: () => ['Lỗi tạo lại giọng', 'Voice synthesis error'],
+  },
+  timeline: {
+    noText: ['Cảnh này chưa có lời bình để tạo giọng.', 'This scene has no narration text yet.'],
+    noAnswer: (vi, en) => [
+      `${vi} không tạo được giọng cho cảnh này.`,
+      `${en} failed to synthesize this scene.`,
+    ],
+    failed: (vi, en) => [`Lỗi tạo ${vi}`, `${en} error`],
+  },
+}
 
-  set(sceneId: string, isVoicing: boolean): void {
-    const others = [...this.#sceneIds].filter((id) => id !== sceneId)
-    this.#sceneIds = new Set(isVoicing ? [...others, sceneId] : others)
-    for (const listener of this.#listeners) listener()
+/** Whether a line of the project on screen is being voiced by itself; draws the caller anew when that changes. */
+export const useIsVoicing = (sceneId: string): boolean =>
+  useLumetraStore((studio) => runsSmallWork(studio, 'voice', sceneId))
+
+function tellVoiced(scenes: readonly Scene[], answer: TtsSceneResult, askedIn: keyof typeof WORDS): void {
+  const other = nameOtherVoices(scenes, [answer])
+  const line = scenes.findIndex(({ id }) => id === answer.sceneId) + 1
+  const seconds = (answer.durationSec ?? 0).toFixed(1)
+  if (other) tell('info', other.vi, other.en)
+  else if (askedIn === 'script') {
+    tell(
+      'success',
+      `Đã tạo lại giọng Câu #${line} (${seconds}s).`,
+      `Regenerated voice for Line #${line} (${seconds}s).`,
+    )
   }
 }
 
-const marks = new VoicingMarks()
-
-/** Whether this scene is being voiced on its own. */
-export const useIsVoicing = (sceneId: string): boolean =>
-  useSyncExternalStore(marks.subscribe, () => marks.snapshot().has(sceneId))
-
 /**
- * Has the narration of one scene of the open project read aloud, gives it to the scene and plays it. An answer that
- * no longer fits the text, the voice or the project is dropped.
+ * Has one line of the project on screen read aloud, and plays it. An answer that no longer fits is dropped: the
+ * line was edited or deleted meanwhile, another voice was chosen, or another project is open.
  */
-export async function voiceOneScene(sceneId: string): Promise<void> {
+export async function voiceOneScene(
+  sceneId: string,
+  askedIn: keyof typeof WORDS = 'timeline',
+): Promise<void> {
   const sent = useLumetraStore.getState()
   const scene = sent.scenes.find(({ id }) => id === sceneId)
-  const speaksForItself = scene?.isSoundbite && sent.inputSourceMode === 'video'
-  if (!scene || speaksForItself || marks.snapshot().has(sceneId)) return
-  if (!scene.ttsSpokenText.trim()) {
-    tell('info', 'Cảnh này chưa có lời bình để tạo giọng.', 'This scene has no narration text yet.')
-    return
-  }
-  const { t } = createUiLang(sent.language)
-  const engine = getPublicTtsEngineLabel(sent.ttsEngine, sent.language)
-  const projectId = sent.holdProject()
-  marks.set(sceneId, true)
-  try {
-    const { ok, wavPath, durationSec, errorMessage } = await window.lumetraApi.synthesizeSceneTts({
-      sceneId,
-      text: scene.ttsSpokenText,
-      ...voiceRequest(sent),
-    })
-    if (!ok || !wavPath) {
-      const failure = t(
-        `${engine} không tạo được giọng cho cảnh này.`,
-        `${engine} failed to synthesize this scene.`,
-      )
-      tell('error', errorMessage || failure)
-      return
+  if (!scene || (scene.isSoundbite && (askedIn === 'script' || sent.inputSourceMode === 'video'))) return
+  const words = WORDS[askedIn]
+  if (!isSpeakable(scene.ttsSpokenText)) return tell('info', ...words.noText)
+  const engine = [
+    getPublicTtsEngineLabel(sent.ttsEngine, 'vi'),
+    getPublicTtsEngineLabel(sent.ttsEngine, 'en'),
+  ] as const
+
+  await markedAsRunning('voice', sceneId, async (projectId) => {
+    try {
+      const text = scene.ttsSpokenText.trim()
+      const answer = await window.lumetraApi.synthesizeSceneTts({ sceneId, text, ...voiceRequest(sent) })
+      const { wavPath } = answer
+      if (!answer.ok || !wavPath) {
+        if (answer.errorMessage) tell('error', answer.errorMessage)
+        else tell('error', ...words.noAnswer(...engine))
+        return
+      }
+      const now = useLumetraStore.getState()
+      const live = now.scenes.find(({ id }) => id === sceneId)
+      const isSame = live?.ttsSpokenText === scene.ttsSpokenText && live.isSoundbite === scene.isSoundbite
+      if (!live || !isSame || openProjectId(now) !== projectId || !soundsAlike(sent, now)) return
+
+      const seconds = answer.durationSec || scene.estimatedDurationSec
+      now.updateScene(sceneId, {
+        audioWavPath: wavPath,
+        measuredAudioSec: seconds,
+        estimatedDurationSec: seconds,
+        userTrimmed: false,
+      })
+      now.syncActiveStudioToQueueJob()
+      tellVoiced(now.scenes, { ...answer, sceneId }, askedIn)
+      // What is heard of the line by now is its former voice.
+      stopAuditionPlayback()
+      void togglePlaySceneAudio(sceneId, wavPath)
+    } catch (error) {
+      const [vi, en] = words.failed(...engine)
+      const reason = errorText(error)
+      tell('error', `${vi}: ${reason}`, `${en}: ${reason}`)
     }
-    const now = useLumetraStore.getState()
-    const live = now.scenes.find(({ id }) => id === sceneId)
-    const fits = openProjectId(now) === projectId && live?.ttsSpokenText === scene.ttsSpokenText
-    if (!fits || !soundsAlike(sent, now)) return
-    const measuredAudioSec = durationSec || scene.estimatedDurationSec
-    now.updateScene(sceneId, {
-      audioWavPath: wavPath,
-      measuredAudioSec,
-      estimatedDurationSec: measuredAudioSec,
-      userTrimmed: false,
-    })
-    now.syncActiveStudioToQueueJob()
-    // What is heard of the scene now is its former narration.
-    stopAuditionPlayback()
-    await togglePlaySceneAudio(sceneId, wavPath)
-  } catch (error) {
-    const message = errorText(error)
-    tell('error', t(`Lỗi tạo ${engine}: ${message}`, `${engine} error: ${message}`))
-  } finally {
-    marks.set(sceneId, false)
-  }
+  })
 }

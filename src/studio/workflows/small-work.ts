@@ -1,0 +1,32 @@
+import { openProjectId, type StudioState, useLumetraStore } from '../store/index.ts'
+
+/** Work that leaves the rest of the studio free: it concerns a single line, or the pictures of one project. */
+export type SmallWork = 'voice' | 'picture' | 'all pictures' | 'bin search'
+
+const keyOf = (work: SmallWork, projectId: string, sceneId: string): string =>
+  [work, projectId, sceneId].join(':')
+
+/** Whether such work runs for the project on screen, or for one of its lines. */
+export const runsSmallWork = (studio: StudioState, work: SmallWork, sceneId = ''): boolean =>
+  studio.smallWork.includes(keyOf(work, openProjectId(studio), sceneId))
+
+/**
+ * Marks the work for as long as it runs. It is given the id of the project for which it was asked; work that runs
+ * already isn't begun a second time.
+ */
+export async function markedAsRunning(
+  work: SmallWork,
+  sceneId: string,
+  run: (projectId: string) => Promise<void>,
+): Promise<void> {
+  const { holdProject, markSmallWork } = useLumetraStore.getState()
+  if (runsSmallWork(useLumetraStore.getState(), work, sceneId)) return
+  const projectId = holdProject()
+  const key = keyOf(work, projectId, sceneId)
+  markSmallWork(key, true)
+  try {
+    await run(projectId)
+  } finally {
+    markSmallWork(key, false)
+  }
+}
