@@ -65,7 +65,7 @@ function makeMaterial(): void {
   rmSync(piece)
 }
 
-function bigSession(): WorkspaceSession {
+function bigSession(jobs = 50): WorkspaceSession {
   const assets = Array.from({ length: 10 }, (_, index) => ({
     id: `a${index}`,
     path: photo,
@@ -77,7 +77,7 @@ function bigSession(): WorkspaceSession {
     mediaAssetId: 'a0',
     ttsSpokenText: 'Giá vàng trong nước sáng nay tăng mạnh. '.repeat(6),
   }))
-  const queue = Array.from({ length: 50 }, (_, index) => ({
+  const queue = Array.from({ length: jobs }, (_, index) => ({
     id: `j${index}`,
     status: 'idle',
     harvestedBundle: { assets, cleanBodyText: 'Theo khảo sát tại các doanh nghiệp lớn. '.repeat(150) },
@@ -103,7 +103,7 @@ async function timeToRestoredWork(home: string, env: Record<string, string>): Pr
   // The system's key store only guards a folder of the user's own.
   const own = { LUMETRA_USER_DATA: '', XDG_CONFIG_HOME: home, HOME: home, GEMINI_API_KEY: '' }
   const studio = await startNewStudio('', { ...own, ...env })
-  await studio.page.getByText('Đã khôi phục phiên làm việc trước').waitFor()
+  await studio.page.getByText('Đã khôi phục phiên làm việc trước').waitFor({ timeout: 0 })
   const time = performance.now() - start
   await studio.quit()
   return time
@@ -113,10 +113,15 @@ async function timeToRestoredWork(home: string, env: Record<string, string>): Pr
 async function compareStarts(): Promise<void> {
   const store = await startLockedKeyStore()
   try {
+    const session = JSON.stringify(bigSession(500))
     const homes = ['open', 'locked'].map((name) => join(folder, name))
     for (const home of homes) {
       mkdirSync(join(home, 'lumetra'), { recursive: true })
-      copyFileSync(join(folder, 'workspace-session.json'), join(home, 'lumetra', 'workspace-session.json'))
+      const drafts = join(home, 'lumetra', 'speech-cache')
+      mkdirSync(drafts)
+      for (let index = 0; index < 100; index += 1)
+        copyFileSync(photo, join(drafts, `lm_tts_${index}.wav.tmp`))
+      writeFileSync(join(home, 'lumetra', 'workspace-session.json'), session)
     }
     const [open, locked] = homes as [string, string]
     writeFileSync(join(locked, 'lumetra', 'gemini-keys.json'), '{"encryptedKeys":["dpapi:AAAA"]}')
@@ -130,7 +135,7 @@ async function compareStarts(): Promise<void> {
       ])
     }
     const best = (which: 0 | 1 | 2) => Math.min(...times.map((round) => round[which]))
-    print(best(0), 'ms', 'start to restored work of 50 jobs')
+    print(best(0), 'ms', 'start to restored work of 500 jobs, with 100 left-over files')
     print(best(1), 'ms', 'the same while the key store asks for its password')
     print(best(2), 'ms', 'the same with online voices, whose newest are then asked for')
   } finally {

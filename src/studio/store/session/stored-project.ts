@@ -1,11 +1,13 @@
 import type {
   BrandKit,
   CustomBackgroundItem,
+  HarvestedPreview,
   MediaAsset,
   ModeWorkspaceSlice,
   QueueJob,
   QueueJobSnapshot,
   Scene,
+  SourceBundle,
 } from '../../../shared/index.ts'
 import { patched } from '../records.ts'
 import { fileName, unprobedAsset } from '../scenes/assets.ts'
@@ -113,12 +115,54 @@ const JOB_DEFAULTS: QueueJob = {
   progress: 0,
 }
 
+const OPTIONAL_JOB_FIELDS: Partial<QueueJob> = {
+  topicOrOffer: '',
+  aspectRatio: '9:16',
+  mediaKind: 'video',
+  mediaDurationSec: 0,
+  mediaWidth: 0,
+  mediaHeight: 0,
+  thumbnailUrl: '',
+  progressMessage: '',
+  errorMessage: '',
+  selectedForBatch: false,
+  durationSec: 0,
+  outputPath: '',
+  srtOutputPath: '',
+  coverOutputPath: '',
+  captionOutputPath: '',
+}
+
+/** Of what was read from a page, by kind; what is missing stays missing. */
+const BUNDLE_FIELDS: Partial<SourceBundle> = {
+  ok: true,
+  sourceUrl: '',
+  sourceKind: 'article',
+  title: '',
+  siteName: '',
+  publishedDateText: '',
+  cleanBodyText: '',
+  errorMessage: '',
+  autoDelogoRegions: [],
+  relatedArticlesCount: 0,
+}
+const PREVIEW_FIELDS: HarvestedPreview = {
+  url: '',
+  title: '',
+  siteName: '',
+  publishedDateText: '',
+  charCount: 0,
+  imageCount: 0,
+  videoCount: 0,
+  relatedCount: 0,
+}
+
 /** A job as it was stored. What a run was doing when the program ended is over. */
 function readJob(stored: Record<string, unknown>): QueueJob | null {
-  const job = overDefaults(JOB_DEFAULTS, stored, { outputPath: '', topicOrOffer: '', errorMessage: '' })
+  const job = overDefaults(JOB_DEFAULTS, stored, OPTIONAL_JOB_FIELDS)
   if (!job.id) return null
   const snapshot = recordOf(stored.snapshot)
-  const bundle = recordOf(stored.harvestedBundle)
+  const bundle = overDefaults<Partial<SourceBundle>>({}, stored.harvestedBundle, BUNDLE_FIELDS)
   const inputSourceMode = stored.inputSourceMode === 'video' || stored.inputSourceMode === 'article'
   const isWaiting = !JOB_STATUSES.includes(job.status) || job.status === 'idle'
   const isInterrupted = !isWaiting && job.status !== 'done' && job.status !== 'error'
@@ -130,7 +174,7 @@ function readJob(stored: Record<string, unknown>): QueueJob | null {
       ? ({ ...snapshot, scenes: readScenes(snapshot.scenes), overlayPngs: undefined } as QueueJobSnapshot)
       : undefined,
     harvestedBundle: stored.harvestedBundle
-      ? ({ ...bundle, assets: readAssets(bundle.assets) } as unknown as QueueJob['harvestedBundle'])
+      ? ({ ...bundle, assets: readAssets(bundle.assets) } as SourceBundle)
       : undefined,
   })
 }
@@ -154,7 +198,11 @@ export function readWorkspace(value: unknown): ModeWorkspaceSlice | null {
     scenes: readScenes(stored.scenes),
     activeQueueJobId: textOr(stored.activeQueueJobId, '') || null,
     harvestedPreview: stored.harvestedPreview
-      ? (recordOf(stored.harvestedPreview) as unknown as ModeWorkspaceSlice['harvestedPreview'])
+      ? (overDefaults<Partial<HarvestedPreview>>(
+          {},
+          stored.harvestedPreview,
+          PREVIEW_FIELDS,
+        ) as HarvestedPreview)
       : null,
   }
 }

@@ -16,6 +16,16 @@ const split = (id: string) =>
 const firstRelease = (fields: object): object => ({ version: 1, isDemoProject: false, ...fields })
 
 describe('a restart', () => {
+  it('drops what is of another kind than its field', () => {
+    const job = testJob('j', { mediaDurationSec: 12, thumbnailUrl: '/a.jpg' })
+    const harvestedBundle = { ok: true, title: 7, siteName: 'Báo', cleanBodyText: ['x'], assets: [] }
+    const queue = [{ ...job, mediaDurationSec: 'x', thumbnailUrl: 5, harvestedBundle }]
+    const [restored] = restart(firstRelease({ scenes: [], queue })).now.queue
+    expect(restored).not.toHaveProperty('mediaDurationSec')
+    expect(restored).not.toHaveProperty('thumbnailUrl')
+    expect(restored!.harvestedBundle).toEqual({ ok: true, siteName: 'Báo', assets: [] })
+  })
+
   it('brings back both workspaces, the queue and the settings', () => {
     const studio = openTestStudio()
     studio.now.addBatchUrlsFromMultiline('https://bao.example/1')
