@@ -14,6 +14,10 @@ const CLAUSE_BREAK_RE =
 
 const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
 
+/** No font of the subtitles has them; signs such as ™ stay. */
+const EMOJI_RE =
+  /\p{Emoji_Presentation}|\p{Emoji_Modifier}|\p{Extended_Pictographic}\uFE0F|\uFE0F|\u200D|\u20E3/gu
+
 /** Cuts narration into the lines that are shown while it is spoken; empty when there is nothing to say. */
 export function splitSpeechIntoNaturalPhrases(
   text: string | null | undefined,
@@ -21,6 +25,7 @@ export function splitSpeechIntoNaturalPhrases(
 ): string[] {
   const clean = String(text ?? '')
     .replace(MARKUP_TAG_RE, ' ')
+    .replace(EMOJI_RE, '')
     .replace(/\s+/g, ' ')
     .trim()
   const limit = clamp(Math.round(Number(maxWordsPerLine) || 5), 2, 10)
@@ -52,9 +57,24 @@ function splitClause(clause: string, limit: number): string[] {
   return lines.map((line) => line.join(' '))
 }
 
-/** Cuts a clause without blanks into pieces of about equal length, at most so many characters each. */
+const THAI_RE = /[\u0E00-\u0E7F]/
+
+/**
+ * Cuts a clause without blanks into pieces of about equal length, at most so many characters each. Thai is cut between
+ * its words: a syllable is written in several characters, some of them above or before the others.
+ */
 export function splitNonSpacedClause(clause: string, maxChars: number): string[] {
-  return cutEvenly([...clause.trim()], maxChars).map((piece) => piece.join(''))
+  const text = clause.trim()
+  if (!THAI_RE.test(text)) return cutEvenly([...text], maxChars).map((piece) => piece.join(''))
+  const size = Math.ceil(text.length / Math.ceil(text.length / maxChars))
+  const pieces: string[] = []
+  for (const { segment } of new Intl.Segmenter('th', { granularity: 'word' }).segment(text)) {
+    const last = pieces.at(-1)
+    if (last !== undefined && last.length < size && last.length + segment.length <= maxChars) {
+      pieces[pieces.length - 1] = last + segment
+    } else pieces.push(segment)
+  }
+  return pieces
 }
 
 /** Consecutive runs of at most `limit` items, as even as whole runs allow; the last may be shorter. */

@@ -103,3 +103,12 @@ describe('cues', () => {
     expect(buildTimelineSubtitleCues([scene('Xin chào', 4)], { ...CONFIG, ...off })).toEqual([])
   })
 })
+
+it('cuts Thai between its words, and leaves out what no font has', () => {
+  const thai = 'ชาวประมงออกเรือไปจับปลาในทะเลตั้งแต่เช้ามืด'
+  const lines = splitSpeechIntoNaturalPhrases(thai, 5)
+  expect(lines.join('')).toBe(thai)
+  // No line begins with a vowel or tone mark that belongs to the letter before it.
+  for (const line of lines) expect(line).not.toMatch(/^[\u0E30-\u0E3A\u0E45-\u0E4E]/)
+  expect(splitSpeechIntoNaturalPhrases('Chào 👋🏽 các bạn ❤️ ™ 2')).toEqual(['Chào các bạn ™ 2'])
+})

@@ -7,6 +7,7 @@ import {
 } from '../../shared/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector } from './director-run.ts'
+import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface ExportReadiness {
   ok: boolean
@@ -75,5 +76,7 @@ export async function ensureStudioReadyBeforeExport(
       'Không có ảnh/video nguồn hợp lệ để dựng MP4 (tất cả cảnh đang trống media). Vui lòng thêm ảnh/video hoặc dán link hợp lệ.',
     )
   }
+  // So the stage speaks, and has the lengths that the MP4 will have. What fails here is told by the export.
+  await synthesizeAllStudioVoices({ projectId, onlyMissing: true, silent: true, signal })
   return { ok: true, hasNewSettings, scriptWarning }
 }
