@@ -24,6 +24,7 @@ export class SearchServices {
   readonly #failures = new Map<string, number>()
   readonly #logged = new Set<string>()
   readonly #answering = new Set<string>()
+  readonly #announced = new Map<string, Promise<string | undefined>>()
 
   constructor(signal?: AbortSignal) {
     this.signal = signal
@@ -36,8 +37,19 @@ export class SearchServices {
     )
   }
 
+  /** Asks already what will be asked soon; the answer waits for that. */
+  announce(request: string, options: ServiceRequest): void {
+    this.#announced.set(request, this.#send(request, options))
+  }
+
   /** The text that a service answers; nothing when it fails, or has failed too often. */
-  async ask(request: string, { timeoutMs, headers }: ServiceRequest): Promise<string | undefined> {
+  ask(request: string, options: ServiceRequest): Promise<string | undefined> {
+    const answer = this.#announced.get(request)
+    this.#announced.delete(request)
+    return answer ?? this.#send(request, options)
+  }
+
+  async #send(request: string, { timeoutMs, headers }: ServiceRequest): Promise<string | undefined> {
     const address = validateSafeRemoteUrl(request)
     if (!address || !this.#isUsable(address.host)) return undefined
     return requestsAtOnce.run(async () => {

@@ -4,7 +4,7 @@ import { reusePictures, settleSecondPictures } from './picture-reuse.ts'
 import { PictureRun, type SceneImageEnrichmentRequest } from './picture-run.ts'
 import { fillFromRelatedNews } from './related-pictures.ts'
 import { closeRunFolder, openRunFolder, PROGRAM_ENDS } from './run-folder.ts'
-import { fillFromWeb } from './scene-search.ts'
+import { announceFirstSearches, fillFromWeb } from './scene-search.ts'
 import { extractStoryEntityProfile } from './words/story-profile.ts'
 
 export interface SceneImageEnrichment {
@@ -36,6 +36,7 @@ export async function enrichScenesWithDistinctWebImages(
   let kept: string[] = []
   try {
     await settleOwnPictures(run)
+    announceFirstSearches(run)
     const related = await fillFromRelatedNews(run)
     await fillFromWeb(run)
     if (request.forceReplaceAll) giveBackOwnPictures(run)

@@ -72,17 +72,28 @@ export interface ImagePageRequest {
   onlyLargePhotos?: boolean
 }
 
-/** One result page of the image search. */
-export async function searchImagePage(
-  services: SearchServices,
-  { query, offset, isVietnamese, onlyLargePhotos = false }: ImagePageRequest,
-): Promise<WebImageCandidate[]> {
+function imagePageRequest({ query, offset, isVietnamese, onlyLargePhotos = false }: ImagePageRequest) {
   const language = isVietnamese ? 'vi' : 'en'
   const address = new URL(
     `https://www.bing.com/images/search?q=${encodeURIComponent(query + UNWANTED)}&first=${offset}${onlyLargePhotos ? LARGE_PHOTOS : ''}&setlang=${language}`,
   )
-  const headers = { 'Accept-Language': LANGUAGE[language] }
-  const html = await services.ask(address.href, { timeoutMs: PAGE_TIMEOUT_MS, headers })
+  const options = { timeoutMs: PAGE_TIMEOUT_MS, headers: { 'Accept-Language': LANGUAGE[language] } }
+  return { address, options }
+}
+
+/** Asks already for a result page that will be searched soon. */
+export function announceImagePage(services: SearchServices, page: ImagePageRequest): void {
+  const { address, options } = imagePageRequest(page)
+  services.announce(address.href, options)
+}
+
+/** One result page of the image search. */
+export async function searchImagePage(
+  services: SearchServices,
+  page: ImagePageRequest,
+): Promise<WebImageCandidate[]> {
+  const { address, options } = imagePageRequest(page)
+  const html = await services.ask(address.href, options)
   if (html === undefined) return []
   const candidates = parseBingImageCandidatesFromHtml(html, address)
   if (candidates.length === 0) services.report(address.host, 'no picture could be read from its answer')

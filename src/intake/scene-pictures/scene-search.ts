@@ -3,7 +3,7 @@ import { keyOf } from './picture-library.ts'
 import type { PictureRun } from './picture-run.ts'
 import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
 import { hasActiveVisionJudgeKey, selectBestSceneImageWithGeminiVision } from './vision-judge.ts'
-import { searchWebImagesByQuery } from './web-image-search.ts'
+import { announceSearch, searchWebImagesByQuery } from './web-image-search.ts'
 import type { SceneTarget } from './words/scene-target.ts'
 
 const WORKERS = 3
@@ -20,24 +20,51 @@ interface SearchPass {
   queriesFor: (sceneIndex: number) => string[]
   filePrefix: string
   firstOffset: (sceneIndex: number) => number
+  /** Called for the scene that is next in turn. */
+  announce?: (sceneIndex: number) => void
   isRecovery: boolean
+}
+
+const emptyScenes = ({ scenes }: PictureRun) =>
+  [...scenes.keys()].filter((index) => !scenes[index]!.mediaPath)
+
+function firstQueries({ request, scenes, profile }: PictureRun, index: number): string[] {
+  const { articleTitle, sourceUrl } = request
+  return buildEntityAnchoredSceneQueries(scenes[index]!, articleTitle, index, sourceUrl, profile)
+}
+
+/** Asks already for the first results of a scene, while others are still waited for. */
+function announceScene(run: PictureRun, index: number): void {
+  const [query] = firstQueries(run, index)
+  const target = run.targets[index]!
+  if (query)
+    announceSearch(run.services, {
+      query,
+      articleTitle: run.request.articleTitle,
+      entityProfile: run.profile,
+      sceneTarget: isEnforced(target, 0, false) ? target : undefined,
+    })
+}
+
+/** Begins the searches for the first empty scenes, while other steps wait for their own answers. */
+export function announceFirstSearches(run: PictureRun): void {
+  for (const index of emptyScenes(run).slice(0, WORKERS)) announceScene(run, index)
 }
 
 /** Searches the web for every scene without a picture, and once more in another way for those that stay empty. */
 export async function fillFromWeb(run: PictureRun): Promise<void> {
   const { request, scenes, profile } = run
-  const { articleTitle, sourceUrl } = request
   const refusals = scenes.map((): Refusals => ({ urls: new Set(), fingerprints: [] }))
-  const empty = [...scenes.keys()].filter((index) => !scenes[index]!.mediaPath)
-  const stillEmpty = await searchFor(run, refusals, empty, WORKERS, {
-    queriesFor: (index) =>
-      buildEntityAnchoredSceneQueries(scenes[index]!, articleTitle, index, sourceUrl, profile),
+  const stillEmpty = await searchFor(run, refusals, emptyScenes(run), WORKERS, {
+    queriesFor: (index) => firstQueries(run, index),
     filePrefix: 'scene_web',
     firstOffset: () => 1,
+    announce: (index) => announceScene(run, index),
     isRecovery: false,
   })
   await searchFor(run, refusals, stillEmpty, RECOVERY_WORKERS, {
-    queriesFor: (index) => buildStrictOnTopicRecoveryQueries(scenes[index]!, articleTitle, index, profile),
+    queriesFor: (index) =>
+      buildStrictOnTopicRecoveryQueries(scenes[index]!, request.articleTitle, index, profile),
     filePrefix: 'scene_rec',
     firstOffset: (index) => 10 + ((index * 11) % 35),
     isRecovery: true,
@@ -53,10 +80,13 @@ async function searchFor(
   pass: SearchPass,
 ): Promise<number[]> {
   const without: number[] = []
-  const waiting = sceneIndices.values()
+  const waiting = sceneIndices.entries()
   const work = async () => {
-    for (const index of waiting)
+    for (const [place, index] of waiting) {
+      const next = sceneIndices[place + workers]
+      if (next !== undefined) pass.announce?.(next)
       if (!(await findImageForScene(run, refusals[index]!, index, pass))) without.push(index)
+    }
   }
   await Promise.all(Array.from({ length: Math.min(workers, sceneIndices.length) }, work))
   return without

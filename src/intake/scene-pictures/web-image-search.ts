@@ -17,7 +17,7 @@ import {
   type WebImageCandidate,
   type WebImageScoreContext,
 } from './candidate-score.ts'
-import { searchImagePage, searchOpenLicences, searchWikiMedia } from './image-services.ts'
+import { announceImagePage, searchImagePage, searchOpenLicences, searchWikiMedia } from './image-services.ts'
 import { sanitizeVisualPhotoQuery } from './words/clean-query.ts'
 import { detectSceneForeignLocation } from './words/photo-subjects.ts'
 import { extractStoryEntityProfile } from './words/story-profile.ts'
@@ -38,6 +38,7 @@ export interface WebImageSearchRequest extends WebImageScoreContext {
   services?: SearchServices
 }
 
+const SHORTEST_QUERY = 3
 const RESULTS_A_PAGE = 35
 /** With fewer candidates than this, the next page, the filtered page and the other services are asked. */
 const ENOUGH = { firstPage: 6, pages: 8, filtered: 4 }
@@ -57,28 +58,42 @@ const hasUsualShape = ({ width, height }: MediaAsset) => {
   return aspect >= 0.48 && aspect <= 2.55
 }
 
+type SearchSubject = Pick<WebImageSearchRequest, 'query' | 'articleTitle' | 'entityProfile' | 'sceneTarget'>
+
+/** A query as it is searched, and what it is judged by. */
+function readSubject({ query: typed, articleTitle = '', entityProfile, sceneTarget: target }: SearchSubject) {
+  const profile = entityProfile ?? extractStoryEntityProfile(articleTitle)
+  const isAbroadOrExact =
+    detectSceneForeignLocation(typed) !== undefined ||
+    target?.kind === 'product_model' ||
+    (target?.kind === 'person' && !hasMarkedLetter(target.exactSubject))
+  const query = sanitizeVisualPhotoQuery(typed, isAbroadOrExact ? typed : articleTitle)
+  const isDomestic = profile.isDomesticVietnamStory && !profile.hasSpecificProductOrFranchise
+  return { profile, query, isVietnamese: hasMarkedLetter(query) || (isDomestic && !isAbroadOrExact) }
+}
+
+/** Asks already for the first results of a search that will follow. */
+export function announceSearch(services: SearchServices, subject: SearchSubject): void {
+  const { query, isVietnamese } = readSubject(subject)
+  if (query.length >= SHORTEST_QUERY) announceImagePage(services, { query, offset: 1, isVietnamese })
+}
+
 /**
  * Finds pictures for one query and fetches the best of them. They are photos, large enough, on the story, and none
  * looks like one that is held already. Of all others no file stays.
  */
 export async function searchWebImagesByQuery(request: WebImageSearchRequest): Promise<MediaAsset[]> {
-  const { articleTitle = '', sceneTarget: target, excludeUrls = new Set<string>() } = request
+  const { sceneTarget: target, excludeUrls = new Set<string>() } = request
   const services = request.services ?? new SearchServices()
-  const profile = request.entityProfile ?? extractStoryEntityProfile(articleTitle)
-  const isAbroadOrExact =
-    detectSceneForeignLocation(request.query) !== undefined ||
-    target?.kind === 'product_model' ||
-    (target?.kind === 'person' && !hasMarkedLetter(target.exactSubject))
-  const query = sanitizeVisualPhotoQuery(request.query, isAbroadOrExact ? request.query : articleTitle)
-  if (query.length < 3 || services.isOver) return []
+  const { profile, query, isVietnamese } = readSubject(request)
+  if (query.length < SHORTEST_QUERY || services.isOver) return []
   await mkdir(request.outDir, { recursive: true })
 
-  const isSpecific = profile.hasSpecificProductOrFranchise
-  const isVietnamese =
-    hasMarkedLetter(query) || (profile.isDomesticVietnamStory && !isSpecific && !isAbroadOrExact)
   // A face without a name beside it may be anybody's.
   const isStrict =
-    request.strictEntityOnly === true || isSpecific || (target !== undefined && target.kind !== 'none')
+    request.strictEntityOnly === true ||
+    profile.hasSpecificProductOrFranchise ||
+    (target !== undefined && target.kind !== 'none')
 
   const candidates = new Map<string, WebImageCandidate>()
   const addCandidateIfScored = (candidate: WebImageCandidate) => {
