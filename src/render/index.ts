@@ -1,3 +1,4 @@
+export type { RunBatchQueue } from './batch/batch-run.ts'
 export { compileLumetraTimelineJob } from './compiler/compile.ts'
 export type { SceneRenderInput, TimelineRenderJob } from './job.ts'
 export { type Render, startRender } from './start.ts'

@@ -1,4 +1,6 @@
 import { detectHardwareEncoders } from '../host/index.ts'
+import { createBatchQueue } from './batch/batch-run.ts'
+import type { ScriptServices } from './batch/item-script.ts'
 import { createProjectExport } from './runner/export-project.ts'
 import type { ExportServices } from './runner/export-task.ts'
 import { createFfmpegRunner } from './runner/ffmpeg-run.ts'
@@ -15,15 +17,19 @@ export interface RenderParts
 /** The render of this program, made once when it starts, with what it needs from others. */
 export function startRender({ powerSaveBlocker, ...parts }: RenderParts) {
   const state = new RenderState(powerSaveBlocker)
-  const spawnFfmpegWithProgress = createFfmpegRunner(state)
+  const services = {
+    detectHardwareEncoders,
+    prepareOmniVoiceVramForNvenc: async () => {},
+    ...parts,
+    spawnFfmpegWithProgress: createFfmpegRunner(state),
+    places: new RenderPlaces(),
+  }
+  const exportStudioProject = createProjectExport(state, services)
   return {
-    exportStudioProject: createProjectExport(state, {
-      detectHardwareEncoders,
-      prepareOmniVoiceVramForNvenc: async () => {},
-      ...parts,
-      spawnFfmpegWithProgress,
-      places: new RenderPlaces(),
-    }),
+    exportStudioProject,
+    /** Gives what makes a film of each item of a list; the services write the scripts. */
+    openBatchQueue: (scripts: ScriptServices) =>
+      createBatchQueue(state, { ...services, ...scripts, exportStudioProject }),
     cancelActiveRender: (jobId?: string | null) => state.cancelActiveRender(jobId),
     /** Removes what exports left that ended with their program. */
     removeLeftExports,

@@ -10,10 +10,12 @@ import { SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
 import { startSpeech } from '../speech/index.ts'
 import { LocalMedia } from './addresses/media-local.ts'
 import { NewsThumbs } from './addresses/news-thumb.ts'
+import { importMediaFiles } from './files/media-import.ts'
 import { OutputFolder } from './files/output-folder.ts'
+import { batchHandlers } from './handlers/batch.ts'
 import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
 import { dictionaryHandlers } from './handlers/dictionary.ts'
-import { directorHandlers } from './handlers/director.ts'
+import { answerWithScript, directorHandlers } from './handlers/director.ts'
 import { exportHandlers } from './handlers/export.ts'
 import { fileHandlers } from './handlers/files.ts'
 import { intakeHandlers } from './handlers/intake.ts'
@@ -52,6 +54,11 @@ export function startServices(context: StartContext): Services {
   const intake = openIntake(context, pictures)
   const director = createDirector({ getHarvestDirForJob, ...pictures })
   const render = openRender(context, speech)
+  const runBatchQueue = render.openBatchQueue({
+    harvestSourceFromUrl: intake.harvestSourceFromUrl,
+    generateDirectorScript: (request) => answerWithScript(director, request),
+    readMediaFiles: (paths) => importMediaFiles(paths),
+  })
   const session = openSession(context, preferences)
   return {
     handlers: [
@@ -61,6 +68,7 @@ export function startServices(context: StartContext): Services {
       speechHandlers(speech),
       dictionaryHandlers(),
       exportHandlers(render),
+      batchHandlers(runBatchQueue),
       intakeHandlers(intake),
       pictureHandlers(pictures),
       directorHandlers(director),

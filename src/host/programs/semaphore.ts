@@ -9,6 +9,11 @@ export class Semaphore {
     this.#free = Math.max(1, Math.round(permits) || 1)
   }
 
+  /** Whether the next one who asks would get in at once. */
+  get hasRoom(): boolean {
+    return this.#free > 0
+  }
+
   async run<T>(task: () => Promise<T> | T): Promise<T> {
     await this.acquire()
     try {

@@ -33,7 +33,8 @@ const NOTHING_TO_SHOW =
 const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
 
-const engineLabel = (engine: string) =>
+/** An engine's name in what is told of a film. */
+export const engineLabel = (engine: string) =>
   ({ edge: 'Giọng Edge', omnivoice: 'Giọng GPU' })[engine] ?? 'Giọng CPU'
 
 interface VoicedScenes {
@@ -43,7 +44,11 @@ interface VoicedScenes {
 }
 
 /** The scenes with their narration; rejects when one of them would stay silent. */
-async function voiceScenes(task: ExportTask): Promise<VoicedScenes> {
+export async function voiceScenes(
+  task: Pick<ExportTask, 'settings' | 'options' | 'signal' | 'isStopped'> & {
+    services: Pick<ExportTask['services'], 'synthesizeScenesBatch'>
+  },
+): Promise<VoicedScenes> {
   const { scenes, speech } = task.settings
   if (task.options.skipTts || !scenes.some(isNarrated)) return { scenes }
   const { synthesizeScenesBatch } = task.services
@@ -103,7 +108,7 @@ async function makeVideo(
 }
 
 /** Keeps the computer awake until the answer is called. One that falls asleep only delays the video. */
-function keepAwake(state: RenderState): () => void {
+export function keepAwake(state: RenderState): () => void {
   const blocker = state.getPowerSaveBlocker()
   try {
     const id = blocker?.start('prevent-app-suspension')

@@ -8,6 +8,14 @@ export interface PowerSaveBlocker {
   stop(id: number): void
 }
 
+/** One run of the batch. */
+export interface BatchRun {
+  /** Aborted when everything is stopped, when a newer run begins, or by its owner. */
+  stop: AbortController
+  /** No newer run has begun. */
+  isNewest(): boolean
+}
+
 interface RunningExport {
   jobId: string
   stop: AbortController
@@ -27,9 +35,8 @@ export class RenderState {
   cancelRequested = false
   /** The number of the newest batch. */
   activeBatchRunId = 0
-  /** Batches up to this number were stopped. */
-  cancelledBatchRunId = 0
   readonly #exports = new Set<RunningExport>()
+  #batch: AbortController | undefined
   readonly #powerSaveBlocker: PowerSaveBlocker | undefined
 
   constructor(powerSaveBlocker?: PowerSaveBlocker) {
@@ -55,6 +62,17 @@ export class RenderState {
     this.reservedOutputPaths.delete(path.toLowerCase())
   }
 
+  /** Begins a batch; an older one that still works stops. */
+  beginBatchRun(): BatchRun {
+    this.#batch?.abort()
+    const stop = new AbortController()
+    this.#batch = stop
+    this.activeBatchRunId += 1
+    this.cancelRequested = false
+    const id = this.activeBatchRunId
+    return { stop, isNewest: () => id === this.activeBatchRunId }
+  }
+
   /** Runs an export with a signal that tells it to stop. */
   async runExport<T>(jobId: string, run: (signal: AbortSignal) => Promise<T>): Promise<T> {
     const stop = new AbortController()
@@ -74,7 +92,7 @@ export class RenderState {
     for (const running of this.#exports) if (isAll || running.jobId === jobId) running.stop.abort()
     if (!isAll) return
     this.cancelRequested = true
-    this.cancelledBatchRunId = this.activeBatchRunId
+    this.#batch?.abort()
     for (const ffmpeg of this.activeFfmpegProcesses) ffmpeg.abort()
     this.activeFfmpegProcesses.clear()
   }

@@ -45,6 +45,7 @@ export interface Project
       | 'scenes'
       | 'isScriptEdited'
       | 'studioChoices'
+      | 'projectDelogoRegions'
     > {
   inputSourceMode: InputSourceMode
   geminiModel: GeminiModelChoice

@@ -1,3 +1,4 @@
+import type { ItemPreparation } from '../project/item-preparation.ts'
 import type { BrandKit } from './catalog.ts'
 import type { SceneOverlayPng } from './export.ts'
 import type {
@@ -103,6 +104,8 @@ export interface QueueJob {
   selectedForBatch?: boolean
   durationSec?: number
   outputPath?: string
+  /** What the film there shows and says, as `filmContentsOf` tells it. */
+  filmContents?: string
   srtOutputPath?: string
   coverOutputPath?: string
   captionOutputPath?: string
@@ -115,6 +118,8 @@ export interface BatchJobUpdate {
   progress: number
   progressMessage?: string
   errorMessage?: string
+  /** What the run made of the item since its last report. */
+  preparation?: ItemPreparation
   generatedTitle?: string
   generatedScenes?: Scene[]
   outputPath?: string
@@ -153,6 +158,8 @@ export interface ModeWorkspaceSlice {
   projectId?: string
   /** The user took its finished job off the list, and has changed no scene since. */
   isCleared?: boolean
+  /** What the film at `lastExportPath` shows and says, as `filmContentsOf` tells it. */
+  filmContents?: string
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings
   /** The source and the date that the brand kit shows; sessions of former versions hold them here. */

@@ -1,14 +1,16 @@
 import type { Director } from '../../director/index.ts'
-import type { DirectorResult } from '../../shared/index.ts'
+import type { DirectorRequest, DirectorResult } from '../../shared/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 const PROGRAM_FAULT = 'Chưa viết được kịch bản vì có lỗi trong chương trình. Hãy thử lại hoặc đổi nguồn.'
 
-/** Answers the page's requests for scripts; a fault of the director becomes an answer that says so. */
+/** Has a script written; a fault of the director becomes an answer that says so. */
+export const answerWithScript = (director: Director, request: DirectorRequest): Promise<DirectorResult> =>
+  director.generateDirectorScript(request).catch(failed)
+
+/** Answers the page's requests for scripts. */
 export function directorHandlers(director: Director): BridgeHandlers {
-  return {
-    generateDirectorScript: (_origin, request) => director.generateDirectorScript(request).catch(failed),
-  }
+  return { generateDirectorScript: (_origin, request) => answerWithScript(director, request) }
 }
 
 function failed(error: unknown): DirectorResult {

@@ -20,7 +20,6 @@ const ANSWERS_WITH_FAILURE: ReadonlySet<BridgeOperation> = new Set([
   'discoverWebsiteArticles',
   'batchHarvestArticles',
   'exportStudioProject',
-  'runBatchQueue',
   'exportScriptAndSrt',
 ])
 
@@ -34,6 +33,8 @@ const ASKS_NO_DRIVE: ReadonlySet<BridgeOperation> = new Set([
   'saveWorkspaceSession',
   'saveProjectFile',
   'probeMediaFiles',
+  // It takes its place before any drive answers, or a stop pressed at once would miss it.
+  'runBatchQueue',
 ])
 
 /** Puts the families together and answers requests by their channel. */

@@ -1,8 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
-import { BUILT_IN_TEMPLATES, type MediaAsset, type TargetDurationPreset } from '../../shared/index.ts'
+import {
+  BUILT_IN_TEMPLATES,
+  type MediaAsset,
+  splitAddressFromTopic,
+  type TargetDurationPreset,
+} from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
-import { splitAddressFromTopic } from './script/address-in-topic.ts'
 import { handleGenerateScriptAndVoice } from './script/build-script.ts'
 import { effectiveTargetSec, readUnusualLength } from './script/target-length.ts'
 import { TEMPLATE_VISUAL_META } from './templates/template-visual-meta.ts'

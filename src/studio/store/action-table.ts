@@ -241,7 +241,11 @@ export const ACTION_TABLE: ActionTable = {
     decide: setAllQueueJobsBatchSelected,
   },
   resetQueueJobForRetry: { writer: 'plain', reachesSteps: 'of every mode', decide: resetQueueJobForRetry },
-  updateQueueJobProgress: { writer: 'plain', reachesSteps: 'of every mode', decide: updateQueueJobProgress },
+  updateQueueJobProgress: {
+    writer: 'plain',
+    reachesSteps: 'of every mode',
+    decideAt: updateQueueJobProgress,
+  },
   resetInterruptedQueueJobs: {
     writer: 'plain',
     reachesSteps: 'of every mode',

@@ -13,7 +13,7 @@ import type {
   CustomOverlayConfig,
   DelogoRect,
   DemoVideoPaths,
-  DirectorResult,
+  DirectorOutcome,
   EdgeVoiceEntry,
   ExportQuality,
   GeminiModelChoice,
@@ -28,8 +28,6 @@ import type {
   ResourceHealthReport,
   Scene,
   SceneOverlayPng,
-  ScriptMaterial,
-  ScriptWishes,
   SourceBundle,
   StaticLogoConfig,
   StaticTextConfig,
@@ -62,19 +60,6 @@ import type {
 export interface ScenePatch {
   id: string
   patch: Partial<Scene>
-}
-
-/** What a director run hands to the project. */
-export interface DirectorOutcome {
-  result: DirectorResult
-  newAssets?: MediaAsset[]
-  newDelogoRegions?: DelogoRect[]
-  /** A new source replaces what was harvested or found on the web for the former one. */
-  replaceAutoWebAssets?: boolean
-  analyzedUrl?: string
-  analyzedSignature?: string
-  /** What the script was written from, where length, narration and backdrop are to fit it too. */
-  writtenFrom?: { material: ScriptMaterial; wishes: ScriptWishes }
 }
 
 export interface ManualVideoScript {
@@ -178,7 +163,7 @@ export interface StudioActions {
   /** Changes a project where it is; an undo keeps the change. */
   editProject(projectId: string, edit: (project: StudioState, moment: Moment) => Change): void
   /** Keeps the files of a finished export with their project. */
-  fileExport(projectId: string, result: StudioExportResult): void
+  fileExport(projectId: string, result: StudioExportResult, scenes: readonly Scene[]): void
   setVideoLinkDraft(text: string): void
   /** Shows beside waiting articles why their links could not be read, until the next try. */
   noteFailedLinks(reasons: ReadonlyMap<string, string>): void

@@ -73,6 +73,7 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     lastSrtPath: '',
     lastCoverPath: '',
     lastCaptionPath: '',
+    filmContents: '',
     assets: [],
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',

@@ -135,6 +135,8 @@ export interface StudioState extends VoiceSettings {
   isCleared: boolean
   /** What a new project of each tab begins with. */
   lastChoices: Record<InputSourceMode, ProjectSettings>
+  /** What the film at `lastExportPath` shows and says, as `filmContentsOf` tells it. */
+  filmContents: string
   /** The address in the video panel's field, which belongs to no project yet. */
   videoLinkDraft: string
   voiceCustomizedByUser: boolean

@@ -9,6 +9,7 @@ import { createUndoHistory } from './history/history.ts'
 import { pickStepFields } from './history/history-step.ts'
 import { createInitialState } from './initial-state.ts'
 import { openProjectId, projectOnScreen } from './jobs/any-project.ts'
+import { settleFinishedJobs } from './jobs/finished-film.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { keepSame } from './records.ts'
 import {
@@ -76,6 +77,7 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     const after = { ...before, ...differingFields(before, change) }
     if (after.inputSourceMode !== before.inputSourceMode) history.endRun()
     if (writer === 'recorded') history.record(before, after)
+    after.queue = settleFinishedJobs(before, after)
     Object.assign(after, history.syncHistoryMeta(liveWorkspaceMode(after)))
     const written = Object.entries(after).filter(
       ([field, value]) => !Object.is(value, before[field as keyof StudioState]),

@@ -1,15 +1,12 @@
 import {
-  buildDirectorRequest,
-  computeSourceSignature,
   type DirectorResult,
   errorText,
   findUnreadAddress,
-  followPlanner,
   gatherScriptMaterial,
   hasAnyVisualBackgroundSource,
   isNarrated,
   joinsWebPictures,
-  OFFLINE_MODEL,
+  planScript,
   type ScriptWishes,
   type SourceBundle,
   showsNothing,
@@ -194,29 +191,14 @@ export async function executeFullStudioDirector(
       isSmart: !options.respectManualDuration && live.smartEditorialAuto,
     }
     // The address that was read counts, also when another one has been typed since.
-    const asked = { ...live, ...followPlanner(live, material, wishes), sourceUrl: address }
-    const analyzedSignature = computeSourceSignature(asked)
-    const result = await unlessStopped(
-      window.lumetraApi.generateDirectorScript(buildDirectorRequest(asked, material, wishes)),
-      signal,
-    )
+    const script = planScript({ ...live, sourceUrl: address }, material, wishes)
+    const result = await unlessStopped(window.lumetraApi.generateDirectorScript(script.request), signal)
     const before = getProject(projectId)
     if (!before) return dropScript()
     if (!result.ok || !result.scenes?.length) {
       return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
     }
-
-    // Nobody watched the clip, so its own name tells more than a title that fits every clip.
-    const isUnnamed = !address && !topic && !material.title && result.usedModel === OFFLINE_MODEL
-    useLumetraStore.runOnProject(projectId, 'applyDirectorResult', {
-      result: isUnnamed ? { ...result, projectTitle: '' } : result,
-      newAssets: material.harvested,
-      newDelogoRegions: material.delogoRegions,
-      replaceAutoWebAssets: address !== '' || topic !== '',
-      analyzedUrl: address,
-      analyzedSignature,
-      writtenFrom: { material, wishes },
-    })
+    useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
     const after = getProject(projectId)!
     const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
     const written = describeScript(result, isNewBackdrop)

@@ -1,51 +1,14 @@
 import {
+  buildExportRequest,
   createUiLang,
   errorText,
   holdsScript,
-  type SceneOverlayPng,
-  type StudioExportRequest,
   type StudioExportResult,
 } from '../../shared/index.ts'
-import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { tell, useLumetraStore } from '../store/index.ts'
 import { type ExportReadiness, ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
 import { findWantedProject } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
-import { voiceRequest } from './voicing.ts'
-
-/** The whole project as the back end makes its MP4 from it. */
-function buildExportRequest(
-  studio: StudioState,
-  jobId: string,
-  overlayPngs: SceneOverlayPng[],
-): StudioExportRequest {
-  const { speed, ...voice } = voiceRequest(studio)
-  return {
-    jobId,
-    projectTitle: studio.projectTitle,
-    ...(studio.sourceUrl && { sourceUrl: studio.sourceUrl }),
-    mode: studio.mode,
-    templateId: studio.selectedTemplateId,
-    aspectRatio: studio.aspectRatio,
-    exportQuality: studio.exportQuality,
-    brandKit: studio.brandKit,
-    scenes: studio.scenes,
-    ...voice,
-    voiceSpeed: speed,
-    bgmId: studio.bgmId,
-    bgmIds: studio.bgmIds,
-    bgmPlayMode: studio.bgmPlayMode,
-    ...(studio.customBgmPath && { customBgmPath: studio.customBgmPath }),
-    bgmVolumeDb: studio.bgmVolumeDb,
-    sfxEnabled: studio.sfxEnabled,
-    outputDir: studio.outputDir,
-    projectDelogoRegions: studio.projectDelogoRegions,
-    customOverlay: studio.customOverlay,
-    subtitleConfig: studio.subtitleConfig,
-    newsVisualConfig: studio.newsVisualConfig,
-    overlayPngs,
-    recreateVideoParams: studio.inputSourceMode === 'video' && studio.recreateVideoParams,
-  }
-}
 
 function announce(
   { durationSec = 0, encoderUsed, srtOutputPath }: StudioExportResult,
@@ -158,7 +121,7 @@ export class StudioExport {
       if (readiness.ok) tell('info', 'Chưa có cảnh nào để xuất video.', 'No scenes ready to export.')
       return
     }
-    const overlays = await drawProjectOverlays(
+    const overlayPngs = await drawProjectOverlays(
       { ...studio, templateId: studio.selectedTemplateId },
       {
         signal: run.stop.signal,
@@ -171,16 +134,16 @@ export class StudioExport {
     if (this.#run !== run) return
 
     run.isSent = true
-    const result = await window.lumetraApi.exportStudioProject(
-      buildExportRequest(studio, run.jobId, overlays),
-    )
+    const { outputDir, exportQuality } = studio
+    const request = buildExportRequest(studio, { jobId: run.jobId, outputDir, exportQuality, overlayPngs })
+    const result = await window.lumetraApi.exportStudioProject(request)
     if (this.#run !== run) return
     if (!result.ok || !result.outputPath) {
       const { t } = createUiLang(useLumetraStore.getState().language)
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileExport(run.projectId, result)
+    fileExport(run.projectId, result, studio.scenes)
     if (!result.warningMessage) {
       announce(result, readiness)
       return

@@ -5,6 +5,7 @@ import {
   nameOtherVoices,
   type Scene,
   type TtsBatchResult,
+  voiceRequest,
 } from '../../shared/index.ts'
 import {
   getPublicTtsEngineLabel,
@@ -36,18 +37,6 @@ export interface VoicingOutcome {
   firstError?: string
   /** Names the scenes that another voice than the chosen one has read. */
   otherVoices?: { vi: string; en: string }
-}
-
-/** The voice as the back end is to use it; only the CPU engine imitates a recording. */
-export function voiceRequest(studio: StudioState) {
-  const { voiceId, ttsEngine, targetLanguage, voiceSpeed, customVoiceWavPath } = studio
-  return {
-    voiceId,
-    ttsEngine,
-    targetLanguage,
-    speed: voiceSpeed,
-    ...(ttsEngine === 'vieneu' && customVoiceWavPath && { customRefWavPath: customVoiceWavPath }),
-  }
 }
 
 /** Gives the scenes their narrations, except those whose text was edited since it was sent. */

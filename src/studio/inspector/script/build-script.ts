@@ -1,7 +1,6 @@
-import { resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import { resolveJobWorkspaceMode, splitAddressFromTopic } from '../../../shared/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
 import { executeFullStudioDirector, findWantedProject } from '../../workflows/index.ts'
-import { splitAddressFromTopic } from './address-in-topic.ts'
 
 /** Takes an address out of the topic when its own field is empty. */
 function findAddress(): void {

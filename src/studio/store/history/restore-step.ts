@@ -75,6 +75,7 @@ export function restoreStep(
       lastSrtPath: openJob?.srtOutputPath ?? step.lastSrtPath,
       lastCoverPath: openJob?.coverOutputPath ?? step.lastCoverPath,
       lastCaptionPath: openJob?.captionOutputPath ?? step.lastCaptionPath,
+      filmContents: openJob?.filmContents ?? step.filmContents,
     }),
   }
 }

@@ -1,6 +1,8 @@
 import {
+  filmContentsOf,
   type ModeWorkspaceSlice,
   resolveJobWorkspaceMode,
+  type Scene,
   type StudioExportResult,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
@@ -68,11 +70,14 @@ export function fileExport(
   state: StudioState,
   moment: Moment,
   projectId: string,
-  { outputPath = '', srtOutputPath = '', durationSec }: StudioExportResult,
+  { outputPath = '', srtOutputPath = '', durationSec }: Partial<StudioExportResult>,
+  scenes: readonly Scene[],
 ): Change {
+  const filmContents = filmContentsOf(scenes)
   return editProject(state, moment, projectId, (project) => ({
     lastExportPath: outputPath,
     lastSrtPath: srtOutputPath,
+    filmContents,
     queue: changeById(project.queue, projectId, (job) =>
       patched(job, {
         status: 'done',
@@ -81,6 +86,7 @@ export function fileExport(
         errorMessage: undefined,
         durationSec: durationSec ?? job.durationSec,
         outputPath,
+        filmContents,
         srtOutputPath,
       }),
     ),

@@ -1,14 +1,14 @@
 import {
-  creditProject,
   type MediaAsset,
   type QueueJob,
   type Scene,
   type SourceBundle,
+  takeHarvest,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { changeById, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
-import { mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
+import { mergeAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { composeLetters, summarizeBundle } from './harvested-article.ts'
@@ -37,15 +37,8 @@ export function showHarvest(state: StudioState, now: number, bundle: SourceBundl
     },
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',
-    assets: mergeAssets(
-      ownAssets(state.assets),
-      bundle.assets.filter((asset) => asset.path),
-    ),
-    isDemoProject: false,
     demoVideoOpen: false,
-    projectTitle: title,
-    topicPrompt: bundle.cleanBodyText || state.topicPrompt,
-    ...creditProject(state, bundle),
+    ...takeHarvest(state, bundle),
   }
 }
 

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import type { BatchJobUpdate, Scene } from '../../../shared/index.ts'
+import type { BatchJobUpdate, DirectorResult, ItemPreparation, Scene } from '../../../shared/index.ts'
+import { settingsOf } from '../settings/last-choices.ts'
 import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
 
 const FIRST = 'Câu thứ nhất.'
@@ -24,6 +25,20 @@ const update = (studio: TestStudio, fields: Partial<BatchJobUpdate>): void =>
 
 const rendered = [voiced('s0', FIRST), voiced('s1', SECOND)]
 
+/** What a run made of an item: a script, and what goes with it. */
+function prepared(fields: Partial<DirectorResult> = {}, more: ItemPreparation = {}): ItemPreparation {
+  const result: DirectorResult = {
+    ok: true,
+    usedModel: 'gemini',
+    projectTitle: 'Tin mới',
+    suggestedSourceLabel: 'Báo Vùng Cao',
+    suggestedDateBadge: '12/03',
+    scenes: [testScene('s0', FIRST, { mediaPath: '/1.jpg' }), testScene('s1', SECOND)],
+    ...fields,
+  }
+  return { script: { result }, ...more }
+}
+
 describe('a script that is edited while its batch renders', () => {
   it('keeps the edits and takes the audio that still fits', () => {
     const studio = studioInBatch(testScene('s0', FIRST), testScene('s1', SECOND))
@@ -40,8 +55,17 @@ describe('a script that is edited while its batch renders', () => {
     expect(studio.now.scenes).toMatchObject(expected)
     expect(studio.now.scenes[1]).not.toHaveProperty('audioWavPath')
     expect(studio.now.queue).toMatchObject([
-      { title: 'Bài a', status: 'done', outputPath: '/a.mp4', snapshot: { scenes: expected } },
+      {
+        title: 'Bài a',
+        status: 'idle',
+        progressMessage: 'Đã sửa sau lần xuất trước — chờ xuất lại',
+        outputPath: '/a.mp4',
+        snapshot: { scenes: expected },
+      },
     ])
+    studio.now.setScriptModalOpen(false)
+    studio.now.updateScene('s1', { ttsSpokenText: SECOND })
+    expect(studio.now.queue).toMatchObject([{ status: 'done', progress: 100 }])
   })
 
   it('takes no audio of a voice that was changed', () => {
@@ -64,7 +88,7 @@ describe('a script that the run wrote', () => {
   it('comes on the screen with title and selection when there was none', () => {
     const studio = studioInBatch()
     studio.now.setProjectTitle('Bài a')
-    update(studio, { generatedScenes: rendered, generatedTitle: 'Tin mới' })
+    update(studio, { preparation: prepared() })
     expect(studio.now).toMatchObject({ projectTitle: 'Tin mới', selectedSceneId: 's0', scenes: [{}, {}] })
     expect(studio.now.queue).toMatchObject([{ title: 'Tin mới', snapshot: { projectTitle: 'Tin mới' } }])
     studio.now.undo()
@@ -74,7 +98,7 @@ describe('a script that the run wrote', () => {
   it('waits in the job while the script window is open, and is there when the job is clicked', () => {
     const studio = studioInBatch()
     studio.now.setScriptModalOpen(true)
-    update(studio, { generatedScenes: rendered })
+    update(studio, { preparation: prepared() })
     expect(studio.now.scenes).toHaveLength(1)
     studio.now.setScriptModalOpen(false)
     studio.now.syncActiveStudioToQueueJob()
@@ -82,12 +106,40 @@ describe('a script that the run wrote', () => {
     expect(studio.now.scenes).toHaveLength(2)
   })
 
-  it('replaces another script only when the render begins with it', () => {
-    const studio = studioInBatch(testScene('cu', 'Bản cũ.'))
-    update(studio, { status: 'done', generatedScenes: rendered })
-    expect(studio.now.scenes).toHaveLength(1)
+  it('never replaces lines that the user wrote meanwhile', () => {
+    const studio = studioInBatch(testScene('cu', 'Lời của tôi.'))
+    update(studio, { status: 'synthesizing', preparation: prepared() })
     update(studio, { status: 'rendering', generatedScenes: rendered })
-    expect(studio.now.scenes).toHaveLength(2)
+    expect(studio.now.scenes).toMatchObject([{ ttsSpokenText: 'Lời của tôi.' }])
+  })
+
+  it('is filed with the source, look and music of its own item, never with those on the screen', () => {
+    const studio = studioInBatch(testScene('mo', 'Bài đang mở.'))
+    studio.now.enqueueJob(testJob('b'))
+    studio.now.updateBrandKit({ sourceLabel: 'Báo Đang Mở' })
+    const settings = { ...settingsOf(studio.now), bgmIds: ['x', 'y'], voiceSpeed: 1.25, studioChoices: {} }
+    const scenes = [testScene('b0', FIRST), testScene('b1', SECOND)]
+    const script = { result: prepared({ scenes }).script!.result, writtenFrom: undefined }
+    const preparation = {
+      script,
+      settings,
+      bgmIds: ['y', 'x'],
+      pictures: [{ id: 'b1', mediaPath: '/2.jpg' }],
+    }
+    studio.now.updateQueueJobProgress({ jobId: 'b', status: 'synthesizing', progress: 40, preparation })
+    expect(studio.now.scenes).toMatchObject([{ id: 'mo' }])
+    expect(studio.now.queue[1]).toMatchObject({
+      title: 'Tin mới',
+      snapshot: {
+        brandKit: { sourceLabel: 'Báo Vùng Cao', dateBadgeText: '12/03' },
+        voiceSpeed: 1.25,
+        bgmIds: ['y', 'x'],
+        scenes: [{ id: 'b0' }, { mediaPath: '/2.jpg' }],
+      },
+    })
+    expect(studio.now.brandKit.sourceLabel).toBe('Báo Đang Mở')
+    studio.now.undo()
+    expect(studio.now.queue[1]).toMatchObject({ snapshot: { scenes: [{ id: 'b0' }, {}] } })
   })
 })
 

@@ -1,22 +1,22 @@
 import {
   type BatchJobUpdate,
-  holdsScript,
   holdsSettings,
-  type InputSourceMode,
+  type ItemPreparation,
+  prepareProject,
   type QueueJob,
-  type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
   settingsOfJob,
 } from '../../../shared/index.ts'
-import type { Change } from '../action-row.ts'
+import type { Change, Moment } from '../action-row.ts'
+import { resolveValidSelectedSceneId } from '../history/history-step.ts'
 import { changeById, changeEach, patched } from '../records.ts'
-import { dropVoicedAudio, numberScenes } from '../scenes/scene-list.ts'
 import type { StudioState, VoiceSettings } from '../state.ts'
-import { freezeSettings } from './job-snapshot.ts'
+import { editProject, fileExport } from './any-project.ts'
+import { updateQueueJobHarvestedBundle } from './job-harvest.ts'
 import { syncActiveStudioToQueueJob } from './open-job.ts'
 import { soundsAlike } from './voice-settings.ts'
-import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
+import { liveWorkspaceMode } from './workspaces.ts'
 
 const isOpenOnScreen = (state: StudioState, job: QueueJob): boolean =>
   job.id === state.activeQueueJobId && resolveJobWorkspaceMode(job) === liveWorkspaceMode(state)
@@ -36,17 +36,6 @@ export function setBatchRunning(state: StudioState, isBatchRunning: boolean): Ch
   return { isBatchRunning, batchVoices: Object.fromEntries(noted) }
 }
 
-/** Whether the scenes of a run take the place of those that are there, or only bring their audio. */
-function replacesScript(
-  scenes: readonly Scene[],
-  generated: readonly Scene[],
-  update: BatchJobUpdate,
-): boolean {
-  if (!holdsScript(scenes)) return true
-  const ids = new Set(generated.map((scene) => scene.id))
-  return update.status === 'rendering' && !scenes.some((scene) => ids.has(scene.id))
-}
-
 /** The scenes with the audio that a run made of exactly their narration. */
 function takeAudio(scenes: readonly Scene[], voiced: readonly Scene[]): Scene[] {
   const byId = new Map(voiced.map((scene) => [scene.id, scene]))
@@ -61,101 +50,92 @@ function takeAudio(scenes: readonly Scene[], voiced: readonly Scene[]): Scene[] 
   })
 }
 
-/** What a run's scenes do to a workspace in which the job is open. */
-function showGenerated(
-  workspace: Pick<StudioState, 'scenes' | 'assets' | 'projectTitle' | 'selectedSceneId'>,
-  mode: InputSourceMode,
-  generated: Scene[],
-  update: BatchJobUpdate,
+/** What a run made of an item, in the project of that item. What the user wrote meanwhile stays. */
+function prepare(
+  project: StudioState,
+  moment: Moment,
+  jobId: string,
+  { settings, harvest, ...preparation }: ItemPreparation,
 ): Partial<StudioState> {
-  if (!replacesScript(workspace.scenes, generated, update)) {
-    return { scenes: takeAudio(workspace.scenes, generated) }
-  }
-  return {
-    scenes: mode === 'article' ? articleScenes(generated, workspace.assets) : generated,
-    projectTitle: update.generatedTitle || workspace.projectTitle,
-    selectedSceneId: generated[0]!.id,
-    isScriptEdited: false,
-  }
+  const read = harvest && updateQueueJobHarvestedBundle({ ...project, ...settings }, moment, jobId, harvest)
+  const change = { ...settings, ...read }
+  const ready = { ...change, ...prepareProject({ ...project, ...change }, preparation) }
+  const scenes = ready.scenes ?? project.scenes
+  return { ...ready, selectedSceneId: resolveValidSelectedSceneId(project.selectedSceneId, scenes) }
 }
 
-function receiveScenes(
+/** Files what a run made of a job with that job, wherever it is open. */
+function takePreparation(
   state: StudioState,
+  moment: Moment,
   job: QueueJob,
-  runVoice: VoiceSettings | undefined,
-  generated: Scene[],
-  update: BatchJobUpdate,
-): Pick<QueueJob, 'title'> & { snapshot: QueueJobSnapshot } {
-  const scenes = job.snapshot?.scenes ?? []
-  if (!replacesScript(scenes, generated, update)) {
-    return { title: job.title, snapshot: { ...job.snapshot!, scenes: takeAudio(scenes, generated) } }
+  preparation: ItemPreparation,
+): Change {
+  if (isOpenOnScreen(state, job)) {
+    const change = prepare(state, moment, job.id, { ...preparation, settings: undefined })
+    const synced = { ...change, ...syncActiveStudioToQueueJob({ ...state, ...change }) }
+    // The script window holds texts that are being typed; the job keeps the script until it is opened again.
+    return state.isScriptModalOpen && synced.queue ? { queue: synced.queue } : synced
   }
-  const title = update.generatedTitle || job.title
-  const snapshot: Partial<QueueJobSnapshot> = holdsSettings(job.snapshot)
-    ? job.snapshot!
-    : {
-        ...freezeSettings(
-          { ...settingsOfJob(state.lastChoices, job), ...runVoice },
-          resolveJobWorkspaceMode(job),
-        ),
-        ...job.snapshot,
-      }
-  return {
-    title,
-    // Overlay pictures were drawn for the scenes that go.
-    snapshot: {
-      ...patched(snapshot, { overlayPngs: undefined, isScriptEdited: undefined }),
-      projectTitle: update.generatedTitle || snapshot.projectTitle || title,
-      scenes: generated,
-    },
+  const settings = holdsSettings(job.snapshot) ? undefined : preparation.settings
+  return editProject(state, moment, job.id, (project) =>
+    prepare(project, moment, job.id, { ...preparation, settings }),
+  )
+}
+
+/** The audio that a run made, for the scenes of a job wherever they are. */
+function takeVoices(state: StudioState, job: QueueJob, voiced: readonly Scene[]): Partial<StudioState> {
+  if (isOpenOnScreen(state, job)) {
+    const scenes = takeAudio(state.scenes, voiced)
+    return { scenes, ...syncActiveStudioToQueueJob({ ...state, scenes }) }
   }
+  const queue = changeById(state.queue, job.id, (old) =>
+    old.snapshot
+      ? patched(old, { snapshot: patched(old.snapshot, { scenes: takeAudio(old.snapshot.scenes, voiced) }) })
+      : old,
+  )
+  const mode = resolveJobWorkspaceMode(job)
+  const waiting = state.modeWorkspaces[mode]
+  if (mode === liveWorkspaceMode(state) || waiting.activeQueueJobId !== job.id) return { queue }
+  const slice = patched(waiting, { scenes: takeAudio(waiting.scenes, voiced) })
+  return { queue, modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice } }
 }
 
 /**
- * Takes over what the back end reports of a job. Scenes that the user edits meanwhile stay hers; a script
- * that the run wrote for a job without one also comes on the screen, unless the script window is open.
+ * Takes over what the back end reports of a job. A script that the run wrote joins a job without one; lines that
+ * are there stay, and get their audio.
  */
-export function updateQueueJobProgress(state: StudioState, update: BatchJobUpdate): Change {
-  const found = state.queue.find((job) => job.id === update.jobId)
+export function updateQueueJobProgress(state: StudioState, moment: Moment, update: BatchJobUpdate): Change {
+  const { jobId, preparation, generatedScenes } = update
+  const found = state.queue.find((job) => job.id === jobId)
   if (!found) return null
-  const isOpen = isOpenOnScreen(state, found)
-  const hasScenes = Boolean(update.generatedScenes?.length)
-  const present = isOpen && hasScenes ? { ...state, ...syncActiveStudioToQueueJob(state) } : state
-  const job = present.queue.find(({ id }) => id === found.id)!
+  const prepared = preparation ? takePreparation(state, moment, found, preparation) : null
+  const present = { ...state, ...prepared }
+  const job = present.queue.find(({ id }) => id === jobId)!
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
-  const runVoice = state.batchVoices[job.id]
-  const ownVoice = isOpen || holdsSettings(job.snapshot) ? jobVoice(present, job) : undefined
-  const isSameVoice = !runVoice || !ownVoice || soundsAlike(runVoice, ownVoice)
-  const numbered = numberScenes(update.generatedScenes ?? [])
-  const generated = isSameVoice ? numbered : dropVoicedAudio(numbered)
-
-  const queue = changeById(present.queue, job.id, (old) =>
-    patched(old, {
-      title: holdsScript(old.snapshot?.scenes) ? old.title : update.generatedTitle || old.title,
-      ...(hasScenes && receiveScenes(present, old, ownVoice ? undefined : runVoice, generated, update)),
-      status: update.status,
-      progress: update.progress,
-      progressMessage: update.progressMessage,
-      errorMessage: update.errorMessage,
-      durationSec: update.durationSec ?? old.durationSec,
-      outputPath: update.outputPath ?? old.outputPath,
-      srtOutputPath: update.srtOutputPath ?? old.srtOutputPath,
-      coverOutputPath: update.coverOutputPath ?? old.coverOutputPath,
-      captionOutputPath: update.captionOutputPath ?? old.captionOutputPath,
-    }),
-  )
-  if (!hasScenes) return { queue }
-
-  const mode = resolveJobWorkspaceMode(job)
-  if (isOpen) {
-    const shown = showGenerated(state, mode, generated, update)
-    // The script window holds texts that are being typed; it only ever gets audio.
-    const keepsScript = state.isScriptModalOpen && replacesScript(state.scenes, generated, update)
-    return keepsScript ? { queue } : { queue, ...shown }
+  const runVoice = state.batchVoices[jobId]
+  const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
+  const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
+  const spoken = { ...present, ...voiced }
+  const film = update.outputPath && generatedScenes
+  const filed = film ? fileExport(spoken, moment, jobId, update, generatedScenes) : null
+  return {
+    ...prepared,
+    ...voiced,
+    ...filed,
+    queue: changeById((filed ?? spoken).queue ?? spoken.queue, jobId, (old) =>
+      patched(old, {
+        status: update.status,
+        progress: update.progress,
+        progressMessage: update.progressMessage,
+        errorMessage: update.errorMessage,
+        durationSec: update.durationSec ?? old.durationSec,
+        outputPath: update.outputPath ?? old.outputPath,
+        srtOutputPath: update.srtOutputPath ?? old.srtOutputPath,
+        coverOutputPath: update.coverOutputPath ?? old.coverOutputPath,
+        captionOutputPath: update.captionOutputPath ?? old.captionOutputPath,
+      }),
+    ),
   }
-  const waiting = state.modeWorkspaces[mode]
-  if (mode === liveWorkspaceMode(state) || waiting.activeQueueJobId !== job.id) return { queue }
-  const shown = showGenerated(waiting, mode, generated, update)
-  return { queue, modeWorkspaces: { ...state.modeWorkspaces, [mode]: { ...waiting, ...shown } } }
 }

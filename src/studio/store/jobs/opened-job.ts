@@ -166,5 +166,6 @@ export function openJob(
     lastSrtPath: job.srtOutputPath ?? '',
     lastCoverPath: job.coverOutputPath ?? '',
     lastCaptionPath: job.captionOutputPath ?? '',
+    filmContents: job.filmContents ?? '',
   }
 }

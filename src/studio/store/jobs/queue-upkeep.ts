@@ -95,6 +95,7 @@ export function clearFinishedJobs(state: StudioState): Change {
     queue,
     ...left,
     lastExportPath: openJob?.outputPath ?? state.lastExportPath,
+    filmContents: openJob?.filmContents ?? state.filmContents,
     modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice },
   }
 }

@@ -9,6 +9,7 @@ import type { Moment } from '../action-row.ts'
 import { holdsSame } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
+import { CHANGED_SINCE_FILM, isFilmOf } from './finished-film.ts'
 import { freezeStudio, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -79,7 +80,7 @@ function isOwnWork(state: StudioState): boolean {
 
 /** The queue before another project opens: with the one on screen and its film, unless a job holds it already. */
 export function queueWithProject(state: StudioState, moment: Moment): QueueJob[] {
-  const { scenes, queue, lastExportPath } = state
+  const { scenes, queue, lastExportPath, filmContents } = state
   const isKept =
     state.activeQueueJobId !== null ||
     state.isCleared ||
@@ -92,9 +93,11 @@ export function queueWithProject(state: StudioState, moment: Moment): QueueJob[]
     ...filed.at(-1)!,
     id: state.projectId || filed.at(-1)!.id,
     ...(lastExportPath && {
-      status: 'done',
-      progress: 100,
+      ...(isFilmOf(filmContents, scenes)
+        ? { status: 'done', progress: 100 }
+        : { progressMessage: CHANGED_SINCE_FILM }),
       outputPath: lastExportPath,
+      filmContents,
       srtOutputPath: state.lastSrtPath,
     }),
   })

@@ -37,6 +37,7 @@ export const UNTOUCHED = {
   lastSrtPath: '',
   lastCoverPath: '',
   lastCaptionPath: '',
+  filmContents: '',
 } satisfies Partial<ModeWorkspaceSlice>
 
 /** A new workspace of one input mode, showing the template's demo. */
@@ -92,6 +93,7 @@ export function captureLiveModeWorkspaceSlice(state: StudioState): ModeWorkspace
     lastSrtPath: state.lastSrtPath,
     lastCoverPath: state.lastCoverPath,
     lastCaptionPath: state.lastCaptionPath,
+    filmContents: state.filmContents,
   }
 }
 
@@ -165,6 +167,7 @@ export function sanitizeModeWorkspaceSlice(
     lastSrtPath: asText(slice.lastSrtPath),
     lastCoverPath: asText(slice.lastCoverPath),
     lastCaptionPath: asText(slice.lastCaptionPath),
+    filmContents: asText(slice.filmContents),
     isScriptEdited: Boolean(slice.isScriptEdited),
     studioChoices: slice.studioChoices ?? {},
     projectId: asText(slice.projectId),

@@ -1,58 +1,23 @@
 import {
+  applyScript,
   buildManualVideoScenes,
-  creditProject,
-  ensureBackdrop,
+  type DirectorOutcome,
   followNarrationMode,
-  followPlanner,
-  isAutoWebAsset,
   isVideoPath,
   type MediaAsset,
   normalizeVideoNarrationMode,
   type Scene,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
-import type { DirectorOutcome, ManualVideoScript } from '../actions.ts'
-import { patched } from '../records.ts'
-import { mergeAssets, pathKey } from '../scenes/assets.ts'
-import { numberScenes } from '../scenes/scene-list.ts'
+import type { ManualVideoScript } from '../actions.ts'
+import { pathKey } from '../scenes/assets.ts'
 import type { StudioState } from '../state.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 
 /** Takes over the script that the director wrote; with its settings it is one step. */
 export function applyDirectorResult(studio: StudioState, outcome: DirectorOutcome): Change {
-  const { writtenFrom } = outcome
-  if (!writtenFrom) return takeScript(studio, outcome)
-  const { material, wishes } = writtenFrom
-  // Who chose a length or a narration meanwhile keeps it.
-  const isSmart = wishes.isSmart && studio.smartEditorialAuto
-  const planned = followPlanner(studio, material, { ...wishes, isSmart })
-  const written = { ...planned, ...takeScript({ ...studio, ...planned }, outcome) }
-  return { ...written, ...ensureBackdrop({ ...studio, ...written }) }
-}
-
-function takeScript(state: StudioState, outcome: DirectorOutcome): Partial<StudioState> {
-  const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
-  const kept = replaceAutoWebAssets ? state.assets.filter((asset) => !isAutoWebAsset(asset)) : state.assets
-  const scenes = numberScenes(result.scenes).map((scene) => {
-    const found = isVideoPath(scene.mediaPath) && newDelogoRegions.length > 0 ? newDelogoRegions : undefined
-    return patched(scene, { delogoRegions: scene.delogoRegions?.length ? scene.delogoRegions : found })
-  })
-  return {
-    isDemoProject: false,
-    demoVideoOpen: false,
-    projectTitle: result.projectTitle || state.projectTitle,
-    assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
-    ...creditProject(state, {
-      siteName: result.suggestedSourceLabel,
-      publishedDateText: result.suggestedDateBadge,
-    }),
-    isScriptEdited: false,
-    scenes,
-    selectedSceneId: scenes[0]?.id ?? '',
-    projectDelogoRegions: replaceAutoWebAssets ? [] : state.projectDelogoRegions,
-    lastAnalyzedUrl: outcome.analyzedUrl ?? state.sourceUrl.trim(),
-    lastAnalyzedSignature: outcome.analyzedSignature ?? state.lastAnalyzedSignature,
-  }
+  const written = applyScript(studio, outcome)
+  return { ...written, demoVideoOpen: false, selectedSceneId: written.scenes?.[0]?.id ?? '' }
 }
 
 type ShownMedium = Pick<Scene, 'mediaPath' | 'mediaAssetId'>

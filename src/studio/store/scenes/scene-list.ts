@@ -1,10 +1,7 @@
 import { resolveScenePhaseAt, type Scene } from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
 
-/** The scenes numbered by their places. */
-export function numberScenes(scenes: readonly Scene[]): Scene[] {
-  return changeEach(scenes, (scene, index) => patched(scene, { index }))
-}
+export { numberScenes } from '../../../shared/index.ts'
 
 /** The scenes numbered, each with the phase that the template gives to its place. */
 export function arrangeScenes(scenes: readonly Scene[], templateId: string): Scene[] {

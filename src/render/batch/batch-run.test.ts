@@ -1,0 +1,264 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { makeScene } from '../../../test/render/material.ts'
+import type {
+  BatchJobUpdate,
+  BatchQueueDefaults,
+  DirectorRequest,
+  HardwareInfo,
+  QueueJob,
+  SourceBundle,
+  StudioExportRequest,
+} from '../../shared/index.ts'
+import {
+  DEFAULT_BRAND_KITS,
+  DEFAULT_CUSTOM_OVERLAY_CONFIG,
+  DEFAULT_NEWS_VISUAL_CONFIG,
+  DEFAULT_SUBTITLE_CONFIG,
+} from '../../shared/index.ts'
+import { RenderState } from '../runner/run-state.ts'
+import { type BatchServices, createBatchQueue } from './batch-run.ts'
+import type { BatchPage } from './item-run.ts'
+
+const folder = mkdtempSync(join(tmpdir(), 'batch-run-'))
+const photo = join(folder, 'photo.jpg')
+writeFileSync(photo, '')
+afterAll(() => rmSync(folder, { recursive: true }))
+
+const defaults = {
+  modelChoice: 'offline_local',
+  brandKit: DEFAULT_BRAND_KITS[0]!,
+  voiceId: 'binh',
+  ttsEngine: 'vieneu',
+  targetLanguage: 'vi-VN',
+  viralFormula: 'breaking_urgent',
+  voiceSpeed: 1,
+  bgmId: 'A',
+  bgmIds: ['A', 'B'],
+  bgmPlayMode: 'sequential',
+  bgmVolumeDb: -20,
+  sfxEnabled: false,
+  outputDir: folder,
+  fallbackAssets: [],
+  customOverlay: DEFAULT_CUSTOM_OVERLAY_CONFIG,
+  subtitleConfig: DEFAULT_SUBTITLE_CONFIG,
+  newsVisualConfig: DEFAULT_NEWS_VISUAL_CONFIG,
+  smartEditorialAuto: true,
+  recreateVideoParams: false,
+  enrichRelatedMedia: false,
+  autoOcrOnHarvest: false,
+  concurrencyOverride: 2,
+  aspectRatio: '9:16',
+  exportQuality: '720p',
+} satisfies BatchQueueDefaults
+
+const item = (id: string, fields: Partial<QueueJob> = {}): QueueJob => ({
+  id,
+  title: `Bài ${id}`,
+  sourceType: 'url',
+  sourceInput: `https://bao.example/${id}`,
+  mode: 'news',
+  inputSourceMode: 'article',
+  enrichRelatedMedia: false,
+  commentaryStyle: 'news',
+  targetLanguage: 'vi-VN',
+  viralFormula: 'breaking_urgent',
+  videoNarrationMode: 'full_commentary',
+  targetDurationPreset: 'standard',
+  customDurationSec: 45,
+  autoCtaEnding: false,
+  recreateVideoParams: false,
+  templateId: 'news_60giay',
+  status: 'idle',
+  progress: 0,
+  ...fields,
+})
+
+const scenes = [makeScene({ id: 's', mediaPath: photo, ttsSpokenText: 'Lời của tôi.' })]
+const harvest = (sourceUrl: string): SourceBundle => ({
+  ok: true,
+  sourceUrl,
+  sourceKind: 'article',
+  title: 'Tin từ báo',
+  siteName: 'Báo Vùng Cao',
+  publishedDateText: '',
+  cleanBodyText: 'Nội dung bài báo. '.repeat(20),
+  assets: [],
+})
+
+let state: RenderState
+let asked: DirectorRequest[]
+let films: StudioExportRequest[]
+let updates: BatchJobUpdate[]
+beforeEach(() => {
+  state = new RenderState()
+  asked = []
+  films = []
+  updates = []
+})
+
+/** A program in which everything succeeds at once, but for what a test changes. */
+function open(changes: Partial<BatchServices> = {}, page: Partial<BatchPage> = {}) {
+  const services: BatchServices = {
+    detectHardwareEncoders: async () => ({ bestEncoder: 'libx264', cpuCores: 8 }) as HardwareInfo,
+    harvestSourceFromUrl: async (address) => harvest(address),
+    readMediaFiles: async (paths) =>
+      paths.map((path) => ({ id: path, path, name: path, kind: 'video', duration: 9 }) as never),
+    generateDirectorScript: async (request) => {
+      asked.push(request)
+      return {
+        ok: true,
+        usedModel: 'gemini',
+        projectTitle: 'Tựa',
+        suggestedSourceLabel: '',
+        suggestedDateBadge: '',
+        scenes: [makeScene({ id: `scene-${asked.length}`, ttsSpokenText: 'Câu một.' })],
+      }
+    },
+    synthesizeScenesBatch: async (updatedScenes) => ({ ok: true, updatedScenes, results: [] }) as never,
+    exportStudioProject: async (request) => {
+      films.push(request)
+      return { ok: true, outputPath: `/${request.jobId}.mp4`, encoderUsed: 'libx264' }
+    },
+    ...changes,
+  }
+  const run = createBatchQueue(state, services)
+  return (jobs: QueueJob[], more: Partial<BatchQueueDefaults> = {}) =>
+    run(
+      { jobs, defaults: { ...defaults, ...more } },
+      { onJobUpdate: (update) => updates.push(update), ...page },
+    )
+}
+
+const lastOf = (jobId: string) => updates.findLast((update) => update.jobId === jobId)
+
+test('fetched articles take turns with the music, and items keep their own', async () => {
+  const own = (bgmIds: string[], bgmId: string) => ({ scenes, voiceId: 'binh', bgmIds, bgmId })
+  const result = await open()([
+    item('1', { snapshot: own(['B', 'A'], 'B') }),
+    item('done', { status: 'done' }),
+    ...['2', '3', '4'].map((id) => item(id)),
+    item('5', { snapshot: own([], 'none') }),
+  ])
+  expect(result).toMatchObject({
+    completedCount: 5,
+    totalCount: 5,
+    plan: { summaryLabel: 'CPU ×2 · AI offline ×8' },
+  })
+  const music = Object.fromEntries(
+    films.map(({ jobId, bgmIds, bgmId }) => [jobId, [bgmId, bgmIds?.join('')]]),
+  )
+  expect(music).toEqual({ 1: ['B', 'BA'], 2: ['B', 'BA'], 3: ['A', 'AB'], 4: ['B', 'BA'], 5: ['none', ''] })
+})
+
+test('a dead link fails alone, and one with a text becomes a film that names the trouble', async () => {
+  const errorMessage = 'Trang báo trả lời lỗi 404.'
+  const run = open({
+    harvestSourceFromUrl: async (address) =>
+      address.endsWith('chet') ? { ...harvest(address), ok: false, errorMessage } : harvest(address),
+  })
+  const sourceInput = 'https://bao.example/chet'
+  await run([
+    item('link', { sourceInput }),
+    item('text', { sourceInput, topicOrOffer: `Chợ phiên họp lại ${sourceInput}` }),
+    item('good'),
+  ])
+  expect(lastOf('link')).toEqual({ jobId: 'link', status: 'error', progress: 0, errorMessage })
+  expect(lastOf('text')?.progressMessage).toBe(
+    'Trang báo trả lời lỗi 404 · Chữ trên hình dùng kiểu đơn giản · Đã xuất MP4 (libx264)',
+  )
+  expect(lastOf('good')).toMatchObject({ status: 'done', outputPath: '/good.mp4' })
+  expect(asked.map(({ topicOrOffer }) => topicOrOffer)).toContain('Chợ phiên họp lại')
+})
+
+test('a clip is written about without its path and name, and keeps its name', async () => {
+  const sourceInput = join(folder, 'VID_20260305_081244.mp4')
+  const clip = { sourceType: 'files', inputSourceMode: 'video', sourceInput } as const
+  await open()([item('clip', { ...clip, title: 'VID 20260305 081244' })])
+  const { assets, ...words } = asked[0]!
+  expect(assets).toMatchObject([{ path: sourceInput }])
+  expect(JSON.stringify(words)).not.toContain('VID')
+})
+
+test('lines that are there stay, and bare ones get a backdrop', async () => {
+  const bare = scenes.map((scene) => ({ ...scene, mediaPath: undefined }))
+  await open()([item('bare', { snapshot: { scenes: bare, voiceId: 'binh' } })])
+  expect(asked).toEqual([])
+  expect(films).toMatchObject([
+    { scenes: [{ ttsSpokenText: 'Lời của tôi.' }], customOverlay: { background: { mode: 'preset_deck' } } },
+  ])
+})
+
+const never = () => new Promise<never>(() => {})
+
+test.each<[string, Partial<BatchServices>, Partial<BatchPage>]>([
+  ['is read', { harvestSourceFromUrl: never }, {}],
+  ['is written', { generateDirectorScript: never }, {}],
+  ['is voiced', { synthesizeScenesBatch: never }, {}],
+  [
+    'waits for its pictures',
+    {},
+    {
+      requestOverlays: (_wanted, signal) =>
+        new Promise((resolve) => signal.addEventListener('abort', () => resolve(undefined))),
+    },
+  ],
+])(
+  'a run that is stopped while an item %s says so once, and then nothing',
+  async (_stage, services, page) => {
+    const run = open(services, page)([item('1'), item('2')])
+    await expect.poll(() => updates.length).toBeGreaterThan(0)
+    await new Promise((resolve) => setTimeout(resolve, 20))
+    state.cancelActiveRender()
+    expect(await run).toMatchObject({ completedCount: 0, totalCount: 2 })
+    const stopped = updates.filter(({ status }) => status === 'idle')
+    expect(stopped.map(({ jobId }) => jobId).sort()).toEqual(['1', '2'])
+    expect(stopped[0]!.progressMessage).toBe('Đã dừng — sẵn sàng chạy tiếp')
+    expect(updates.slice(-2)).toEqual(stopped)
+  },
+)
+
+test('a run that a newer one replaces falls silent', async () => {
+  const first = open({ harvestSourceFromUrl: never })([item('1')])
+  await expect.poll(() => updates.length).toBe(1)
+  updates = []
+  const second = open()([])
+  await Promise.all([first, second])
+  expect(updates).toEqual([])
+})
+
+test('the next pictures are drawn while others render, but only for one item', async () => {
+  const ends: (() => void)[] = []
+  const drawn: string[] = []
+  const run = open(
+    {
+      exportStudioProject: async ({ jobId }) => {
+        await new Promise<void>((resolve) => ends.push(resolve))
+        return { ok: true, outputPath: `/${jobId}.mp4` }
+      },
+    },
+    {
+      requestOverlays: async ({ scenes: [scene] }) => {
+        drawn.push(scene!.id)
+        return [{ sceneId: scene!.id, pngDataUrl: '' }]
+      },
+    },
+  )(['1', '2', '3', '4', '5'].map((id) => item(id)))
+  await expect.poll(() => drawn.length).toBe(3)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect([drawn.length, ends.length]).toEqual([3, 2])
+  while (ends.length > 0) {
+    ends.shift()!()
+    await new Promise((resolve) => setTimeout(resolve, 20))
+  }
+  expect(await run).toMatchObject({ completedCount: 5 })
+  expect(lastOf('1')?.progressMessage).toBe('Đã xuất MP4 (libx264)')
+})
+
+test('a folder that cannot be written ends the run before anything is made', async () => {
+  const outputDir = join(photo, 'ra')
+  await expect(open()([item('1')], { outputDir })).rejects.toThrow('Không ghi được vào thư mục')
+  expect(updates).toEqual([])
+})

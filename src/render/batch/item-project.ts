@@ -1,0 +1,113 @@
+import { existsSync } from 'node:fs'
+import {
+  type BatchQueueDefaults,
+  type ChosenSettings,
+  holdsSettings,
+  isFirstTitle,
+  type MediaAsset,
+  type Project,
+  type ProjectSettings,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+  type SourceBundle,
+  settingsOfJob,
+  splitAddressFromTopic,
+} from '../../shared/index.ts'
+
+/** A text of this length is an article, even when none of its photos is left. */
+const ARTICLE_CHARACTERS = 80
+
+const isThere = ({ path }: Pick<MediaAsset, 'path'>): boolean => Boolean(path) && existsSync(path)
+
+/** The settings with which an item begins that has none of its own. */
+function settingsOfRun(job: QueueJob, defaults: BatchQueueDefaults): ProjectSettings {
+  return {
+    mode: job.mode,
+    selectedTemplateId: job.templateId,
+    aspectRatio: defaults.aspectRatio,
+    brandKit: defaults.brandKit,
+    customOverlay: defaults.customOverlay,
+    subtitleConfig: defaults.subtitleConfig,
+    newsVisualConfig: defaults.newsVisualConfig,
+    commentaryStyle: job.commentaryStyle,
+    viralFormula: defaults.viralFormula,
+    smartEditorialAuto: defaults.smartEditorialAuto,
+    enrichRelatedMedia: defaults.enrichRelatedMedia,
+    recreateVideoParams: defaults.recreateVideoParams,
+    videoNarrationMode: job.videoNarrationMode,
+    targetDurationPreset: job.targetDurationPreset,
+    customDurationSec: job.customDurationSec,
+    autoCtaEnding: job.autoCtaEnding,
+    targetLanguage: defaults.targetLanguage,
+    ttsEngine: defaults.ttsEngine,
+    voiceId: defaults.voiceId,
+    voiceSpeed: defaults.voiceSpeed,
+    customVoiceWavPath: defaults.customRefWavPath ?? '',
+    bgmId: defaults.bgmId,
+    bgmIds: defaults.bgmIds,
+    bgmPlayMode: defaults.bgmPlayMode,
+    bgmVolumeDb: defaults.bgmVolumeDb,
+    sfxEnabled: defaults.sfxEnabled,
+    customBgmPath: defaults.customBgmPath ?? '',
+    voiceCustomizedByUser: false,
+    bgmCustomizedByUser: false,
+    activeConfigPresetId: '',
+  }
+}
+
+/** The harvest that an item holds, with the files that are still there; nothing when too little of it is left. */
+function usableHarvest(bundle: SourceBundle | undefined): SourceBundle | undefined {
+  if (!bundle?.ok) return undefined
+  const assets = bundle.assets.filter(isThere)
+  const isUsable = assets.length > 0 || bundle.cleanBodyText.trim().length > ARTICLE_CHARACTERS
+  return isUsable ? { ...bundle, assets } : undefined
+}
+
+/** What an item's script is written from besides files: its address, and the text that the user gave. */
+function sourceOf({ sourceType, sourceInput, topicOrOffer = '' }: QueueJob) {
+  if (sourceType === 'url') {
+    const topic = topicOrOffer.replace(sourceInput, ' ').replace(/^\s+|\s+$/g, '')
+    return { sourceUrl: sourceInput, topicPrompt: topic }
+  }
+  const typed = sourceType === 'topic' && !isFirstTitle(sourceInput) ? sourceInput : ''
+  const text = topicOrOffer.trim() || typed
+  const found = splitAddressFromTopic(text)
+  return { sourceUrl: found?.address ?? '', topicPrompt: found?.topic ?? text }
+}
+
+/** An item as a run works on it. */
+export interface ItemProject {
+  job: QueueJob
+  project: Project
+  /** With what it begins when it has no settings of its own. */
+  settings?: ChosenSettings
+}
+
+/** The item's project as the studio would open it. Its media are those that its harvest brought. */
+export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemProject {
+  const harvest = usableHarvest(queued.harvestedBundle)
+  const job = { ...queued, harvestedBundle: harvest }
+  const begun = settingsOfRun(job, defaults)
+  const settings = settingsOfJob({ article: begun, video: begun }, job)
+  const { snapshot } = job
+  const { sourceUrl, topicPrompt } = sourceOf(job)
+  return {
+    job,
+    ...(!holdsSettings(snapshot) && { settings }),
+    project: {
+      ...settings,
+      inputSourceMode: resolveJobWorkspaceMode(job),
+      geminiModel: defaults.modelChoice,
+      isDemoProject: false,
+      projectTitle: snapshot?.projectTitle || harvest?.title || job.title,
+      sourceUrl,
+      topicPrompt: topicPrompt || harvest?.cleanBodyText || '',
+      lastAnalyzedUrl: '',
+      lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
+      assets: harvest?.assets ?? [],
+      scenes: snapshot?.scenes ?? [],
+      isScriptEdited: snapshot?.isScriptEdited ?? false,
+      projectDelogoRegions: snapshot?.projectDelogoRegions ?? [],
+    },
+  }
+}

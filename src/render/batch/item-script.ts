@@ -1,0 +1,156 @@
+import { existsSync } from 'node:fs'
+import {
+  type BatchQueueDefaults,
+  choosePictures,
+  type DirectorRequest,
+  type DirectorResult,
+  findUnreadAddress,
+  gatherScriptMaterial,
+  getLanguageSpec,
+  type HarvestOptions,
+  holdsScript,
+  type ItemPreparation,
+  isInOtherLanguage,
+  joinsWebPictures,
+  type MediaAsset,
+  mergeAssets,
+  type Project,
+  planScript,
+  prepareProject,
+  type SourceBundle,
+  takeHarvest,
+} from '../../shared/index.ts'
+import type { ItemProject } from './item-project.ts'
+import { RUN_TEXTS } from './run-texts.ts'
+
+/** What scripts need of the rest of the program. */
+export interface ScriptServices {
+  harvestSourceFromUrl(address: string, options: HarvestOptions): Promise<SourceBundle>
+  generateDirectorScript(request: DirectorRequest): Promise<DirectorResult>
+  /** Measures local files; those that can't be used are left out. */
+  readMediaFiles(paths: string[]): Promise<MediaAsset[]>
+  /** Finds burnt-in subtitles. Without it clips are shown as they are. */
+  detectSubtitleRegionsFromVideo?(
+    path: string,
+    request: { maxRegions: number; durationSec: number },
+  ): Promise<{ ok: boolean; regions: MediaAsset['delogoRegions'] }>
+}
+
+/** An item with everything that its film shows and says. */
+export interface PreparedItem {
+  project: Project
+  preparation: ItemPreparation
+  warnings: (string | undefined)[]
+}
+
+interface ScriptRun {
+  services: ScriptServices
+  defaults: BatchQueueDefaults
+  /** Settles with the work, or rejects when the run is stopped. */
+  untilStopped<T>(work: Promise<T>): Promise<T>
+}
+
+/** The item's own files: its clip, and what its scenes show already. */
+async function readOwnMedia({ job, project }: ItemProject, run: ScriptRun): Promise<MediaAsset[]> {
+  const file = job.sourceType === 'files' ? [job.sourceInput] : []
+  const shown = project.scenes.flatMap(({ mediaPath }) => mediaPath || [])
+  const paths = [...new Set([...file, ...shown])]
+  const media = paths.length > 0 ? await run.untilStopped(run.services.readMediaFiles(paths)) : []
+  return mergeAssets(project.assets, media)
+}
+
+/** Clips with their burnt-in subtitles marked, so that the film covers them. */
+async function markSubtitles(media: MediaAsset[], run: ScriptRun): Promise<MediaAsset[]> {
+  const { detectSubtitleRegionsFromVideo } = run.services
+  if (!detectSubtitleRegionsFromVideo || !run.defaults.autoOcrOnHarvest) return media
+  const marked: MediaAsset[] = []
+  for (const asset of media) {
+    const isUnread = asset.kind === 'video' && !asset.delogoRegions
+    const request = { maxRegions: 2, durationSec: asset.duration || 12 }
+    // A clip that could not be read stays unread, for the next try.
+    const found = isUnread
+      ? await run
+          .untilStopped(detectSubtitleRegionsFromVideo(asset.path, request))
+          .catch(() => ({ ok: false, regions: [] }))
+      : undefined
+    marked.push(found?.ok ? { ...asset, delogoRegions: found.regions } : asset)
+  }
+  return marked
+}
+
+/** The user's own pictures, for items that have none. */
+const ownPictures = ({ fallbackAssets }: BatchQueueDefaults): MediaAsset[] =>
+  fallbackAssets.filter(({ path }) => path && existsSync(path))
+
+/** Reads the source of an item and has its script written. */
+async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
+  const { services, defaults } = run
+  const { job } = item
+  const isVideo = item.project.inputSourceMode === 'video'
+  const address = findUnreadAddress(item.project, job)
+  const answer = address
+    ? await run.untilStopped(
+        services.harvestSourceFromUrl(address, {
+          autoScanOcr: isVideo && defaults.autoOcrOnHarvest,
+          enrichRelatedWeb: false,
+          preferVideo: isVideo,
+        }),
+      )
+    : undefined
+  // Without the page only what the user wrote herself can become a film.
+  if (answer?.ok === false && !item.project.topicPrompt.trim())
+    throw new Error(answer.errorMessage || RUN_TEXTS.noScript)
+  const harvest = answer?.ok ? answer : undefined
+
+  const media = await readOwnMedia(item, run)
+  const assets = isVideo && !address ? await markSubtitles(media, run) : media
+  const own = { ...item.project, assets }
+  const found = gatherScriptMaterial(own, job, harvest)
+  const base = found.assets.length > 0 ? own : { ...own, assets: ownPictures(defaults) }
+  const material = found.assets.length > 0 ? found : gatherScriptMaterial(base, job, harvest)
+  const project = harvest ? { ...base, ...takeHarvest(base, harvest) } : base
+  if (!project.sourceUrl && !project.topicPrompt.trim() && material.assets.length === 0)
+    throw new Error(RUN_TEXTS.noScript)
+
+  const wishes = { enrichWebImages: joinsWebPictures(project), isSmart: project.smartEditorialAuto }
+  const plan = planScript(project, material, wishes)
+  const result = await run.untilStopped(services.generateDirectorScript(plan.request))
+  if (!result.ok || !result.scenes?.length) throw new Error(result.errorMessage || RUN_TEXTS.noScript)
+  return {
+    project,
+    preparation: { ...(harvest && { harvest }), script: plan.outcomeOf(result) },
+    warnings: [answer?.ok === false ? answer.errorMessage : undefined, result.warningMessage],
+  }
+}
+
+/** An item that has its script. Its lines stay as they are. */
+async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
+  const { project } = item
+  if (isInOtherLanguage(project)) {
+    const { nameVi } = getLanguageSpec(project.targetLanguage)
+    throw new Error(`Kịch bản chưa viết bằng ${nameVi}. Hãy bấm “Tạo Kịch Bản & Voice” rồi xuất lại.`)
+  }
+  const isBare = project.scenes.some(({ mediaPath }) => !mediaPath?.trim())
+  const media = isBare ? await readOwnMedia(item, run) : []
+  const assets = media.length > 0 || !isBare ? media : ownPictures(run.defaults)
+  return { project: { ...project, assets }, preparation: {}, warnings: [] }
+}
+
+/** Makes an item ready for its voices: with a script, its music, and something to see. */
+export async function prepareItem(
+  item: ItemProject,
+  bgmIds: string[] | undefined,
+  run: ScriptRun,
+): Promise<PreparedItem> {
+  const isWritten = holdsScript(item.project.scenes)
+  const { project, preparation, warnings } = await (isWritten ? keepScript : writeScript)(item, run)
+  const scripted = { ...project, ...prepareProject(project, preparation) }
+  const pictures = choosePictures(scripted)
+  const complete: ItemPreparation = {
+    ...preparation,
+    ...(item.settings && { settings: item.settings }),
+    ...(bgmIds && { bgmIds }),
+    ...(pictures?.length && { pictures }),
+  }
+  return { project: { ...project, ...prepareProject(project, complete) }, preparation: complete, warnings }
+}

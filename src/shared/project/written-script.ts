@@ -1,0 +1,92 @@
+import { OFFLINE_MODEL } from '../catalog/editorial-choices.ts'
+import { isAutoWebAsset, isVideoPath } from '../media-address.ts'
+import type { DelogoRect, DirectorRequest, DirectorResult, MediaAsset, Project } from '../records/index.ts'
+import { changeEach, patched } from '../values.ts'
+import { mergeAssets } from './assets.ts'
+import { ensureBackdrop } from './backdrop.ts'
+import { creditProject } from './credit.ts'
+import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
+import type { ScriptMaterial } from './script-material.ts'
+import { computeSourceSignature } from './source-signature.ts'
+
+/** What a project gets when its script is written. */
+export interface DirectorOutcome {
+  result: DirectorResult
+  newAssets?: MediaAsset[]
+  newDelogoRegions?: DelogoRect[]
+  /** A new source replaces what was harvested or found on the web for the former one. */
+  replaceAutoWebAssets?: boolean
+  analyzedUrl?: string
+  analyzedSignature?: string
+  /** What the script was written from, where length, narration and backdrop are to fit it too. */
+  writtenFrom?: { material: ScriptMaterial; wishes: ScriptWishes }
+}
+
+/** A script to be asked for: the question, and what its answer brings to the project. */
+export function planScript(
+  project: Project,
+  material: ScriptMaterial,
+  wishes: ScriptWishes,
+): { request: DirectorRequest; outcomeOf(result: DirectorResult): DirectorOutcome } {
+  const asked = { ...project, ...followPlanner(project, material, wishes) }
+  const address = project.sourceUrl.trim()
+  const topic = project.topicPrompt.trim()
+  return {
+    request: buildDirectorRequest(asked, material, wishes),
+    outcomeOf(result) {
+      // Nobody watched the clip, so its own name tells more than a title that fits every clip.
+      const isUnnamed = !address && !topic && !material.title && result.usedModel === OFFLINE_MODEL
+      return {
+        result: isUnnamed ? { ...result, projectTitle: '' } : result,
+        newAssets: material.harvested,
+        newDelogoRegions: material.delogoRegions,
+        replaceAutoWebAssets: address !== '' || topic !== '',
+        analyzedUrl: address,
+        analyzedSignature: computeSourceSignature(asked),
+        writtenFrom: { material, wishes },
+      }
+    },
+  }
+}
+
+/** The scenes numbered by their places. */
+export function numberScenes(scenes: readonly Project['scenes'][number][]): Project['scenes'] {
+  return changeEach(scenes, (scene, index) => patched(scene, { index }))
+}
+
+function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
+  const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
+  const kept = replaceAutoWebAssets
+    ? project.assets.filter((asset) => !isAutoWebAsset(asset))
+    : project.assets
+  const scenes = numberScenes(result.scenes).map((scene) => {
+    const found = isVideoPath(scene.mediaPath) && newDelogoRegions.length > 0 ? newDelogoRegions : undefined
+    return patched(scene, { delogoRegions: scene.delogoRegions?.length ? scene.delogoRegions : found })
+  })
+  return {
+    isDemoProject: false,
+    projectTitle: result.projectTitle || project.projectTitle,
+    assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
+    ...creditProject(project, {
+      siteName: result.suggestedSourceLabel,
+      publishedDateText: result.suggestedDateBadge,
+    }),
+    isScriptEdited: false,
+    scenes,
+    projectDelogoRegions: replaceAutoWebAssets ? [] : project.projectDelogoRegions,
+    lastAnalyzedUrl: outcome.analyzedUrl ?? project.sourceUrl.trim(),
+    lastAnalyzedSignature: outcome.analyzedSignature ?? project.lastAnalyzedSignature,
+  }
+}
+
+/** What changes in a project that takes over its script, with the settings that go with it. */
+export function applyScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
+  const { writtenFrom } = outcome
+  if (!writtenFrom) return takeScript(project, outcome)
+  const { material, wishes } = writtenFrom
+  // Who chose a length or a narration meanwhile keeps it.
+  const isSmart = wishes.isSmart && project.smartEditorialAuto
+  const planned = followPlanner(project, material, { ...wishes, isSmart })
+  const written = { ...planned, ...takeScript({ ...project, ...planned }, outcome) }
+  return { ...written, ...ensureBackdrop({ ...project, ...written }) }
+}
