@@ -4,11 +4,11 @@ import {
   nameOtherVoices,
   type Scene,
   type TtsSceneResult,
+  voiceRequest,
 } from '../../shared/index.ts'
 import { stopAuditionPlayback, togglePlaySceneAudio } from '../sound/index.ts'
 import { getPublicTtsEngineLabel, openProjectId, soundsAlike, tell, useLumetraStore } from '../store/index.ts'
 import { markedAsRunning, runsSmallWork } from './small-work.ts'
-import { voiceRequest } from './voicing.ts'
 
 type Words = readonly [vi: string, en: string]
 
