@@ -57,7 +57,7 @@ try {
   await median('stored hardware record', 101, readDiskGpuCache)
 
   await median('all other answers at the start', 21, async () => {
-    await inspectResourceHealth()
+    await inspectResourceHealth(7)
     listBundledBgms()
     listLocalVieNeuVoices()
     getBundledFontPaths()

@@ -40,11 +40,11 @@ const say = (text: string, more: Partial<SceneTtsRequest> = {}) =>
   speech.synthesizeSpeech({ sceneId: text, text, voiceId: 'Cẩm Tú', ...more })
 const scenes = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ id: `${index}`, ttsSpokenText: `Cảnh ${index}.` }) as Scene)
-const status = () => speech.getVoiceCatalogBundle().status
+const status = async () => (await speech.getVoiceCatalogBundle()).status
 const spoken = () => model.log().flatMap(({ text, voice }) => (text ? [voice] : []))
 
 test('the model reads with the voice that stands for ours, without silence around it', async () => {
-  expect(status()).toMatchObject({ vieneuReady: true, vieneuNatural: true })
+  expect(await status()).toMatchObject({ vieneuReady: true, vieneuNatural: true })
   const result = await say('Xin chào.')
   expect(result).toMatchObject({ ok: true, cached: false })
   expect(Math.abs(result.durationSec! - 1.42)).toBeLessThan(0.03)
@@ -85,7 +85,7 @@ test('when the model cannot start, that voicing fails, and the simple voice read
   expect(events[0]!.message).toBe('Đang khởi động giọng tự nhiên…')
   for (const result of first.results) expect(result.errorMessage).toContain(broken)
   expect(model.log().filter((line) => line.start)).toHaveLength(1)
-  expect(status()).toMatchObject({ vieneuReady: true, vieneuNatural: false })
+  expect(await status()).toMatchObject({ vieneuReady: true, vieneuNatural: false })
 
   model.plan({})
   const second = await speech.synthesizeScenesBatch(scenes(5), { voiceId: 'Cẩm Tú' })
@@ -98,6 +98,6 @@ test('when the model cannot start, that voicing fails, and the simple voice read
 test('without the package or a whole model the simple voice reads', async () => {
   rmSync(join(model.models, 'vieneu/hub/models--pnnbao-ump--VieNeu-TTS-v3-Turbo'), { recursive: true })
   await restart()
-  expect(status()).toMatchObject({ vieneuReady: true, vieneuNatural: false })
+  expect(await status()).toMatchObject({ vieneuReady: true, vieneuNatural: false })
   expect(dirname((await say('Tin mới.')).wavPath!)).toBe(join(folder, 'speech-cache/shipped'))
 })

@@ -20,6 +20,7 @@ export { type DirectorAnswer, isRecord, parseDirectorJson, textIn } from './gemi
 export { PRIMARY_MODEL, STABLE_MODEL } from './gemini/models.ts'
 export { computeBatchExecutionPlan } from './hardware/batch-plan.ts'
 export { detectHardwareEncoders } from './hardware/hardware.ts'
+export { NvidiaCard } from './hardware/nvidia-card.ts'
 export { readImageDimensionsFast } from './media/image-header.ts'
 export { inferMediaKind } from './media/media-kind.ts'
 export { NoFfprobeError, probeMediaFile } from './media/media-probe.ts'
@@ -35,8 +36,13 @@ export {
   setNetworkSteps,
 } from './network/safe-fetch.ts'
 export { orSay } from './or-say.ts'
-export { getEcosystemUserDataDir, getSharedModelsDir, standardOutputDir } from './places/ecosystem-folders.ts'
-export { getAppIconPath, getResourcesRoot } from './places/install-roots.ts'
+export {
+  getEcosystemUserDataDir,
+  getSharedModelsDir,
+  resolveSharedEcosystemHubRoot,
+  standardOutputDir,
+} from './places/ecosystem-folders.ts'
+export { getAppIconPath, getResourcesRoot, getWorkspaceRoot } from './places/install-roots.ts'
 export { getInstallation, setInstallation } from './places/installation.ts'
 export {
   getEdgeTtsWorkerScriptPath,
@@ -49,7 +55,7 @@ export {
   resolveSharedOmniVoiceRoot,
   resolveSharedVieNeuRoot,
 } from './places/speech-places.ts'
-export { fileSize, isFile } from './places/system.ts'
+export { fileSize, isFile, listNames } from './places/system.ts'
 export {
   hasEnded,
   killAllChildren,

@@ -63,7 +63,7 @@ export function startServices(context: StartContext): Services {
   return {
     handlers: [
       updateHandlers(context),
-      machineHandlers(context),
+      machineHandlers(context, speech),
       keyHandlers(context, openKeyCodec(userDataDir)),
       speechHandlers(speech),
       dictionaryHandlers(),

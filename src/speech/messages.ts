@@ -22,6 +22,13 @@ export const SPEECH_MESSAGES = {
   lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',
   stopped: 'Đã dừng.',
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
+  noCloning: 'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
+  noCloneSource: 'Vui lòng chọn file âm thanh mẫu (6–10 giây).',
+  noCloneSample: 'Không thể chuẩn hóa file âm thanh mẫu.',
+  noCloneName: 'Vui lòng nhập tên giọng nhân bản.',
+  noCloneText: 'Vui lòng nhập văn bản khớp nội dung đoạn âm thanh mẫu.',
+  cloneNotSaved: 'Không thể lưu giọng nhân bản.',
+  cloneNotDeleted: 'Không thể xóa giọng clone.',
   allSpoken: (total: number) => `Đã đọc xong ${total} cảnh.`,
 } as const
 
@@ -64,13 +71,17 @@ const LONGEST_TECHNICAL_TEXT = 200
 
 /**
  * Notes a failure in the log, and answers a sentence for the user, with the technical text when it tells more.
- * `language` is that of the narration.
+ * `language` is that of the narration; `what` says what went wrong.
  */
-export function reportSpeechFailure(error: unknown, language = 'vi-VN'): string {
+export function reportSpeechFailure(
+  error: unknown,
+  language = 'vi-VN',
+  what: string = SPEECH_MESSAGES.sceneFailed,
+): string {
   const technical = error instanceof Error ? error.message : String(error)
   if (error instanceof SpeechError) return technical
   console.error('[lumetra] speech:', error)
   if (error instanceof EdgeFailure) return edgeFailureMessage(error.kind, language)
   const known = KNOWN_CAUSES.find(([pattern]) => pattern.test(technical))
-  return known?.[1] ?? `${SPEECH_MESSAGES.sceneFailed} (${technical.slice(0, LONGEST_TECHNICAL_TEXT)})`
+  return known?.[1] ?? `${what} (${technical.slice(0, LONGEST_TECHNICAL_TEXT)})`
 }

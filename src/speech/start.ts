@@ -2,16 +2,22 @@ import {
   getVieNeuWorkerScriptPath,
   isEdgeTtsAvailable,
   listLocalVieNeuVoices,
+  NvidiaCard,
+  resolveSharedOmniVoiceRoot,
   type WorkerLimits,
 } from '../host/index.ts'
-import type { SceneTtsRequest } from '../shared/index.ts'
+import type { CloneSampleResult, SceneTtsRequest, VoiceCatalogBundle } from '../shared/index.ts'
 import type { CpuSpeechEngine } from './cpu/cpu-engine.ts'
 import { naturalSamplesFolder, openCpuVoices } from './cpu/cpu-voices.ts'
 import { openEdgeVoices } from './edge/edge-voices.ts'
 import type { Engines } from './engines.ts'
+import { SPEECH_MESSAGES } from './messages.ts'
 import { createSceneBatch, type SpeakScenes } from './scenes/scene-batch.ts'
 import { createSceneSpeech } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
+import { processCloneAudioFile } from './voices/clone-sample.ts'
+import { deleteUserClonedVoice, saveUserClonedVoice } from './voices/clones.ts'
+import { GpuVoices } from './voices/gpu-voices.ts'
 import { buildVoiceCatalog } from './voices/voice-catalog.ts'
 
 interface SpeechParts extends Partial<Engines> {
@@ -32,6 +38,9 @@ export function startSpeech(parts: SpeechParts = {}) {
     const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
     return { speakScene, speakScenes: createSceneBatch(engines, speakScene) }
   }
+  const card = new NvidiaCard()
+  void card.whenKnown()
+  const gpuVoices = new GpuVoices()
   const listCpuVoices = () => listLocalVieNeuVoices(cpu.isNatural() ? naturalSamplesFolder() : undefined)
   return {
     synthesizeSpeech: edge.asNewRequest((request: SceneTtsRequest) =>
@@ -40,20 +49,33 @@ export function startSpeech(parts: SpeechParts = {}) {
     synthesizeScenesBatch: edge.asNewRequest((...batch: Parameters<SpeakScenes>) =>
       speakWith(cpu.speaker()).speakScenes(...batch),
     ),
+    countGpuVoices: () => gpuVoices.listOmniVoices().length,
     /** The built-in CPU voices, with their samples. */
     listLocalVieNeuVoices: listCpuVoices,
     listLiveEdgeVoices: edge.listLiveEdgeVoices,
-    getVoiceCatalogBundle: (reload?: boolean) =>
-      buildVoiceCatalog(
+    getVoiceCatalogBundle: async (reload?: boolean): Promise<VoiceCatalogBundle> => {
+      const { cudaAvailable } = await card.whenKnown()
+      return buildVoiceCatalog(
         listCpuVoices(),
+        gpuVoices.listOmniVoices(reload),
         {
+          cudaAvailable,
+          omniRuntimeRoot: resolveSharedOmniVoiceRoot(),
           edgeReady: isEdgeTtsAvailable(),
           vieneuReady: cpu.isReady(),
           vieneuNatural: cpu.isNatural(),
           omniVoiceReady: plugged.gpu !== undefined,
         },
         reload,
-      ),
+      )
+    },
+    /** Makes a clean sample of a recording, if any voice could imitate it. */
+    processCloneAudioFile: async (path: string): Promise<CloneSampleResult> =>
+      cpu.isNatural() || plugged.gpu
+        ? processCloneAudioFile(path)
+        : { ok: false, errorMessage: SPEECH_MESSAGES.noCloning },
+    saveUserClonedVoice,
+    deleteUserClonedVoice,
     /** Ends the speech worker for good; settles when every scene in flight has its answer. */
     shutdownVieNeuDaemon: () => cpu.stop(),
     /** The same for the worker of the online voices. */

@@ -82,7 +82,11 @@ export async function startFakeGemini(answers: Answers, port = 0): Promise<FakeG
     } = answerOf(answers, request, requests.length)
     await wait(delayMs)
     if (status !== 200) return send(status, { error: { code: status, status: 'FAKE', message } })
-    const content = [{ type: 'text', text: typeof text === 'string' ? text : JSON.stringify(text) }]
+    const words = typeof text === 'string' ? text : JSON.stringify(text)
+    // What is asked for sounds is answered in the older form.
+    if (incoming.url?.includes(':generateContent'))
+      return send(200, { candidates: [{ content: { role: 'model', parts: [{ text: words }] } }] })
+    const content = [{ type: 'text', text: words }]
     send(200, {
       id: String(requests.length),
       status: 'completed',

@@ -22,7 +22,6 @@ import { getMusicDir } from './music-library.ts'
 import { getSfxDir } from './sound-effects.ts'
 
 const EDGE_LANGUAGES = 20
-const OMNIVOICE_VOICES = 222
 const WAV = /\.wav$/i
 
 /** How many names in a folder match; a folder that can't be read has none. */
@@ -30,8 +29,8 @@ function countFilesInDir(folder: string, pattern: RegExp): number {
   return listNames(folder).filter((name) => pattern.test(name)).length
 }
 
-/** What of the installation is usable on this computer. */
-export async function inspectResourceHealth(): Promise<ResourceHealthReport> {
+/** What of the installation is usable on this computer; the caller knows how many GPU voices there are. */
+export async function inspectResourceHealth(omniVoices: number): Promise<ResourceHealthReport> {
   const localRoot = getLocalVieNeuRoot()
   const localVoices = localRoot ? countFilesInDir(getLocalVieNeuVoiceDir(localRoot), WAV) : 0
   const hasLocalModel = localRoot !== null && existsSync(join(getLocalVieNeuModelCache(localRoot), 'hub'))
@@ -52,7 +51,7 @@ export async function inspectResourceHealth(): Promise<ResourceHealthReport> {
     edgeTtsReady: isEdgeTtsAvailable(),
     edgeLanguageCount: EDGE_LANGUAGES,
     omniVoiceReady,
-    omniVoiceCount: omniVoiceReady ? OMNIVOICE_VOICES : 0,
+    omniVoiceCount: omniVoiceReady ? omniVoices : 0,
   }
 }
 

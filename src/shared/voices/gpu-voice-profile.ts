@@ -127,13 +127,16 @@ const GPU_CLASSES: readonly GpuClass[] = [
   },
 ]
 
+const USUAL_RAM_GB = 16
+
 /** The profile of a computer with this graphics card and memory. */
 export function getOmniVoiceGpuProfile(machine: {
   cudaAvailable: boolean
   vramTotalMb: number
-  totalRamGb: number
+  totalRamGb?: number
 }): OmniVoiceGpuProfile {
   const vram = machine.cudaAvailable ? Number(machine.vramTotalMb) || 0 : 0
-  const found = GPU_CLASSES.find(({ vramMb, ramGb }) => vram >= vramMb && machine.totalRamGb >= ramGb)
+  const ram = machine.totalRamGb || USUAL_RAM_GB
+  const found = GPU_CLASSES.find(({ vramMb, ramGb }) => vram >= vramMb && ram >= ramGb)
   return { ...(found ?? GPU_CLASSES.at(-1)!).profile }
 }

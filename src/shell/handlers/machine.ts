@@ -7,10 +7,11 @@ import {
   resolveDemoVideoPaths,
   SharedEcosystem,
 } from '../../host/index.ts'
+import type { Speech } from '../../speech/index.ts'
 import type { BridgeHandlers, StartContext } from './contract.ts'
 
 /** Answers the page's questions about this computer and about what came with the program. */
-export function machineHandlers(context: StartContext): BridgeHandlers {
+export function machineHandlers(context: StartContext, speech: Speech): BridgeHandlers {
   // The first detection tries encoders for a second or more; the page asks for it when it opens.
   void detectHardwareEncoders()
   context.lateStart(1800, 'shared folders', () => {
@@ -19,7 +20,7 @@ export function machineHandlers(context: StartContext): BridgeHandlers {
   })
   return {
     detectHardware: () => detectHardwareEncoders(),
-    getResourceHealth: () => inspectResourceHealth(),
+    getResourceHealth: () => inspectResourceHealth(speech.countGpuVoices()),
     getBundledFontPaths: () => getBundledFontPaths(),
     getDemoVideoPaths: () => resolveDemoVideoPaths(),
     listBundledBgms: () => listBundledBgms(),

@@ -13,6 +13,9 @@ export function speechHandlers(speech: Speech): BridgeHandlers {
     listLiveEdgeVoices: async () => [...(await speech.listLiveEdgeVoices())],
     listLocalVieNeuVoices: () => speech.listLocalVieNeuVoices(),
     getVoiceCatalogBundle: () => speech.getVoiceCatalogBundle(),
+    processCloneAudio: (_origin, path) => speech.processCloneAudioFile(path),
+    saveCloneVoice: (_origin, draft) => speech.saveUserClonedVoice(draft),
+    deleteCloneVoice: (_origin, voiceId) => speech.deleteUserClonedVoice(voiceId),
     synthesizeSceneTts: (_origin, request) => speech.synthesizeSpeech(withCleanRecording(request)),
     synthesizeScenesBatchTts: (origin, request) => {
       const { scenes, ...options } = withCleanRecording(request)

@@ -25,7 +25,7 @@ export interface CatalogLanguage {
   voices?: CatalogVoice[]
 }
 
-interface VoiceOverride {
+export interface VoiceOverride {
   displayName?: string
   gender?: string
   style?: string
@@ -37,6 +37,23 @@ interface VoiceOverride {
 
 export interface SyncCatalog {
   vieneuOverrides?: Record<string, VoiceOverride | undefined>
+  /** Voices of the GPU engine that are hidden, as "vi/name_of_the_folder". */
+  omniExclusions?: string[]
+  /** By the same names. */
+  omniOverrides?: Record<string, VoiceOverride | undefined>
+  customOmniVoices?: CustomVoice[]
+}
+
+/** A voice of the GPU engine whose recording lies among the cleaned ones. */
+interface CustomVoice {
+  id?: string
+  name?: string
+  gender?: string
+  category?: string
+  sampleText?: string
+  language?: string
+  sampleUrl?: string
+  folder?: string
 }
 
 /** A reader that keeps the first good content of a file; `reload` reads anew and leaves what is kept. */

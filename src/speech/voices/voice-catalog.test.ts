@@ -24,9 +24,15 @@ afterEach(() => {
   rmSync(resources, { recursive: true })
 })
 
-const none = { edgeReady: false, vieneuReady: true, omniVoiceReady: false }
+const none = {
+  edgeReady: false,
+  vieneuReady: true,
+  omniVoiceReady: false,
+  cudaAvailable: false,
+  omniRuntimeRoot: null,
+}
 const cpuVoices = VIENEU_BASE_VOICES.map((voice) => ({ ...voice, wavPresetExists: false }))
-const catalog = (reload?: boolean) => buildVoiceCatalog(cpuVoices, none, reload)
+const catalog = (reload?: boolean) => buildVoiceCatalog(cpuVoices, [], none, reload)
 const ship = (name: string, content: unknown) =>
   writeFileSync(join(resources, 'voice_data', name), JSON.stringify(content))
 

@@ -134,7 +134,8 @@ function distinct(voices: VoiceRecord[], keyOf: (id: string) => string): VoiceRe
 /** What the voice picker shows: the voices of every engine, and which engines can speak. */
 export function buildVoiceCatalog(
   cpuVoices: readonly VieNeuPresetVoice[],
-  ready: Pick<VoiceEngineStatus, 'edgeReady' | 'vieneuReady' | 'vieneuNatural' | 'omniVoiceReady'>,
+  omniVoices: VoiceRecord[],
+  engines: Omit<VoiceEngineStatus, 'edgeCount' | 'vieneuCount' | 'omniCount'>,
   reload = false,
 ): VoiceCatalogBundle {
   const sync = loadSyncCatalog(reload)
@@ -158,14 +159,12 @@ export function buildVoiceCatalog(
   return {
     edgeVoices,
     vieneuVoices,
-    omniVoices: [],
+    omniVoices,
     status: {
-      ...ready,
-      cudaAvailable: false,
+      ...engines,
       edgeCount: edgeVoices.length,
       vieneuCount: vieneuVoices.length,
-      omniCount: 0,
-      omniRuntimeRoot: null,
+      omniCount: omniVoices.length,
     },
   }
 }
