@@ -63,7 +63,10 @@ export function useDictionaryEditor(isOpen: boolean, close: () => void) {
   }, [isOpen])
 
   const edited = useMemo(() => (isWholePair(pair) ? withPair(draft, pair) : draft), [draft, pair])
-  const isChanged = useMemo(() => JSON.stringify(draft) !== JSON.stringify(stored), [draft, stored])
+  const isChanged = useMemo(
+    () => stored !== undefined && JSON.stringify(draft) !== JSON.stringify(stored),
+    [draft, stored],
+  )
 
   const changeEntry = useCallback(
     (id: string, change: (entry: PronunciationEntry) => PronunciationEntry) =>
