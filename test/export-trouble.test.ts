@@ -15,11 +15,12 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { getFfmpegPath, probeMediaFile, setInstallation } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import { temporaryDiskFolder } from '../src/render/runner/work-folder.ts'
-import type {
-  HardwareInfo,
-  RenderProgressEvent,
-  StudioExportRequest,
-  TtsBatchResult,
+import {
+  BACKDROP_PICTURE,
+  type HardwareInfo,
+  type RenderProgressEvent,
+  type StudioExportRequest,
+  type TtsBatchResult,
 } from '../src/shared/index.ts'
 import { ffmpeg, makePhoto, makeScene } from './render/material.ts'
 
@@ -191,6 +192,26 @@ test('lost files cost a scene its picture, a silent voice its own sound, and nei
   const pixels = await ffmpeg([...at, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'])
   expect(Math.max(...pixels) - Math.min(...pixels)).toBeLessThan(6)
   expectNothingLeft('missing', ['missing.mp4', 'missing.srt'])
+})
+
+test('the backdrop that the page drew stands behind the pictures', async () => {
+  const drawn = join(folder, 'drawn.png')
+  await ffmpeg(['-f', 'lavfi', '-i', 'color=0x00C000:s=540x540', '-frames:v', '1', drawn])
+  const request = makeRequest('backdrop', 1, {
+    customOverlay: { background: { mode: 'preset_deck', fadeEnabled: false } },
+    overlayPngs: [
+      {
+        sceneId: BACKDROP_PICTURE,
+        pngDataUrl: `data:image/png;base64,${readFileSync(drawn).toString('base64')}`,
+      },
+    ],
+  })
+  request.scenes[0]!.phase = 'body'
+  const { outputPath } = await start().exportStudioProject(request)
+  const above = ['-frames:v', '1', '-vf', 'crop=20:4:350:150,scale=1:1,format=rgb24', '-f', 'rawvideo', '-']
+  const [red = 0, green = 0, blue = 0] = await ffmpeg(['-i', outputPath!, ...above])
+  expect(green).toBeGreaterThan(120)
+  expect(Math.max(red, blue)).toBeLessThan(40)
 })
 
 const hang: Synthesize = () => new Promise<TtsBatchResult>(() => {})

@@ -26,6 +26,9 @@ const RASTERS = {
   },
 } as const
 
+/** What a raster is called in an export's own folder. */
+export const rasterFileName = (name: RasterName): string => RASTERS[name].file + RASTERS[name].extension
+
 /** Draws each raster when the first scene asks for it; another attempt of the same export finds it drawn. */
 export class BackdropRasters {
   readonly #stage: StageLayoutMetrics

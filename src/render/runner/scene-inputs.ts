@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
-import type { Scene } from '../../shared/index.ts'
+import { BACKDROP_PICTURE, type Scene } from '../../shared/index.ts'
 import { WorkFiles } from '../compiler/work-files.ts'
 import type { SceneRenderInput } from '../job.ts'
 import { createOverlayDrawer } from '../overlay/draw-overlay.ts'
@@ -9,6 +9,7 @@ import { writeDataUrlPngsToDir } from '../overlay/picture-files.ts'
 import { runTogether, untilStopped } from './cancelling.ts'
 import { DamageCheck } from './damage-check.ts'
 import type { ExportTask } from './export-task.ts'
+import { takePageBackdrop } from './page-backdrop.ts'
 import { measureOverlay, measureScene } from './scene-media.ts'
 
 /** The overlay picture of each scene: the page's own, else one that is drawn here. */
@@ -19,6 +20,8 @@ async function overlayPictures(
 ): Promise<string[]> {
   const { jobId, workDir } = task
   const fromPage = writeDataUrlPngsToDir(task.request.overlayPngs, workDir)
+  const backdrop = fromPage.get(BACKDROP_PICTURE)
+  if (backdrop) await takePageBackdrop(task, backdrop)
   // Nothing may still be drawing in the folder when the export ends.
   return runTogether(task.signal, (signal) => {
     const generateHeadlessSceneOverlayPng = createOverlayDrawer({ jobId, workDir, signal })

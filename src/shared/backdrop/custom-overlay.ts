@@ -92,3 +92,6 @@ export function isCustomBackgroundVideo(
   if (background?.customMediaKind === 'image') return false
   return CUSTOM_BG_VIDEO_EXT_RE.test(trimmedPath(background?.customMediaPath))
 }
+
+/** Stands for a scene's id where the page sends the backdrop that it drew for the film. */
+export const BACKDROP_PICTURE = 'project-backdrop'

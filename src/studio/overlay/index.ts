@@ -1,5 +1,9 @@
 export { drawBottomFadeBackgroundDeckOnCanvas } from './decks/backdrop-deck.ts'
-export { getPresetBaseThumbnailDataUrl, getPresetFullBackdropDataUrl } from './decks/deck-pictures.ts'
+export {
+  drawPresetBackdropPng,
+  getPresetBaseThumbnailDataUrl,
+  getPresetFullBackdropDataUrl,
+} from './decks/deck-pictures.ts'
 export type { OptionalPicture } from './marks/pictures.ts'
 export { drawOptionalLogoBadge, loadOptionalHtmlImage } from './marks/pictures.ts'
 export type { OverlayBoxBounds } from './marks/static-box.ts'

@@ -1,4 +1,5 @@
 import {
+  BACKDROP_PICTURE,
   type BrandKit,
   buildLocalMediaUrl,
   type CustomOverlayConfig,
@@ -7,7 +8,11 @@ import {
   type Scene,
   type SceneOverlayPng,
 } from '../../shared/index.ts'
-import { exportProjectOverlayPngs, type OverlayExportOptions } from '../overlay/index.ts'
+import {
+  drawPresetBackdropPng,
+  exportProjectOverlayPngs,
+  type OverlayExportOptions,
+} from '../overlay/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 
 /** What the overlay pictures of a project are drawn from. */
@@ -37,7 +42,7 @@ function findBackdropPicturePath({ background }: Pick<CustomOverlayConfig, 'back
   return isPicture ? customMediaPath : ''
 }
 
-/** Draws the overlay picture of every scene with the project's own logos, stickers and backdrop. */
+/** Draws the overlay picture of every scene with the project's own logos, stickers and backdrop, and a ready-made backdrop. */
 export async function drawProjectOverlays(
   project: OverlayProject,
   options?: OverlayExportOptions,
@@ -52,8 +57,12 @@ export async function drawProjectOverlays(
       findBackdropPicturePath(customOverlay),
     ].map(resolveCachedOrDiskDataUrl),
   )
-  return exportProjectOverlayPngs(
+  const pictures = await exportProjectOverlayPngs(
     { ...project, logoUrl, stickerLeftUrl, stickerRightUrl, customLogoUrl, customBgUrl },
     options,
   )
+  const { mode, presetId } = customOverlay.background
+  if (mode !== 'preset_deck') return pictures
+  const pngDataUrl = drawPresetBackdropPng(presetId, project.aspectRatio)
+  return [...pictures, { sceneId: BACKDROP_PICTURE, pngDataUrl }]
 }

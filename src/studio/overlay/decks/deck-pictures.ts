@@ -13,8 +13,13 @@ const fullBackdrops = new Map<string, string>()
 
 let scratch: HTMLCanvasElement | undefined
 
-/** A preset's picture as a WebP address; empty where nothing can be drawn. */
-function drawPresetPicture(width: number, height: number, preset: BackgroundPreset, quality: number): string {
+/** A preset's picture as a WebP address, or as PNG without a quality; empty where nothing can be drawn. */
+function drawPresetPicture(
+  width: number,
+  height: number,
+  preset: BackgroundPreset,
+  quality?: number,
+): string {
   scratch ??= document.createElement('canvas')
   const canvas = scratch
   canvas.width = width
@@ -22,7 +27,7 @@ function drawPresetPicture(width: number, height: number, preset: BackgroundPres
   const ctx = canvas.getContext('2d')
   if (!ctx) return ''
   drawPresetBaseAndMotif(ctx, width, height, preset)
-  return canvas.toDataURL('image/webp', quality)
+  return quality === undefined ? canvas.toDataURL('image/png') : canvas.toDataURL('image/webp', quality)
 }
 
 /** The small picture of a backdrop's card, without fade. */
@@ -48,4 +53,10 @@ export function getPresetFullBackdropDataUrl(presetId: string, aspectRatio: stri
   if (fullBackdrops.size >= MAX_FULL_BACKDROPS) fullBackdrops.delete(fullBackdrops.keys().next().value!)
   fullBackdrops.set(key, url)
   return url
+}
+
+/** The backdrop for the film, in the stage's full size. */
+export function drawPresetBackdropPng(presetId: string, aspectRatio: string): string {
+  const { width, height } = resolveStageDimensions(aspectRatio)
+  return drawPresetPicture(width, height, getBackgroundPresetById(presetId))
 }
