@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ENTITY_HASHTAG_CANDIDATES, TOPIC_HASHTAG_RULES_VI } from '../catalog/hashtag-rules.ts'
+import { ENTITY_HASHTAG_CANDIDATES, speaksOf, TOPIC_HASHTAG_RULES_VI } from '../caption/hashtag-rules.ts'
 import {
   matchInternationalNewsSourceByUrl,
   matchOpenLicenseSourceByUrl,
@@ -39,14 +39,20 @@ test('a path stands between the quotes of an ffmpeg filter', () => {
 
 test('hashtag rules find whole words, marks and letter case aside', () => {
   const topics = (text: string) =>
-    TOPIC_HASHTAG_RULES_VI.flatMap((rule) => (rule.re.test(text) ? rule.tags[0] : []))
+    TOPIC_HASHTAG_RULES_VI.flatMap((rule) => (speaksOf(rule, text) ? rule.tags[0] : []))
   const names = (text: string) =>
-    ENTITY_HASHTAG_CANDIDATES.flatMap((name) => (name.re.test(text) ? name.tag : []))
+    ENTITY_HASHTAG_CANDIDATES.flatMap((name) => (speaksOf(name, text) ? name.tag : []))
   const cases: [string, string[]][] = [
     ['Điện thoại mới ra mắt', ['#CongNghe']],
     ['ngành công nghệ mới', ['#CongNghe']],
     ['Dùng AI, ngày mai', ['#CongNghe']],
     ['hai người', []],
+    ['Ai cũng biết mỹ phẩm này', []],
+    ['Mỹ phẩm giả ở sân Mỹ Đình của bà Nga', []],
+    ['Ca sĩ Hồng Nga', ['#Showbiz']],
+    ['Cầu thủ áo vàng nhận thẻ vàng', ['#TheThao']],
+    ['Tại Mỹ, giá dầu tăng', ['#TinTheGioi']],
+    ['Ngoại trưởng Nga lên tiếng', ['#TinTheGioi']],
     ['Tin từ NOAA', ['#ThoiTiet']],
     ['Giá VÀNG hôm nay', ['#KinhTe']],
   ]
@@ -54,6 +60,8 @@ test('hashtag rules find whole words, marks and letter case aside', () => {
   for (const text of ['GTA 6', 'gta6']) expect(names(text)).toEqual(['#GTA6'])
   for (const text of ['TP. HCM', 'TP.HCM', 'tphcm', 'ở Sài Gòn'])
     expect(names(text), text).toEqual(['#TPHCM'])
+  expect(names('Lăng Chủ tịch Hồ Chí Minh ở Hà Nội')).toEqual(['#HaNoi'])
+  expect(names('TP.Hồ Chí Minh')).toEqual(['#TPHCM'])
 })
 
 test('names folded to hashtags', () => {

@@ -7,6 +7,7 @@ import { importMediaFiles } from '../files/media-import.ts'
 import { collectMediaFilesFromPaths } from '../files/media-scan.ts'
 import type { OutputFolder } from '../files/output-folder.ts'
 import { openProjectFile, saveProjectFile } from '../files/project-files.ts'
+import { exportScriptAndSrt } from '../files/script-files.ts'
 import type { DialogRequest } from '../platform/dialog-commands.ts'
 import type { FileDialogs } from '../platform/file-dialogs.ts'
 import { openAddressOutside, openFolderOutside, revealOutside } from '../platform/open-outside.ts'
@@ -71,5 +72,6 @@ export function fileHandlers(
 
     saveProjectFile: (_origin, text, name) => saveProjectFile(dialogs, text, name),
     openProjectFile: () => openProjectFile(dialogs),
+    exportScriptAndSrt: (_origin, request) => exportScriptAndSrt(outputFolder, request),
   }
 }

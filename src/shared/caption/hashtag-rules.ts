@@ -1,14 +1,37 @@
 import { phrasePattern } from '../text/word-patterns.ts'
 
-export interface TopicHashtagRule {
+interface KeywordRule {
   re: RegExp
+  /** Short words that mean something only as they are written here, capitals included. */
+  cased?: RegExp
+}
+
+export interface TopicHashtagRule extends KeywordRule {
   tags: readonly [string, string]
 }
 
-export interface EntityHashtagCandidate {
-  re: RegExp
+export interface EntityHashtagCandidate extends KeywordRule {
   tag: string
 }
+
+/** Whether a text speaks of what a rule is about. */
+export const speaksOf = ({ re, cased }: KeywordRule, text: string): boolean =>
+  re.test(text) || Boolean(cased?.test(text))
+
+/** Before a name these make it a person: "bà Nga". */
+const TITLES = 'bà|cô|chị|em|bé|dì|thím|mợ|bác|cháu|con|vợ|mẹ|Bà|Cô|Chị|Em|Bé|Dì|Thím|Mợ|Bác|Cháu|Con|Vợ|Mẹ'
+/** Words with a capital only because they begin a sentence: "Tại Mỹ" is no name. */
+const OPENERS =
+  'Tại|Ở|Từ|Theo|Với|Và|Cả|Giữa|Phía|Người|Nước|Quân|Hàng|Khi|Nếu|Do|Vì|Về|Sang|Đến|Trong|Sau|Trước|Còn|Nhưng|Riêng|Tin|Giá'
+/** "mỹ" means beauty in these, also where one of them begins a sentence. */
+const BEAUTIES = 'phẩm|thuật|nhân|nữ|nam|vị|mãn|học|miều|viện|nghệ'
+
+/** The United States or Russia, and not a part of a longer word or of a name such as "Mỹ Đình" or "Hồng Nga". */
+const GREAT_POWERS = new RegExp(
+  `(?<![\\p{L}\\p{M}\\p{N}_])(?<!(?:${TITLES})\\s+)(?<!(?<!\\p{L})(?!(?:${OPENERS})\\s)\\p{Lu}\\p{Ll}+\\s+)` +
+    `(?:Mỹ(?!\\s+(?:${BEAUTIES})(?!\\p{L}))|Nga)(?![\\p{L}\\p{M}\\p{N}_])(?!\\s+\\p{Lu}\\p{Ll})`,
+  'u',
+)
 
 /** Hashtags of a Vietnamese caption by its topic, in the order in which they are taken. */
 export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
@@ -25,7 +48,6 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
       'smartphone',
       'điện thoại',
       'chip',
-      'ai',
       'trí tuệ nhân tạo',
       'deepfake',
       'laptop',
@@ -34,6 +56,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
       'game',
       'gta',
     ]),
+    cased: /(?<![\p{L}\p{M}\p{N}_])AI(?![\p{L}\p{M}\p{N}_])/u,
     tags: ['#CongNghe', '#TechNews'],
   },
   {
@@ -54,7 +77,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
   },
   {
     re: phrasePattern([
-      'vàng',
+      '(?<!(?:thẻ|áo|màu|huy chương)\\s+)vàng',
       'sjc',
       'chứng khoán',
       'cổ phiếu',
@@ -145,9 +168,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
   },
   {
     re: phrasePattern([
-      'mỹ',
       'trung quốc',
-      'nga',
       'ukraine',
       'châu âu',
       'nhật bản',
@@ -156,6 +177,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
       'quốc tế',
       'tổng thống',
     ]),
+    cased: GREAT_POWERS,
     tags: ['#TinTheGioi', '#ThoiSuQuocTe'],
   },
 ]
@@ -175,5 +197,5 @@ export const ENTITY_HASHTAG_CANDIDATES: readonly EntityHashtagCandidate[] = [
   { re: phrasePattern(['chatgpt', 'openai']), tag: '#OpenAI' },
   { re: phrasePattern(['gemini']), tag: '#GeminiAI' },
   { re: phrasePattern(['hà nội']), tag: '#HaNoi' },
-  { re: phrasePattern(['tp\\.?\\s*hcm', 'hồ chí minh', 'sài gòn']), tag: '#TPHCM' },
+  { re: phrasePattern(['tp\\.?\\s*hcm', '(?:tp\\.?|thành phố)\\s*hồ chí minh', 'sài gòn']), tag: '#TPHCM' },
 ]
