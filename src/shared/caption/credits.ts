@@ -1,5 +1,7 @@
 import { DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
 import {
+  hostOfAddress,
+  isWebAddress,
   matchInternationalNewsSourceByUrl,
   matchOpenLicenseSourceByUrl,
 } from '../catalog/news-source-lookups.ts'
@@ -16,8 +18,6 @@ export type CreditedTrack = Pick<BundledBgmTrack, 'name' | 'license'> & {
   /** A music file of the user's own. */
   isCustom?: boolean
 }
-
-const isWebAddress = (text: string): boolean => /^https?:\/\//i.test(text)
 
 const withoutPrefix = (label: string | undefined): string =>
   stripTags(label)
@@ -50,8 +50,7 @@ export function buildSourceAttributionLine({ sourceUrl, sourceLabel }: CreditedP
   }
   const foreign = matchInternationalNewsSourceByUrl(address || label)
   if (isPage) {
-    const host = URL.parse(address)?.hostname.replace(/^www\./, '')
-    const name = foreign?.label || (OWN_CHANNEL.test(label) ? '' : label) || host
+    const name = foreign?.label || (OWN_CHANNEL.test(label) ? '' : label) || hostOfAddress(address)
     return name ? `📰 Source: ${name} (${address})` : `📰 Source: ${address}`
   }
   return foreign ? `📰 Source: ${foreign.label} (https://${foreign.domain})` : ''

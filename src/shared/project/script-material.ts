@@ -1,3 +1,4 @@
+import { isWebAddress } from '../catalog/news-source-lookups.ts'
 import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
 import { mergeAssets, pathKey } from './assets.ts'
@@ -32,8 +33,6 @@ function ownWords(topic: string, { title, cleanBodyText }: SourceBundle): string
   const typed = plain(topic).replace(/\s*(?:…|\.{3})$/, '')
   return plain(cleanBodyText).includes(typed) || plain(title) === typed ? '' : topic
 }
-
-const isWebAddress = (text: string): boolean => /^https?:\/\//i.test(text)
 
 /** The files that a script may show before its source is read. */
 function chooseOwnAssets(project: Source, job: QueueJob | undefined): MediaAsset[] {

@@ -1,4 +1,5 @@
 import {
+  isWebAddress,
   type MediaAsset,
   type QueueJob,
   resolveJobWorkspaceMode,
@@ -20,8 +21,6 @@ import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
 
 /** The first so many characters; no character is cut in two. */
 const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')
-
-const isWebAddress = (text: string): boolean => /^https?:\/\//i.test(text)
 
 function addressTitle(address: string): string {
   if (!URL.canParse(address)) return firstCharacters(address, 52)
