@@ -6,6 +6,10 @@ export type SmallWork = 'voice' | 'picture' | 'all pictures' | 'bin search'
 const keyOf = (work: SmallWork, projectId: string, sceneId: string): string =>
   [work, projectId, sceneId].join(':')
 
+/** The single lines that are being voiced, in whatever project. */
+export const linesBeingVoiced = (studio: StudioState): string[] =>
+  studio.smallWork.filter((key) => key.startsWith('voice:'))
+
 /** Whether such work runs for the project on screen, or for one of its lines. */
 export const runsSmallWork = (studio: StudioState, work: SmallWork, sceneId = ''): boolean =>
   studio.smallWork.includes(keyOf(work, openProjectId(studio), sceneId))

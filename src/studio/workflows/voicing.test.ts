@@ -84,6 +84,14 @@ test('narrations that were under way when the pronunciation changed are judged w
   request.answer(speak(request.args[0]))
   await voicing
   expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
+
+  studio().markSmallWork('voice:project:b', true)
+  markStaleNarrations((text) => text === 'Hai.')
+  studio().updateScene('b', { audioWavPath: '/b.wav' })
+  studio().markSmallWork('voice:project:b', false)
+  expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
+  studio().updateScene('b', { audioWavPath: '/new.wav' })
+  expect(sounds()).toEqual(['/a.wav', '/new.wav', '/c.wav'])
 })
 
 test('who changes the tab meanwhile finds the voices in the project for which she asked', async () => {
