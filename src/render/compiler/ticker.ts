@@ -1,12 +1,14 @@
 import { resolveBottomTickerText } from '../../shared/index.ts'
-import { escapeFilterCharacters } from '../filter-text.ts'
+import { translateForOldFilter } from '../drawn-colors.ts'
+import { escapeFilterCharacters, normalizeDrawtextColor } from '../filter-text.ts'
 import { CAPITALS_WITH_ACCENTS } from '../overlay/steps.ts'
 import type { FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
 import type { CompileFrame } from './frame.ts'
 
-const RULE_COLOR = '0xDC2626'
-const BAR_COLOR = '0x090B10'
+/** The filter that draws boxes paints by the older rule in every version. */
+const RULE_COLOR = normalizeDrawtextColor(translateForOldFilter('#DC2626'))
+const BAR_COLOR = normalizeDrawtextColor(translateForOldFilter('#090B10'))
 const BETWEEN_PASSES = '   •   '
 
 /** The news ticker at the lower edge, when the project has one. */

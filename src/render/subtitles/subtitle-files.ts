@@ -23,6 +23,7 @@ import {
   type SubtitleConfig,
   type SubtitleCue,
 } from '../../shared/index.ts'
+import { drawsTextsByOldRule, translateForOldFilter } from '../drawn-colors.ts'
 import { explainWriteError } from '../write-errors.ts'
 import { readFontLineHeight } from './font-lines.ts'
 
@@ -75,7 +76,8 @@ export async function prepareSubtitleAssetsForRender(
     await mkdir(place.fontsDir, { recursive: true })
     const text = cues.map((cue) => cue.text).join(' ')
     const font = await bringFont(place.fontsDir, config.fontFamily, text, host)
-    const content = generateAssContent({ ...request, cues, config, ...font })
+    const colors = (await drawsTextsByOldRule()) ? translateColors(config) : {}
+    const content = generateAssContent({ ...request, cues, config: { ...config, ...colors }, ...font })
     if (place.isShared) await removeOldFiles(place.assDir)
     const assSubtitlePath = join(place.assDir, place.isShared ? `${uniqueName()}.ass` : 'subs.ass')
     await writeFileAtomic(assSubtitlePath, content)
@@ -84,6 +86,12 @@ export async function prepareSubtitleAssetsForRender(
     throw explainWriteError(error, 'phụ đề', place.assDir)
   }
 }
+
+const translateColors = (config: SubtitleConfig): Partial<SubtitleConfig> => ({
+  primaryColorHex: translateForOldFilter(config.primaryColorHex),
+  highlightColorHex: translateForOldFilter(config.highlightColorHex),
+  outlineColorHex: translateForOldFilter(config.outlineColorHex),
+})
 
 /**
  * ffmpeg's filter graph cannot name every path. An export whose own folder has a difficult one uses

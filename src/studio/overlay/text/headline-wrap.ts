@@ -79,7 +79,20 @@ function groupWords(meter: TextMeter, rawText: string, maxWidth: number): Headli
   return groups
 }
 
-/** The lines of a headline in capitals; what does not fit the last one is left out. */
+/** Ends a line with "…", in place of as many words and letters as that needs. */
+function endOpen(line: HeadlineWord[], fits: (words: HeadlineWord[]) => boolean): void {
+  const open = (): HeadlineWord[] => {
+    const last = line.at(-1)!
+    return [...line.slice(0, -1), { ...last, word: `${last.word.replace(/[,.;:!?…–-]+$/, '')}…` }]
+  }
+  while (line.length > 1 && !fits(open())) line.pop()
+  while (line[0]!.word.length > 1 && !fits(open())) {
+    line[0] = { ...line[0]!, word: splitGraphemeClusters(line[0]!.word).slice(0, -1).join('') }
+  }
+  line.splice(0, line.length, ...open())
+}
+
+/** The lines of a headline in capitals; one that is too long ends in "…". */
 export function wrapHighlightedWords(
   meter: TextMeter,
   rawText: string | null | undefined,
@@ -94,8 +107,10 @@ export function wrapHighlightedWords(
     for (const words of fits(group) ? [group] : group.map((word) => [word])) {
       const line = lines.at(-1)
       if (line && fits([...line, ...words])) line.push(...words)
-      else if (lines.length >= maxLines) return lines
-      else lines.push([...words])
+      else if (lines.length >= maxLines) {
+        if (line) endOpen(line, fits)
+        return lines
+      } else lines.push([...words])
     }
   }
   return lines

@@ -68,7 +68,7 @@ test.each([
 
 test.each([
   ['Giá <hl>tăng 20%</hl> hôm nay', 130, 4, ['GIÁ TĂNG 20%', 'HÔM NAY']],
-  ['một hai ba bốn năm', 40, 3, ['MỘT', 'HAI', 'BA']],
+  ['một hai ba bốn năm', 40, 3, ['MỘT', 'HAI', 'BA…']],
   ['<hl>Hà Nội</hl>, Huế', 200, 4, ['HÀ NỘI, HUẾ']],
   // The comma would fit nowhere on the first line, so the word before it moves along.
   ['ở <hl>Hà Nội</hl>, Huế', 80, 4, ['Ở HÀ', 'NỘI, HUẾ']],
