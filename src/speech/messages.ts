@@ -17,6 +17,7 @@ export const SPEECH_MESSAGES = {
   naturalStart: 'Đang khởi động giọng tự nhiên…',
   noNaturalStart:
     'Giọng tự nhiên không khởi động được. Hãy chạy npm run voices để sửa, hoặc lồng tiếng lại bằng giọng máy đơn giản.',
+  noCpuSample: 'Không nghe thử được giọng này. Hãy thử lại.',
   sceneFailed: 'Không đọc được cảnh này.',
   diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
   lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',

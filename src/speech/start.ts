@@ -15,6 +15,7 @@ import { SPEECH_MESSAGES } from './messages.ts'
 import { createSceneBatch, type SpeakScenes } from './scenes/scene-batch.ts'
 import { createSceneSpeech } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
+import { createVoiceAudition } from './voice-audition.ts'
 import { processCloneAudioFile } from './voices/clone-sample.ts'
 import { deleteUserClonedVoice, saveUserClonedVoice } from './voices/clones.ts'
 import { GpuVoices } from './voices/gpu-voices.ts'
@@ -42,10 +43,17 @@ export function startSpeech(parts: SpeechParts = {}) {
   void card.whenKnown()
   const gpuVoices = new GpuVoices()
   const listCpuVoices = () => listLocalVieNeuVoices(cpu.isNatural() ? naturalSamplesFolder() : undefined)
+  const synthesizeSpeech = edge.asNewRequest((request: SceneTtsRequest) =>
+    speakWith(cpu.speaker()).speakScene(request),
+  )
   return {
-    synthesizeSpeech: edge.asNewRequest((request: SceneTtsRequest) =>
-      speakWith(cpu.speaker()).speakScene(request),
-    ),
+    synthesizeSpeech,
+    /** A sample of any voice, from the cheapest source that there is. */
+    auditionVoiceInstant: createVoiceAudition({
+      engines: { edge: edge.engine, ...plugged },
+      speak: synthesizeSpeech,
+      listCpuVoices,
+    }),
     synthesizeScenesBatch: edge.asNewRequest((...batch: Parameters<SpeakScenes>) =>
       speakWith(cpu.speaker()).speakScenes(...batch),
     ),

@@ -1,5 +1,5 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
-import type { Speech } from '../../speech/index.ts'
+import { AUDITION_PRIORITY, type Speech } from '../../speech/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 /** A copy of a request whose recording is a clean local path, or none. */
@@ -16,6 +16,12 @@ export function speechHandlers(speech: Speech): BridgeHandlers {
     processCloneAudio: (_origin, path) => speech.processCloneAudioFile(path),
     saveCloneVoice: (_origin, draft) => speech.saveUserClonedVoice(draft),
     deleteCloneVoice: (_origin, voiceId) => speech.deleteUserClonedVoice(voiceId),
+    auditionVoice: (_origin, request) => speech.auditionVoiceInstant(withCleanRecording(request)),
+    prefetchVoiceAudition: (_origin, request) =>
+      speech.auditionVoiceInstant({
+        ...withCleanRecording(request),
+        priority: AUDITION_PRIORITY.prefetched,
+      }),
     synthesizeSceneTts: (_origin, request) => speech.synthesizeSpeech(withCleanRecording(request)),
     synthesizeScenesBatchTts: (origin, request) => {
       const { scenes, ...options } = withCleanRecording(request)

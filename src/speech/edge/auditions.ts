@@ -1,4 +1,4 @@
-import { readFile, rm } from 'node:fs/promises'
+import { rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { fileSize, renameWithRetry, resolveBundledVoicePreview, Semaphore } from '../../host/index.ts'
 import {
@@ -9,6 +9,7 @@ import {
   inferLanguageFromEdgeVoiceId,
   isEdgeVoiceId,
 } from '../../shared/index.ts'
+import { readPlayableClip } from '../audio/playable-clip.ts'
 import { digestOf, ensureTtsCacheDir, removeAbandonedFiles, temporaryName } from '../audio/speech-files.ts'
 import { AUDITION_PRIORITY } from '../engines.ts'
 import { reportSpeechFailure } from '../messages.ts'
@@ -43,12 +44,6 @@ interface Sample {
 }
 
 const firstChars = (text: string, count: number) => [...text].slice(0, count).join('')
-
-/** A clip as the page plays it; nothing when it can't be read. */
-async function readClip(path: string): Promise<string | undefined> {
-  const bytes = await readFile(path).catch(() => undefined)
-  return bytes && `data:audio/mpeg;base64,${bytes.toString('base64')}`
-}
 
 function describeSample(voice: string, { targetLanguage, sampleText }: AuditionRequest): Sample {
   const language = inferLanguageFromEdgeVoiceId(voice) ?? targetLanguage ?? 'vi-VN'
@@ -121,7 +116,7 @@ export class EdgeAuditions {
     const known = this.#fromMemory(key)
     if (known) return known
     const preview = resolveBundledVoicePreview('edge', voice)
-    const dataUrl = preview && (await readClip(preview.filePath))
+    const dataUrl = preview && (await readPlayableClip(preview.filePath))
     if (!dataUrl) return undefined
     const { filePath: audioPath, text: sampleText } = preview
     const result = {
@@ -140,7 +135,7 @@ export class EdgeAuditions {
   async #findStored({ key, file, voice, text }: Sample): Promise<AuditionResult | undefined> {
     const known = this.#fromMemory(key) ?? this.inFlightAuditions.get(key)
     if (known) return known
-    const dataUrl = fileSize(file) > LARGEST_EMPTY_CLIP ? await readClip(file) : undefined
+    const dataUrl = fileSize(file) > LARGEST_EMPTY_CLIP ? await readPlayableClip(file) : undefined
     if (!dataUrl) return undefined
     const stored = { ok: true, audioPath: file, dataUrl, usedVoice: voice, sampleText: text }
     const result = { ...stored, cached: true, source: 'disk' }
@@ -166,7 +161,7 @@ export class EdgeAuditions {
         if (fileSize(clip) <= LARGEST_EMPTY_CLIP) throw new EdgeFailure('silent', 'the sample holds no sound')
         return speech
       })
-      const result = { ok: true, dataUrl: await readClip(clip), usedVoice, sampleText: text }
+      const result = { ok: true, dataUrl: await readPlayableClip(clip), usedVoice, sampleText: text }
       const spoken = { ...result, cached: false, source: 'live' }
       // Under the name of the asked voice stands its own whole sample or none.
       if (usedVoice !== voice || incomplete) return spoken

@@ -8,7 +8,7 @@ import {
 import { edgeFailureMessage, SPEECH_MESSAGES } from '../messages.ts'
 
 /** The one code that stands for Vietnamese; every other one asks for a foreign voice. */
-const VIETNAMESE = 'vi-VN'
+export const VIETNAMESE = 'vi-VN'
 
 type VoiceSetting = Pick<SceneTtsRequest, 'voiceId' | 'ttsEngine' | 'targetLanguage'>
 

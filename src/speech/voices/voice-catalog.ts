@@ -8,6 +8,7 @@ import {
   normalizeCategory,
   normalizeGender,
   toShortLangCode,
+  VIENEU_BASE_VOICES,
   type VieNeuPresetVoice,
   type VoiceCatalogBundle,
   type VoiceEngineStatus,
@@ -30,7 +31,8 @@ import {
 const LIBRARY_SCOPE = 'library'
 const CPU_ENGINE_WORDS = ['vieneu', 'vietneu']
 const CPU_ID_PREFIX = /^vieneu_/i
-const CPU_SAMPLE_TEXT = 'Xin chào quý vị, đây là bản tin hôm nay với những diễn biến đáng chú ý.'
+/** What a CPU voice says when it is tried. */
+export const CPU_SAMPLE_TEXT = 'Xin chào quý vị, đây là bản tin hôm nay với những diễn biến đáng chú ý.'
 
 const tidy = (name: string) => name.normalize('NFC').trim()
 const cpuKey = (id: string) => tidy(id).toLowerCase()
@@ -40,6 +42,13 @@ function isCpuVoice(row: CatalogVoice): boolean {
 }
 
 const cpuVoiceId = (row: CatalogVoice) => (row.voiceKey || row.id.replace(CPU_ID_PREFIX, '')).trim()
+
+/** Whether a voice of the CPU engine has this id. */
+export function isCpuVoiceId(id: string): boolean {
+  const rows = loadVoiceCatalog20().flatMap((language) => language?.voices ?? [])
+  const ids = rows.filter((row) => row?.id && isCpuVoice(row)).map(cpuVoiceId)
+  return [...VIENEU_BASE_VOICES.map((voice) => voice.id), ...ids].some((one) => cpuKey(one) === cpuKey(id))
+}
 
 function catalogCpuVoice(row: CatalogVoice, language: CatalogLanguage, sync: SyncCatalog): VoiceRecord {
   const id = cpuVoiceId(row)

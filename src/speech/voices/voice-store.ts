@@ -10,6 +10,7 @@ import {
 } from '../../host/index.ts'
 import type { VoiceRecord } from '../../shared/index.ts'
 import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
+import { isCpuVoiceId } from './voice-catalog.ts'
 
 /*
  * The user's cloned voices: a list, newest first, and a recording for each. Reading tolerates whatever it finds;
@@ -89,15 +90,14 @@ export function changeUserClonedVoices(
   })
 }
 
-/** The cloned voice with this id, else the first with this name. */
+/** The cloned voice with this id, else the first with this name; an id of another voice is no clone's name. */
 export function resolveUserClonedVoiceById(idOrName: string): ClonedVoice | undefined {
   const fold = (text: string | undefined) => (text ?? '').trim().normalize('NFC').toLowerCase()
   const wanted = fold(idOrName)
   if (wanted === '') return undefined
   const voices = readUserClonedVoices()
-  return (
-    voices.find((voice) => fold(voice.id) === wanted) ?? voices.find((voice) => fold(voice.name) === wanted)
-  )
+  const named = () => (isCpuVoiceId(wanted) ? undefined : voices.find((voice) => fold(voice.name) === wanted))
+  return voices.find((voice) => fold(voice.id) === wanted) ?? named()
 }
 
 /** The recording that a voice setting imitates; one that cannot be used is left out, the voice speaks anyway. */
