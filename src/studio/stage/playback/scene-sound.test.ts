@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
 import type { Scene } from '../../../shared/index.ts'
 import {
-  findMusicPath,
+  findMusic,
+  findMusicTurn,
   findNarrationPath,
   isMusicAlone,
   resolveLoopSeek,
@@ -29,12 +30,24 @@ it('brings the music forward where nothing else is heard', () => {
 })
 
 it.each([
-  ['none', '/own.mp3', ''],
-  ['custom', '/own.mp3', '/own.mp3'],
-  ['beat', '', '/beat.mp3'],
-  ['gone', '', ''],
-])('music "%s" with the own file "%s" is "%s"', (bgmId, customBgmPath, path) => {
-  expect(findMusicPath({ bgmId, customBgmPath }, [{ id: 'beat', filePath: '/beat.mp3' }])).toBe(path)
+  ['none', '/own.mp3', []],
+  ['custom', '/own.mp3', ['/own.mp3']],
+  ['beat', '', ['/beat.mp3']],
+  ['gone', '', []],
+])('music "%s" with the own file "%s" is %j', (bgmId, customBgmPath, paths) => {
+  const tracks = [{ id: 'beat', filePath: '/beat.mp3' }]
+  expect(findMusic({ bgmId, bgmIds: [], customBgmPath }, tracks).map(({ path }) => path)).toEqual(paths)
+})
+
+it('plays the tracks in turn, and the first one again behind the last', () => {
+  const music = [10, 20].map((durationSec) => ({ path: `/${durationSec}.mp3`, durationSec }))
+  expect([0, 10, 29.9, 35].map((sec) => findMusicTurn(music, sec))).toEqual([
+    { turn: 0, startSec: 0 },
+    { turn: 1, startSec: 10 },
+    { turn: 1, startSec: 10 },
+    { turn: 2, startSec: 30 },
+  ])
+  expect(findMusicTurn(music.slice(1), 100)).toEqual({ turn: 0, startSec: 0 })
 })
 
 it('finds its place in files that are shorter than their scene', () => {

@@ -2,6 +2,7 @@ import {
   type BundledBgmTrack,
   clamp,
   isVideoPath,
+  normalizeBgmSelectionIds,
   resolveClipGain,
   type Scene,
 } from '../../../shared/index.ts'
@@ -19,13 +20,35 @@ export const isMusicAlone = (scenes: readonly Scene[]): boolean =>
     (scene) => !scene.audioWavPath && !(isVideoPath(scene.mediaPath) && resolveClipGain(scene, false) > 0),
   )
 
-/** The one track that the preview plays; empty for none. */
-export function findMusicPath(
-  { bgmId, customBgmPath }: { bgmId: string; customBgmPath: string },
-  tracks: readonly Pick<BundledBgmTrack, 'id' | 'filePath'>[],
-): string {
-  if (bgmId === 'none') return ''
-  return customBgmPath || (tracks.find((track) => track.id === bgmId)?.filePath ?? '')
+export interface MusicTrack {
+  path: string
+  durationSec: number
+}
+
+/** The tracks that play one after another, as in the MP4; the user's own file plays alone. */
+export function findMusic(
+  { bgmId, bgmIds, customBgmPath }: { bgmId: string; bgmIds: readonly string[]; customBgmPath: string },
+  tracks: readonly Pick<BundledBgmTrack, 'id' | 'filePath' | 'durationSec'>[],
+): MusicTrack[] {
+  if (bgmId === 'none') return []
+  if (customBgmPath) return [{ path: customBgmPath, durationSec: Number.POSITIVE_INFINITY }]
+  return normalizeBgmSelectionIds(bgmIds, bgmId).flatMap((id) => {
+    const { filePath: path, durationSec = 0 } = tracks.find((track) => track.id === id) ?? {}
+    return path ? [{ path, durationSec: durationSec > 1 ? durationSec : 60 }] : []
+  })
+}
+
+/** Whose turn it is at a moment, and when it began; turns count on when the tracks begin again. */
+export function findMusicTurn(
+  music: readonly MusicTrack[],
+  playTimeSec: number,
+): { turn: number; startSec: number } {
+  let [turn, startSec] = [0, 0]
+  while (music.length > 1 && playTimeSec >= startSec + music[turn % music.length]!.durationSec) {
+    startSec += music[turn % music.length]!.durationSec
+    turn += 1
+  }
+  return { turn, startSec }
 }
 
 /** Where a narration starts for an offset into its scene; past its end it just plays out. */

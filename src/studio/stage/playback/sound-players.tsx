@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useMemo, useRef } from 'react'
 import {
   buildLocalMediaUrl,
   dbToLinearGain,
@@ -11,7 +11,8 @@ import { useLumetraStore } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 import {
-  findMusicPath,
+  findMusic,
+  findMusicTurn,
   findNarrationPath,
   isMusicAlone,
   resolveLoopSeek,
@@ -77,7 +78,16 @@ export function MusicPlayer({ metric }: { metric: SceneMetric | undefined }) {
   /** The file that was brought to the play time; it goes on from where it stopped. */
   const begun = useRef('')
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
-  const path = useLumetraStore((studio) => findMusicPath(studio, studio.bgms))
+  const bgmId = useLumetraStore((studio) => studio.bgmId)
+  const bgmIds = useLumetraStore((studio) => studio.bgmIds)
+  const customBgmPath = useLumetraStore((studio) => studio.customBgmPath)
+  const bgms = useLumetraStore((studio) => studio.bgms)
+  const music = useMemo(
+    () => findMusic({ bgmId, bgmIds, customBgmPath }, bgms),
+    [bgmId, bgmIds, customBgmPath, bgms],
+  )
+  const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
+  const path = music[turn % Math.max(1, music.length)]?.path ?? ''
   const isSilenced = metric ? isMusicSilenced(metric.scene, isVideoPath(metric.scene.mediaPath)) : false
   const gain = useLumetraStore((studio) =>
     dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes))),
@@ -93,13 +103,15 @@ export function MusicPlayer({ metric }: { metric: SceneMetric | undefined }) {
     return whenLengthIsKnown(player, () => {
       const studio = useLumetraStore.getState()
       if (!studio.isPlaying) return
-      if (begun.current !== path && player.duration > 1) {
-        player.currentTime = resolveLoopSeek(studio.playTimeSec, player.duration)
+      const key = `${turn} ${path}`
+      if (begun.current !== key && player.duration > 1) {
+        const { startSec } = findMusicTurn(music, studio.playTimeSec)
+        player.currentTime = resolveLoopSeek(studio.playTimeSec - startSec, player.duration)
       }
-      begun.current = path
+      begun.current = key
       startPlayer(player)
     })
-  }, [isPlaying, path])
+  }, [isPlaying, path, turn, music])
 
   return (
     <audio ref={audio} data-player="music" src={addressOf(path)} preload="metadata" loop muted={isSilenced} />
