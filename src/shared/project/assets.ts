@@ -1,5 +1,6 @@
 import { isAutoWebAsset } from '../media-address.ts'
 import type { MediaAsset } from '../records/index.ts'
+import { patched } from '../values.ts'
 
 /** How paths are compared: one file may come back under another letter case. */
 export const pathKey = (path: string): string => path.toLowerCase()
@@ -11,9 +12,13 @@ export function mergeAssets(assets: readonly MediaAsset[], incoming: readonly Me
   return [...byPath.values()]
 }
 
-/** The files that the user added herself, as opposed to what a harvest or a web search brought. */
+/** What goes along into another project: the user's files, and nothing that was found for this one. */
 export const ownAssets = (assets: readonly MediaAsset[]): MediaAsset[] =>
-  assets.filter((asset) => !isAutoWebAsset(asset))
+  assets.flatMap((asset) => (isAutoWebAsset(asset) ? [] : patched(asset, { isAdded: undefined })))
+
+/** What stays in a project when its source is read or its script is written anew. */
+export const lastingAssets = (assets: readonly MediaAsset[]): MediaAsset[] =>
+  assets.filter((asset) => asset.isAdded || !isAutoWebAsset(asset))
 
 export const pictures = (assets: readonly MediaAsset[]): MediaAsset[] =>
   assets.filter((asset) => asset.kind === 'image')

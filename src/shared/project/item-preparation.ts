@@ -1,6 +1,6 @@
 import type { Project, Scene, SourceBundle } from '../records/index.ts'
 import { changeEach, holdsSame, patched } from '../values.ts'
-import { mergeAssets, ownAssets } from './assets.ts'
+import { lastingAssets, mergeAssets } from './assets.ts'
 import { ensureBackdrop, showsNothing } from './backdrop.ts'
 import { creditProject } from './credit.ts'
 import type { ChosenSettings } from './new-project.ts'
@@ -33,7 +33,7 @@ export function takeHarvest(
     projectTitle: bundle.title || project.projectTitle,
     topicPrompt: bundle.cleanBodyText || project.topicPrompt,
     assets: mergeAssets(
-      ownAssets(project.assets),
+      lastingAssets(project.assets),
       bundle.assets.filter((asset) => asset.path),
     ),
     ...creditProject(project, bundle),

@@ -1,7 +1,6 @@
 import { isWebAddress } from '../catalog/news-source-lookups.ts'
-import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
-import { mergeAssets, pathKey } from './assets.ts'
+import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
 
 /** What a script is written from. */
 export interface ScriptMaterial {
@@ -38,7 +37,7 @@ function ownWords(topic: string, { title, cleanBodyText }: SourceBundle): string
 function chooseOwnAssets(project: Source, job: QueueJob | undefined): MediaAsset[] {
   const address = project.sourceUrl.trim()
   const isNewSource = address !== '' || project.topicPrompt.trim() !== ''
-  const assets = isNewSource ? project.assets.filter((asset) => !isAutoWebAsset(asset)) : project.assets
+  const assets = isNewSource ? lastingAssets(project.assets) : project.assets
   const jobFile = job?.sourceType === 'files' ? pathKey(job.sourceInput) : ''
   if (!jobFile || isWebAddress(address)) return assets
   const ofJob = assets.filter((asset) => pathKey(asset.path) === jobFile)

@@ -1,8 +1,8 @@
 import { OFFLINE_MODEL } from '../catalog/editorial-choices.ts'
-import { isAutoWebAsset, isVideoPath } from '../media-address.ts'
+import { isVideoPath } from '../media-address.ts'
 import type { DelogoRect, DirectorRequest, DirectorResult, MediaAsset, Project } from '../records/index.ts'
 import { changeEach, patched } from '../values.ts'
-import { mergeAssets } from './assets.ts'
+import { lastingAssets, mergeAssets } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
 import { creditProject } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
@@ -56,9 +56,7 @@ export function numberScenes(scenes: readonly Project['scenes'][number][]): Proj
 
 function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
-  const kept = replaceAutoWebAssets
-    ? project.assets.filter((asset) => !isAutoWebAsset(asset))
-    : project.assets
+  const kept = replaceAutoWebAssets ? lastingAssets(project.assets) : project.assets
   const scenes = numberScenes(result.scenes).map((scene) => {
     const found = isVideoPath(scene.mediaPath) && newDelogoRegions.length > 0 ? newDelogoRegions : undefined
     return patched(scene, { delogoRegions: scene.delogoRegions?.length ? scene.delogoRegions : found })

@@ -85,6 +85,8 @@ export interface MediaAsset extends MediaProbeInfo {
   /** Milliseconds since the epoch. */
   createdAt: number
   delogoRegions?: DelogoRect[]
+  /** The user added it to an article or searched for it, so that a new script leaves it there. */
+  isAdded?: boolean
 }
 
 /** One scene of a project. */

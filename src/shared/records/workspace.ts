@@ -97,6 +97,8 @@ export interface QueueJob {
   mediaHeight?: number
   thumbnailUrl?: string
   harvestedBundle?: SourceBundle
+  /** Pictures that the user added to an article or searched for. */
+  addedAssets?: MediaAsset[]
   status: QueueJobStatus
   progress: number
   progressMessage?: string

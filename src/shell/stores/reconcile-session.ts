@@ -121,6 +121,7 @@ function reconcileQueue(list: unknown, assets: AssetMap, disk: DiskCheck): Queue
         ...(Array.isArray(bundle?.assets) && {
           harvestedBundle: { ...bundle, assets: reconcileAssetsList(bundle.assets, disk) },
         }),
+        ...(job.addedAssets && { addedAssets: reconcileAssetsList(job.addedAssets, disk) }),
         ...(job.snapshot && { snapshot: reconcileSnapshot(job.snapshot, assets, disk) }),
         outputPath: disk.existingSafePath(job.outputPath),
         srtOutputPath: disk.existingSafePath(job.srtOutputPath),

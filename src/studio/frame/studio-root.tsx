@@ -62,12 +62,17 @@ function startStudio(): () => void {
   }
 }
 
-/** Dropping text into a field stays the browser's; any other drop would open the file in place of the studio. */
+/**
+ * The frame takes files, unless a dialog stands before it. Text may go into a field; whatever else is dropped would
+ * open in place of the studio.
+ */
 function takeDrag(event: DragEvent): boolean {
-  const isText = !event.dataTransfer.types.includes('Files')
-  if (isText && event.target instanceof Element && event.target.closest('input, textarea')) return false
+  const isFile = event.dataTransfer.types.includes('Files')
+  if (!isFile && event.target instanceof Element && event.target.closest('input, textarea')) return false
   event.preventDefault()
-  return !isText
+  const isTaken = isFile && !document.querySelector('[aria-modal="true"]')
+  if (!isTaken) event.dataTransfer.dropEffect = 'none'
+  return isTaken
 }
 
 /** The whole studio: the frame with its regions, its dialogs and its messages. */

@@ -131,7 +131,10 @@ export const ACTION_TABLE: ActionTable = {
   },
   setApiKeyBannerDismissed: { writer: 'plain', decide: into('apiKeyBannerDismissed') },
   setApiModalOpen: { writer: 'recorded', decide: into('isApiModalOpen') },
-  setScriptModalOpen: { writer: 'recorded', decide: into('isScriptModalOpen') },
+  setScriptModalOpen: {
+    writer: 'recorded',
+    decide: (_state, open) => ({ isScriptModalOpen: open, ...(open && { isPlaying: false }) }),
+  },
   setStoreModalOpen: { writer: 'recorded', decide: into('isStoreModalOpen') },
   setGuideModalOpen: { writer: 'recorded', decide: into('isGuideModalOpen') },
   setLegalModalOpen: { writer: 'recorded', decide: into('isLegalModalOpen') },

@@ -47,6 +47,7 @@ import type {
   WorkspaceSession,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
+import type { ArticleTexts } from './jobs/job-harvest.ts'
 import type {
   DelogoScope,
   InspectorTab,
@@ -151,7 +152,8 @@ export interface StudioActions {
   /** Copies the studio into the open job. */
   syncActiveStudioToQueueJob(): void
   selectQueueJobForEditing(jobId: string): void
-  updateQueueJobHarvestedBundle(jobId: string, bundle: SourceBundle): void
+  /** Title and text that were typed since `before` stay. */
+  updateQueueJobHarvestedBundle(jobId: string, bundle: SourceBundle, before?: ArticleTexts): void
   /** Answers the id of the job that now holds the article. */
   upsertHarvestedArticleInQueue(bundle: SourceBundle): string
   setActiveJobArticleText(text: string): void

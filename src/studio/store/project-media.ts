@@ -6,6 +6,7 @@ import {
   type Scene,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
+import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { changeById, changeEach, patched } from './records.ts'
 import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
@@ -31,13 +32,20 @@ function changeOpenHarvest(
   return { queue, assets: queue.find((job) => job.id === state.activeQueueJobId)?.harvestedBundle?.assets }
 }
 
+/** What the user adds to an article stays with it. */
+export const markAdded = (state: StudioState, media: readonly MediaAsset[]): MediaAsset[] =>
+  changeEach(media, (asset) =>
+    liveWorkspaceMode(state) === 'article' ? patched(asset, { isAdded: true }) : asset,
+  )
+
 /** Adds media to the project; scenes without any take the new pictures and clips in turn. */
 export function addAssets(
   state: StudioState,
   { now }: Moment,
-  incoming: MediaAsset[],
+  media: MediaAsset[],
   { autoAttachEmptyScenes = true }: { autoAttachEmptyScenes?: boolean } = {},
 ): Change {
+  const incoming = markAdded(state, media)
   const assets = mergeAssets(state.assets, incoming)
   if (incoming.length > 0 && isPureArticleMediaPreviewScenes(state)) {
     const added = incoming.filter((asset) => asset.path)
@@ -49,12 +57,12 @@ export function addAssets(
     return { assets, queue: harvest.queue, scenes, selectedSceneId: selected?.id ?? state.selectedSceneId }
   }
 
-  const media = incoming.filter(isVisual)
-  if (!autoAttachEmptyScenes || media.length === 0) return { assets }
+  const visible = incoming.filter(isVisual)
+  if (!autoAttachEmptyScenes || visible.length === 0) return { assets }
   let next = 0
   const scenes = changeEach(state.scenes, (scene) => {
     if (scene.mediaPath) return scene
-    const asset = media[next++ % media.length]!
+    const asset = visible[next++ % visible.length]!
     const length = scene.estimatedDurationSec
     return patched(scene, {
       mediaAssetId: asset.id,

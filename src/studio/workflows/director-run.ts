@@ -11,7 +11,7 @@ import {
   type SourceBundle,
   showsNothing,
 } from '../../shared/index.ts'
-import { openProjectId, type StudioState, useLumetraStore } from '../store/index.ts'
+import { openProjectId, readArticleTexts, type StudioState, useLumetraStore } from '../store/index.ts'
 import { describeHarvest } from './harvest-preview.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
@@ -123,6 +123,7 @@ async function readSource(
   const url = findUnreadAddress(project, job)
   if (!url) return undefined
   const preferVideo = project.inputSourceMode === 'video'
+  const before = readArticleTexts(project, project.activeQueueJobId)
   const bundle = await unlessStopped(
     window.lumetraApi.harvestSourceFromUrl({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }),
     signal,
@@ -133,7 +134,7 @@ async function readSource(
     return bundle
   }
   const { runOnProject } = useLumetraStore
-  if (job) runOnProject(projectId, 'updateQueueJobHarvestedBundle', job.id, bundle)
+  if (job) runOnProject(projectId, 'updateQueueJobHarvestedBundle', job.id, bundle, before)
   runOnProject(projectId, 'setHarvestedPreview', describeHarvest(bundle, url))
   return bundle
 }

@@ -1,5 +1,5 @@
 import { errorText, type HarvestedPreview, type SourceBundle } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
+import { readArticleTexts, useLumetraStore } from '../store/index.ts'
 import { inArticles } from './in-articles.ts'
 
 export interface HarvestPreviewOptions {
@@ -82,6 +82,7 @@ export async function executeHarvestOnlyPreview({
   }
   const isVideo = mode === 'video'
   const projectId = isVideo ? holdProject() : ''
+  const before = targetJobId ? readArticleTexts(useLumetraStore.getState(), targetJobId) : undefined
   setAnalyzing(true)
   try {
     if (!silent) {
@@ -99,7 +100,7 @@ export async function executeHarvestOnlyPreview({
     if (!bundle.ok) return fail(bundle.errorMessage || 'Không thể tải nội dung từ đường dẫn đã nhập.')
 
     const studio = useLumetraStore.getState()
-    if (targetJobId) studio.updateQueueJobHarvestedBundle(targetJobId, bundle)
+    if (targetJobId) studio.updateQueueJobHarvestedBundle(targetJobId, bundle, before)
     else if (!isVideo) inArticles(() => studio.upsertHarvestedArticleInQueue(bundle))
     else if (!addToVideoProject(projectId, bundle, url)) return fail(PROJECT_GONE)
     const message = summarize(bundle)

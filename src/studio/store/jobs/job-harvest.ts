@@ -6,6 +6,7 @@ import {
   takeHarvest,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
+import { markAdded } from '../project-media.ts'
 import { changeById, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { mergeAssets, pathKey, pictures } from '../scenes/assets.ts'
@@ -42,14 +43,36 @@ export function showHarvest(state: StudioState, now: number, bundle: SourceBundl
   }
 }
 
-/** Keeps a harvest in its job, and shows it when that job is open. */
+/** How an article is called and what it says, as the user sees them. */
+export interface ArticleTexts {
+  title: string
+  text: string
+}
+
+export function readArticleTexts(state: StudioState, jobId: string | null): ArticleTexts {
+  const job = state.queue.find(({ id }) => id === jobId)
+  return jobId === state.activeQueueJobId || !job
+    ? { title: state.projectTitle, text: state.topicPrompt }
+    : { title: job.title, text: job.topicOrOffer ?? '' }
+}
+
+/** A harvest with the title and text that were typed while it was fetched. */
+function withTypedTexts(bundle: SourceBundle, before: ArticleTexts, now: ArticleTexts): SourceBundle {
+  return patched(bundle, {
+    ...(now.title !== before.title && now.title.trim() && { title: now.title }),
+    ...(now.text !== before.text && now.text.trim() && { cleanBodyText: now.text }),
+  })
+}
+
+/** Keeps a harvest in its job, and shows it when that job is open. What was typed since `before` stays. */
 export function updateQueueJobHarvestedBundle(
   state: StudioState,
   { now }: Moment,
   jobId: string,
   harvest: SourceBundle,
+  before = readArticleTexts(state, jobId),
 ): Change {
-  const bundle = composeLetters(harvest)
+  const bundle = withTypedTexts(composeLetters(harvest), before, readArticleTexts(state, jobId))
   return {
     queue: changeById(state.queue, jobId, (job) => withBundle(job, bundle)),
     ...(jobId === state.activeQueueJobId && showHarvest(state, now, bundle)),
@@ -82,7 +105,10 @@ export function applyEnrichedSceneImages(
     scenes: numberScenes(updatedScenes),
     assets: mergeAssets(
       state.assets,
-      newAssets.filter((asset) => !known.has(pathKey(asset.path))),
+      markAdded(
+        state,
+        newAssets.filter((asset) => !known.has(pathKey(asset.path))),
+      ),
     ),
   }
   return { ...enriched, ...syncActiveStudioToQueueJob({ ...state, ...enriched }) }

@@ -47,12 +47,14 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
   const mode = liveWorkspaceMode(state)
   const job = state.queue.find(({ id }) => id === state.activeQueueJobId)
   if (!job || resolveJobWorkspaceMode(job) !== mode) return null
+  const added = state.assets.filter((asset) => asset.isAdded)
   return {
     queue: changeById(state.queue, job.id, (old) =>
       patched(old, {
         ...jobSettings(state, mode),
         title: state.projectTitle || old.title,
         snapshot: snapshotOfScreen(state, job),
+        addedAssets: added.length ? added : undefined,
       }),
     ),
   }

@@ -160,6 +160,7 @@ export function openJob(
     lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
     harvestedPreview: null,
     ...contents,
+    assets: mergeAssets(contents.assets, job.addedAssets ?? []),
     selectedSceneId: contents.scenes[0]?.id ?? '',
     activeQueueJobId: job.id,
     lastExportPath: job.outputPath ?? '',

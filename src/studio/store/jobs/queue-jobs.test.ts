@@ -89,6 +89,26 @@ describe('opening a job', () => {
     expect(studio.now.brandKit.channelBadge).toBe('KÊNH CỦA TÔI')
   })
 
+  it('finds the photos again that were added to an article or searched for it, also after a restart', () => {
+    const written = { harvestedBundle: bundle(), snapshot: snapshot('Một.') }
+    const studio = studioWith(testJob('a', written), testJob('b', written))
+    studio.now.selectQueueJobForEditing('a')
+    const found = testAsset('/tìm.jpg', { id: 'web-broll-1' })
+    studio.now.addAssets([found, testAsset('/máy.jpg')], { autoAttachEmptyScenes: false })
+    studio.now.selectQueueJobForEditing('b')
+    expect(paths(studio)).not.toContain('/tìm.jpg')
+    const restarted = openTestStudio()
+    const session = JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
+    restarted.now.hydrateWorkspaceSession(session)
+    restarted.now.selectQueueJobForEditing('a')
+    expect(paths(restarted)).toEqual(expect.arrayContaining(['/tìm.jpg', '/máy.jpg']))
+
+    restarted.now.removeAsset(found.id)
+    restarted.now.selectQueueJobForEditing('b')
+    restarted.now.selectQueueJobForEditing('a')
+    expect(paths(restarted)).not.toContain('/tìm.jpg')
+  })
+
   it('restores the settings of a job with a script', () => {
     const studio = studioWith(
       testJob('a', {
@@ -211,6 +231,21 @@ describe('bringing sources in', () => {
     studio.now.addBatchHarvestedArticles([{ article, bundle: bundle() }])
     expect(job(studio, firstJobId!)).toMatchObject({ topicOrOffer: 'Nội dung bài báo.' })
     expect(studio.now.scenes).toHaveLength(2)
+  })
+
+  it('leaves title and text that were typed while the page was fetched', () => {
+    const studio = studioWith(testJob('a'))
+    studio.now.selectQueueJobForEditing('a')
+    const before = { title: studio.now.projectTitle, text: studio.now.topicPrompt }
+    studio.now.setActiveJobArticleText('Bài của tôi.')
+    studio.now.updateQueueJobHarvestedBundle('a', bundle(), before)
+    expect(studio.now).toMatchObject({ topicPrompt: 'Bài của tôi.', projectTitle: 'Mưa lớn ở miền Trung' })
+    expect(job(studio, 'a')).toMatchObject({
+      topicOrOffer: 'Bài của tôi.',
+      harvestedBundle: { cleanBodyText: 'Bài của tôi.', siteName: 'Báo Vùng Cao' },
+    })
+    studio.now.updateQueueJobHarvestedBundle('a', bundle())
+    expect(studio.now.topicPrompt).toBe('Nội dung bài báo.')
   })
 
   it('puts the project into the queue, without scenes while its source is unread', () => {

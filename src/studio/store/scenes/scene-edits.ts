@@ -1,4 +1,10 @@
-import { clamp, resolveScenePhaseAt, roundToDecimals, type Scene } from '../../../shared/index.ts'
+import {
+  clamp,
+  isVideoPath,
+  resolveScenePhaseAt,
+  roundToDecimals,
+  type Scene,
+} from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import type { ScenePatch } from '../actions.ts'
 import { changeById, patched } from '../records.ts'
@@ -93,7 +99,9 @@ const gives = (patch: Partial<Scene>, field: keyof Scene): boolean => patch[fiel
 /** A scene after an edit, with its audio and length kept true to its narration. */
 function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene {
   const follow: Partial<Scene> = {}
-  const isSoundbite = patch.isSoundbite ?? scene.isSoundbite
+  // Only a clip has a sound of its own; without one the scene can be narrated again.
+  if (scene.isSoundbite && 'mediaPath' in patch && !isVideoPath(patch.mediaPath)) follow.isSoundbite = false
+  const isSoundbite = patch.isSoundbite ?? follow.isSoundbite ?? scene.isSoundbite
   if (gives(patch, 'ttsSpokenText') && patch.ttsSpokenText !== scene.ttsSpokenText) {
     if (!gives(patch, 'audioWavPath')) follow.audioWavPath = undefined
     if (!gives(patch, 'measuredAudioSec')) follow.measuredAudioSec = undefined

@@ -165,11 +165,12 @@ describe('a script', () => {
     scenes,
   })
 
-  it('of the director replaces what the former source brought, not the user’s files', () => {
+  it('of the director replaces what the former source brought, not what the user added or searched for', () => {
     const studio = openTestStudio()
     const source = studio.now.brandKit.sourceLabel
     const box = (id: string) => [{ id, x: 0, y: 0.8, w: 1, h: 0.1 }]
-    studio.now.addAssets([testAsset('/cu.jpg', { id: 'web-1' }), testAsset('/toi.jpg')])
+    studio.store.setState({ assets: [testAsset('/cu.jpg', { id: 'web-1' }), testAsset('/toi.jpg')] })
+    studio.now.addAssets([testAsset('/tim.jpg', { id: 'web-3' })])
     studio.now.applyDirectorResult({
       result: result([
         testScene('a', 'Một.', { mediaPath: '/a.mp4', delogoRegions: box('own') }),
@@ -180,7 +181,7 @@ describe('a script', () => {
       newDelogoRegions: box('found'),
       replaceAutoWebAssets: true,
     })
-    expect(studio.now.assets.map((asset) => asset.path)).toEqual(['/toi.jpg', '/moi.jpg'])
+    expect(studio.now.assets.map((asset) => asset.path)).toEqual(['/toi.jpg', '/tim.jpg', '/moi.jpg'])
     expect(studio.now.scenes.map((scene) => scene.delogoRegions?.[0]?.id)).toEqual([
       'own',
       'found',

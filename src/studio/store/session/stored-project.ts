@@ -78,7 +78,14 @@ export function readAssets(value: unknown): MediaAsset[] {
       duration: 0,
       createdAt: 0,
     })
-    return overDefaults({ ...defaults, kind }, { ...stored, kind }, { delogoRegions: [] })
+    return overDefaults(
+      { ...defaults, kind },
+      { ...stored, kind },
+      {
+        delogoRegions: [],
+        isAdded: false,
+      },
+    )
   })
 }
 
@@ -170,6 +177,7 @@ function readJob(stored: Record<string, unknown>): QueueJob | null {
     ...(!inputSourceMode && { inputSourceMode: job.sourceType === 'files' ? 'video' : 'article' }),
     ...(isWaiting && { status: 'idle' }),
     ...(isInterrupted && { status: 'idle', progress: 0, progressMessage: 'Sẵn sàng chạy tiếp' }),
+    addedAssets: stored.addedAssets ? readAssets(stored.addedAssets) : undefined,
     snapshot: stored.snapshot
       ? ({ ...snapshot, scenes: readScenes(snapshot.scenes), overlayPngs: undefined } as QueueJobSnapshot)
       : undefined,
