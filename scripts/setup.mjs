@@ -8,10 +8,12 @@ import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { findVoicesPython } from './voices/find-python.mjs'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const NOTO = '/usr/share/fonts'
 const forTests = process.argv[2] === 'test'
+const forVoices = process.argv[2] === 'voices'
 
 const say = (text) => process.stderr.write(`[setup] ${text}\n`)
 const inRoot = (...parts) => join(ROOT, ...parts)
@@ -76,6 +78,13 @@ const PROGRAMS = [
   { there: () => has('Xvfb'), apt: 'xvfb', tests: true },
   { there: () => has('openbox'), apt: 'openbox', tests: true },
   { there: () => has('wmctrl'), apt: 'wmctrl', tests: true },
+  {
+    there: () => Boolean(findVoicesPython()),
+    apt: 'python3 python3-venv',
+    brew: 'python@3.11',
+    winget: 'Python.Python.3.11',
+    voices: true,
+  },
   // For the stand-ins of speech models.
   { there: () => existsSync('/usr/lib/python3/dist-packages/numpy'), apt: 'python3-numpy', tests: true },
 ]
@@ -83,7 +92,8 @@ const PROGRAMS = [
 function installPrograms() {
   const manager = { linux: 'apt', darwin: 'brew', win32: 'winget' }[process.platform]
   const missing = PROGRAMS.filter(
-    (program) => program[manager] && (forTests || !program.tests) && !program.there(),
+    (program) =>
+      program[manager] && (forTests || !program.tests) && (forVoices || !program.voices) && !program.there(),
   ).map((program) => program[manager])
   if (missing.length === 0) return
 

@@ -7,3 +7,4 @@ export {
   pronunciationDictWarning,
   savePronunciationDictConfig,
 } from './text/index.ts'
+export { CPU_SAMPLE_TEXT } from './voices/voice-catalog.ts'

@@ -1,0 +1,1 @@
+export function findVoicesPython(): [string, ...string[]] | undefined

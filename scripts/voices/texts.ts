@@ -1,0 +1,49 @@
+/** What the set-up of the voices says. */
+export const TEXTS = {
+  studioIsOpen: 'Hãy đóng Lumetra rồi chạy lại npm run voices.',
+  noPython: 'Cần Python từ 3.10 đến 3.13. Hãy cài Python 3.11 rồi chạy lại npm run voices.',
+  otherPython: (folder: string) =>
+    `${folder} là môi trường Python của chương trình khác nên được giữ nguyên. Hãy chuyển nó đi rồi chạy lại.`,
+  online: 'Đang cài giọng Edge (edge-tts)…',
+  onlineFailed: 'Chưa cài được giọng Edge. Hãy chạy lại npm run voices sau.',
+  natural: 'Giọng tự nhiên: tải khoảng 1 GB, chiếm tối đa 3 GB trên ổ đĩa.',
+  packages: 'Đang cài bộ đọc…',
+  models: 'Đang tải giọng',
+  checking: 'Đang kiểm tra các file đã có…',
+  speaking: 'Đang đọc thử một câu…',
+  samples: 'Đang đọc mẫu của từng giọng',
+  done: 'Xong. Hãy mở lại Lumetra: các giọng CPU giờ đọc tự nhiên.',
+  noRoom: (needed: number, free: string) =>
+    `Cần ${needed} GB trống, ổ đĩa chỉ còn ${free} GB. Hãy dọn bớt rồi chạy lại.`,
+  noNetwork: 'Mất kết nối. Phần đã tải vẫn còn; hãy chạy lại npm run voices khi có mạng.',
+  cannotSpeak: 'Giọng tự nhiên không đọc được trên máy này. Lumetra vẫn dùng giọng máy đơn giản.',
+  failed: 'Chưa cài xong. Hãy chạy lại npm run voices.',
+} as const
+
+/** An end of the set-up that the user can understand. */
+export class SetupError extends Error {
+  override name = 'SetupError'
+}
+
+export const say = (text: string) => process.stdout.write(`${text}\n`)
+
+/** Shows how far something is: on a terminal in one line, elsewhere in steps of a tenth. */
+export class ProgressLine {
+  readonly #text: string
+  readonly #total: number
+  #shown = -1
+
+  constructor(text: string, total: number) {
+    this.#text = text
+    this.#total = total
+  }
+
+  show(done: number, detail = ''): void {
+    const percent = this.#total > 0 ? Math.floor((done / this.#total) * 100) : 100
+    const step = process.stdout.isTTY ? percent : Math.floor(percent / 10) * 10
+    if (step === this.#shown) return
+    this.#shown = step
+    const line = `${this.#text}: ${step}%${detail}`
+    process.stdout.write(process.stdout.isTTY ? `\r${line}${percent === 100 ? '\n' : ''}` : `${line}\n`)
+  }
+}

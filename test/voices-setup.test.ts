@@ -1,0 +1,127 @@
+import { randomBytes } from 'node:crypto'
+import {
+  existsSync,
+  lstatSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { runChild } from '../src/host/index.ts'
+import { FakeModelHub } from './fakes/model-hub.ts'
+import { writeWheel } from './fakes/wheels.ts'
+
+/** The command that installs the voices, with packages and models of its own instead of the internet's. */
+
+const SPEECH = 'pnnbao-ump/VieNeu-TTS-v3-Turbo'
+const LARGEST = 'onnx_update/vieneu_backbone_shared.data'
+const hub = new FakeModelHub({
+  [SPEECH]: {
+    'config.json': Buffer.from('{}'),
+    'speaker_encoder.onnx': randomBytes(2000),
+    'onnx_int8/vieneu_prefill.onnx': randomBytes(3000),
+    'onnx_update/vieneu_prefill.onnx': randomBytes(5000),
+    [LARGEST]: randomBytes(4_000_000),
+  },
+  'OpenMOSS-Team/MOSS-Audio-Tokenizer-Nano-ONNX': { 'codec_browser_onnx_meta.json': Buffer.from('{"a": 1}') },
+})
+let folder: string
+let env: NodeJS.ProcessEnv
+let models: string
+
+beforeAll(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'voices-setup-'))
+  const shelf = join(folder, 'shelf')
+  mkdirSync(shelf)
+  writeWheel(shelf, 'edge_tts', '7.4.2', 'edge-tts')
+  writeWheel(shelf, 'vieneu', '3.8.4', 'vieneu', 'numpy')
+  writeWheel(shelf, 'numpy', '1.24.2')
+  models = join(folder, 'vantorelisk/shared_models')
+  env = {
+    ...process.env,
+    LUMETRA_USER_DATA: folder,
+    FAKE_VIENEU_DIR: folder,
+    HF_ENDPOINT: await hub.start(),
+    PIP_NO_INDEX: '1',
+    PIP_FIND_LINKS: shelf,
+  }
+}, 60_000)
+afterAll(() => {
+  hub.stop()
+  rmSync(folder, { recursive: true })
+})
+
+async function run(...args: string[]): Promise<{ code: number | null; said: string }> {
+  const script = join(import.meta.dirname, '../scripts/voices.ts')
+  const { code, stdout, errorTail } = await runChild(process.execPath, [script, ...args], { env })
+  if (process.env.SHOW) console.log(stdout.toString(), errorTail)
+  return { code, said: stdout.toString().trim() }
+}
+const hubFolder = () => join(models, 'vieneu/hub')
+const plan = (wish: object) => writeFileSync(join(folder, 'plan.json'), JSON.stringify(wish))
+
+test('a download that broke off goes on where it stopped, and only whole models count', {
+  timeout: 300_000,
+}, async () => {
+  hub.breaks = 2
+  const first = await run()
+  expect(first).toMatchObject({
+    code: 1,
+    said: expect.stringMatching(/Mất kết nối\. Phần đã tải vẫn còn;.*$/),
+  })
+  expect(existsSync(hubFolder())).toBe(false)
+  const packages = readdirSync(join(models, 'python_runtime/lib')).map((name) =>
+    readdirSync(join(models, 'python_runtime/lib', name, 'site-packages')),
+  )
+  expect(packages.flat()).toContain('edge_tts')
+
+  hub.isGone = false
+  hub.requests.length = 0
+  expect(await run()).toMatchObject({ code: 0, said: expect.stringMatching(/Xong\..*$/) })
+  expect(hub.requests[0]).toBe(`${LARGEST} 3000000`)
+  const model = join(hubFolder(), `models--${SPEECH.replace('/', '--')}`)
+  const commit = readFileSync(join(model, 'refs/main'), 'utf8')
+  expect(readdirSync(join(model, 'snapshots', commit)).sort()).toEqual([
+    'config.json',
+    'onnx_update',
+    'speaker_encoder.onnx',
+  ])
+  expect(lstatSync(join(model, 'snapshots', commit, LARGEST))).toMatchObject({ size: 4_000_000 })
+  expect(readdirSync(join(models, 'vieneu/Voice'))).toHaveLength(26)
+
+  // A second run finds a damaged file and fetches it alone, without asking for a list.
+  writeFileSync(join(model, 'snapshots', commit, 'config.json'), '{')
+  hub.requests.length = 0
+  expect((await run()).code).toBe(0)
+  expect(hub.requests).toEqual(['config.json 0'])
+  hub.isGone = true
+  expect((await run()).code).toBe(0)
+})
+
+test('models that do not speak are put aside', { timeout: 120_000 }, async () => {
+  plan({ trouble: 'start' })
+  const answer = await run()
+  expect(answer.said).toMatch(
+    /Giọng tự nhiên không đọc được trên máy này\. Lumetra vẫn dùng giọng máy đơn giản\.$/,
+  )
+  expect([answer.code, existsSync(hubFolder())]).toEqual([1, false])
+  plan({})
+  expect((await run()).code).toBe(0)
+  expect(existsSync(hubFolder())).toBe(true)
+})
+
+test('an environment that somebody else made stays as it is', async () => {
+  const other = join(folder, 'other/vantorelisk/shared_models/python_runtime')
+  mkdirSync(other, { recursive: true })
+  const before = env
+  env = { ...env, LUMETRA_USER_DATA: join(folder, 'other') }
+  const { code, said } = await run()
+  env = before
+  expect([code, readdirSync(other)]).toEqual([1, []])
+  expect(said).toContain('được giữ nguyên')
+})
