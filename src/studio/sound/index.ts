@@ -14,4 +14,12 @@ export {
   togglePlaySceneAudio,
   useAuditionPlayerState,
 } from './playing/voice-audition.ts'
+export {
+  canSpeak,
+  type ListedVoice,
+  TTS_ENGINES,
+  voicesForLanguage,
+  voicesOfEngine,
+  whySilent,
+} from './voice/voice-lists.ts'
 export { VoiceStudioCard } from './voice/voice-studio-card.tsx'

@@ -10,9 +10,12 @@ import {
 } from '../../../shared/index.ts'
 import type { StudioState } from '../../store/index.ts'
 
+/** The engines in the order in which they are offered. */
+export const TTS_ENGINES: readonly TtsEngineId[] = ['edge', 'vieneu', 'omnivoice']
+
 /** A voice as a list shows it. */
 export type ListedVoice = Pick<VoiceRecord, 'id' | 'name' | 'gender' | 'region'> &
-  Partial<Pick<VoiceRecord, 'style' | 'language' | 'category'>>
+  Partial<Pick<VoiceRecord, 'style' | 'language' | 'category' | 'scope'>>
 
 type VoiceFacts = Pick<StudioState, 'voiceCatalogBundle' | 'voices' | 'liveEdgeVoices'>
 
@@ -41,10 +44,10 @@ export function voicesOfEngine(
   return voiceCatalogBundle?.vieneuVoices.length ? voiceCatalogBundle.vieneuVoices : voices
 }
 
-/** Those of an engine's voices that speak a language. */
+/** Those of an engine's voices that speak a language; one that the user cloned speaks them all. */
 export function voicesForLanguage(voices: ListedVoice[], language: string): ListedVoice[] {
   const short = toShortLangCode(language)
-  return voices.filter((voice) => (voice.language ?? 'vi') === short)
+  return voices.filter((voice) => voice.scope === 'user' || (voice.language ?? 'vi') === short)
 }
 
 /** Whether an engine can speak here. The CPU engine ships with the studio and counts until it is known to fail. */
@@ -60,6 +63,18 @@ export function canSpeak(
       return status?.omniVoiceReady ?? false
     default:
       return status?.vieneuReady ?? true
+  }
+}
+
+/** Why an engine cannot speak here: it is not built yet, or this computer lacks its programs. */
+export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => string): string {
+  switch (engine) {
+    case 'vieneu':
+      return t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
+    case 'edge':
+      return t('Cần chạy npm run voices', 'Run npm run voices first')
+    default:
+      return t('Phiên bản này chưa có', 'Not in this version yet')
   }
 }
 

@@ -8,27 +8,20 @@ import {
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Note, Picker, Section, Slider } from '../../ui/index.ts'
 import '../sound.css'
-import { canSpeak, describeVoice, voicesForLanguage, voicesOfEngine } from './voice-lists.ts'
-
-const ENGINES: readonly TtsEngineId[] = ['edge', 'vieneu', 'omnivoice']
+import {
+  canSpeak,
+  describeVoice,
+  TTS_ENGINES,
+  voicesForLanguage,
+  voicesOfEngine,
+  whySilent,
+} from './voice-lists.ts'
 
 function chooseEngine(engine: TtsEngineId): void {
   const { targetLanguage, setTargetLanguage, setTtsEngine } = useLumetraStore.getState()
   // The CPU engine speaks Vietnamese only and would be refused for any other language.
   if (engine === 'vieneu' && targetLanguage !== 'vi-VN') setTargetLanguage('vi-VN')
   setTtsEngine(engine)
-}
-
-/** Why an engine cannot speak here: it is not built yet, or this computer lacks its programs. */
-function whySilent(engine: TtsEngineId, t: ReturnType<typeof useUiLang>['t']): string {
-  switch (engine) {
-    case 'vieneu':
-      return t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
-    case 'edge':
-      return t('Cần chạy npm run voices', 'Run npm run voices first')
-    default:
-      return t('Phiên bản này chưa có', 'Not in this version yet')
-  }
 }
 
 function EngineCard({ engine }: { engine: TtsEngineId }) {
@@ -127,7 +120,7 @@ export function VoiceStudioCard() {
         <Badge className="push">{t(`${offered.length} giọng`, `${offered.length} voices`)}</Badge>
       </div>
       <div className="thirds">
-        {ENGINES.map((one) => (
+        {TTS_ENGINES.map((one) => (
           <EngineCard key={one} engine={one} />
         ))}
       </div>
