@@ -1,33 +1,50 @@
 import { hasAnyVisualBackgroundSource } from '../backdrop/custom-overlay.ts'
 import { getBackgroundPresetById } from '../catalog/backdrop-presets.ts'
 import { isVideoPath } from '../media-address.ts'
-import type { OverlayBackgroundConfig, Project } from '../records/index.ts'
+import type { BrandColors, OverlayBackgroundConfig, Project } from '../records/index.ts'
 import { patched } from '../values.ts'
 import { letStudioChoose } from './studio-choices.ts'
 
-/** What a changed backdrop changes; a preset deck also brings its two colours, unless told not to. */
+type Decorated = Pick<Project, 'customOverlay' | 'brandKit'>
+
+/** The brand colours without those that a deck brought; what was changed since stays. */
+function colorsWithoutDeck({ customOverlay, brandKit }: Decorated): BrandColors {
+  const { deckColors } = customOverlay.background
+  const { primaryColorHex, highlightColorHex } = brandKit
+  if (!deckColors) return { primaryColorHex, highlightColorHex }
+  const { before, brought } = deckColors
+  return {
+    primaryColorHex: primaryColorHex === brought.primaryColorHex ? before.primaryColorHex : primaryColorHex,
+    highlightColorHex:
+      highlightColorHex === brought.highlightColorHex ? before.highlightColorHex : highlightColorHex,
+  }
+}
+
+/** What a changed backdrop changes. A deck also brings its two colours, unless told not to, and takes them along
+ * when it goes. */
 export function changeBackdrop(
-  { customOverlay, brandKit }: Pick<Project, 'customOverlay' | 'brandKit'>,
+  project: Decorated,
   patch: Partial<OverlayBackgroundConfig>,
-): Partial<Pick<Project, 'customOverlay' | 'brandKit'>> {
+): Partial<Decorated> {
+  const { customOverlay, brandKit } = project
   const laid = patched(customOverlay.background, patch)
   const background =
     laid.customMediaPath && !laid.customMediaKind
       ? patched(laid, { customMediaKind: isVideoPath(laid.customMediaPath) ? 'video' : 'image' })
       : laid
+  const isDeck = background.mode === 'preset_deck'
   const choosesDeck =
     patch.presetId !== undefined || patch.mode === 'preset_deck' || patch.syncBrandAccent === true
-  const bringsColors =
-    background.mode === 'preset_deck' && choosesDeck && background.syncBrandAccent !== false
+  if (isDeck && !(choosesDeck && background.syncBrandAccent !== false)) {
+    return { customOverlay: patched(customOverlay, { background }) }
+  }
+  const before = colorsWithoutDeck(project)
   const deck = getBackgroundPresetById(background.presetId)
+  const brought = { primaryColorHex: deck.suggestedPrimaryHex, highlightColorHex: deck.suggestedHighlightHex }
+  const deckColors = isDeck ? { before, brought } : undefined
   return {
-    customOverlay: patched(customOverlay, { background }),
-    ...(bringsColors && {
-      brandKit: patched(brandKit, {
-        primaryColorHex: deck.suggestedPrimaryHex,
-        highlightColorHex: deck.suggestedHighlightHex,
-      }),
-    }),
+    customOverlay: patched(customOverlay, { background: patched(background, { deckColors }) }),
+    brandKit: patched(brandKit, isDeck ? brought : before),
   }
 }
 

@@ -15,7 +15,7 @@ import { withDefaults } from '../plain-data.ts'
 import type { BrandKit, ProjectSettings, QueueJob, QueueJobSnapshot, SourceBundle } from '../records/index.ts'
 import { normalizeVideoAspectRatio } from '../stage/dimensions.ts'
 import { patched } from '../values.ts'
-import { creditProject } from './credit.ts'
+import { creditProject, showCredit } from './credit.ts'
 import { beginProject, type ChosenSettings, type LastChoices } from './new-project.ts'
 import { holdsSettings } from './script-state.ts'
 import { readStoredEngine } from './stored-engine.ts'
@@ -115,5 +115,6 @@ export function settingsOfJob(lastChoices: LastChoices, job: QueueJob): ChosenSe
   if (snapshot?.scenes.length && holdsSettings(snapshot)) {
     return restoreJobSettings(begun, job, snapshot, bundle)
   }
+  if (job.credit) return { ...begun, ...showCredit(begun, job.credit) }
   return { ...begun, ...(bundle && job.sourceType !== 'files' && creditProject(begun, bundle)) }
 }

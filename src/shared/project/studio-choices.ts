@@ -21,6 +21,9 @@ export type StudioChoiceName =
   | 'brandKit.sourceLabel'
   | 'brandKit.dateBadgeText'
 
+/** The credit of a source stays the project's own, also where the user corrected it. */
+const CREDITS: readonly string[] = ['brandKit.sourceLabel', 'brandKit.dateBadgeText']
+
 type Chosen = Partial<Project>
 
 function partsOf(name: string): [field: keyof Project, part: string | undefined] {
@@ -76,14 +79,12 @@ export function letStudioChoose<P extends Chosen>(
   const hers = { ...project, ...withoutStudioChoices(project, names) }
   const chosen = { ...hers, ...choose(hers) }
   const noted = names
-    .filter((name) => !holdsSame(read(hers, name), read(chosen, name)))
+    // A credit is noted also where it reads like her own text: a correction of it is none of that.
+    .filter((name) => CREDITS.includes(name) || !holdsSame(read(hers, name), read(chosen, name)))
     .map((name) => [name, { before: read(hers, name), chosen: read(chosen, name) }])
   const studioChoices = { ...choicesOf(hers), ...Object.fromEntries(noted) }
   return fieldsOf({ ...chosen, studioChoices }, names)
 }
-
-/** The credit of a source stays the project's own, also where the user corrected it. */
-const CREDITS: readonly string[] = ['brandKit.sourceLabel', 'brandKit.dateBadgeText']
 
 /** The studio's choices after a change of the user's: what she touched is hers from then on. */
 export function choicesLeftAlone(before: Chosen, after: Chosen): Record<string, StudioChoice> {
@@ -95,7 +96,9 @@ export function choicesLeftAlone(before: Chosen, after: Chosen): Record<string, 
   return Object.fromEntries(
     Object.entries(choices).flatMap(([name, choice]) => {
       if (!touched.includes(name)) return [[name, choice]]
-      return CREDITS.includes(name) ? [[name, { ...choice, chosen: read(after, name) }]] : []
+      if (!CREDITS.includes(name)) return []
+      const corrects = choice.corrects ?? String(choice.chosen)
+      return [[name, { ...choice, chosen: read(after, name), corrects }]]
     }),
   )
 }

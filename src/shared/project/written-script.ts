@@ -4,7 +4,7 @@ import type { DelogoRect, DirectorRequest, DirectorResult, MediaAsset, Project }
 import { changeEach, patched } from '../values.ts'
 import { lastingAssets, mergeAssets } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
-import { creditProject } from './credit.ts'
+import { creditOf, creditProject } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
@@ -61,13 +61,15 @@ function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project
     const found = isVideoPath(scene.mediaPath) && newDelogoRegions.length > 0 ? newDelogoRegions : undefined
     return patched(scene, { delogoRegions: scene.delogoRegions?.length ? scene.delogoRegions : found })
   })
+  const credit = creditOf(project)
   return {
     isDemoProject: false,
     projectTitle: result.projectTitle || project.projectTitle,
     assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
+    // Whoever writes the script names the source anew each time; a correction of hers stands.
     ...creditProject(project, {
-      siteName: result.suggestedSourceLabel,
-      publishedDateText: result.suggestedDateBadge,
+      siteName: credit.sourceLabel?.corrects ?? result.suggestedSourceLabel,
+      publishedDateText: credit.dateBadgeText?.corrects ?? result.suggestedDateBadge,
     }),
     isScriptEdited: false,
     scenes,

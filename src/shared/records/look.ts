@@ -1,3 +1,5 @@
+import type { BrandKit } from './catalog.ts'
+
 /** Subtitles of the preview and of the render. */
 export interface SubtitleConfig {
   enabled: boolean
@@ -33,6 +35,8 @@ export interface NewsVisualConfig {
   elementOffsets?: Record<string, ElementOffset>
 }
 
+export type BrandColors = Pick<BrandKit, 'primaryColorHex' | 'highlightColorHex'>
+
 export type BackdropMode = 'template' | 'preset_deck' | 'custom_media' | 'solid_color' | 'blur'
 
 export interface OverlayBackgroundConfig {
@@ -49,6 +53,8 @@ export interface OverlayBackgroundConfig {
   solidBottomPercent: number
   fadeReachPercent: number
   syncBrandAccent: boolean
+  /** The brand colours that a deck brought, and those before it, which come back when the deck goes. */
+  deckColors?: { before: BrandColors; brought: BrandColors }
 }
 
 export interface StaticLogoConfig {

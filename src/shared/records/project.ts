@@ -28,7 +28,18 @@ export interface ProjectSettings
 export interface StudioChoice {
   before: unknown
   chosen: unknown
+  /** The text of a source that the user corrected. */
+  corrects?: string
 }
+
+interface CreditText {
+  text: string
+  /** What the source itself said, where the user corrected it. */
+  corrects?: string
+}
+
+/** How a film names its source. */
+export type Credit = Partial<Record<'sourceLabel' | 'dateBadgeText', CreditText>>
 
 /** Everything that a film is made from, whether its project is on the screen or not. */
 export interface Project

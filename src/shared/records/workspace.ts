@@ -16,7 +16,7 @@ import type {
 } from './ids.ts'
 import type { CustomBackgroundItem, CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
 import type { DelogoRect, MediaAsset, Scene } from './media.ts'
-import type { ProjectSettings, StudioChoice } from './project.ts'
+import type { Credit, ProjectSettings, StudioChoice } from './project.ts'
 import type { SourceBundle } from './source.ts'
 
 /** What the source panel shows of a harvested article. */
@@ -112,6 +112,8 @@ export interface QueueJob {
   coverOutputPath?: string
   captionOutputPath?: string
   snapshot?: QueueJobSnapshot
+  /** How its source is credited, with the user's corrections; a snapshot has them in its brand kit. */
+  credit?: Credit
 }
 
 export interface BatchJobUpdate {

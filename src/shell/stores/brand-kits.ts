@@ -28,7 +28,7 @@ function normalize(kit: BrandKit, list: readonly BrandKit[]): BrandKit {
     ...kit,
     id: String(kit.id || freshId('kit_', list)),
     name: firstCharacters(String(kit.name || DEFAULT_NAME), MAX_NAME),
-    channelBadge: firstCharacters(String(kit.channelBadge || DEFAULT_BADGE), MAX_BADGE),
+    channelBadge: firstCharacters(String(kit.channelBadge ?? DEFAULT_BADGE), MAX_BADGE),
     logoPath: sanitizeLocalMediaPath(kit.logoPath),
     stickerLeftPath: sanitizeLocalMediaPath(kit.stickerLeftPath),
     stickerRightPath: sanitizeLocalMediaPath(kit.stickerRightPath),

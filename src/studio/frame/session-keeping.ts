@@ -1,8 +1,10 @@
 import { saveBeforeClose } from '../platform/index.ts'
 import {
+  flushBrandKits,
   flushWorkspaceSessionAsync,
   flushWorkspaceSessionSync,
   type StatusToast,
+  startBrandKitKeeping,
   startWorkspaceAutoSave,
   tell,
   useLumetraStore,
@@ -26,7 +28,9 @@ function createLastSave(): { saveOrWarn(): Promise<boolean>; stop(): void } {
     stop,
     async saveOrWarn() {
       const late = new Promise<false>((resolve) => setTimeout(() => resolve(false), SAVE_LIMIT_MS))
-      const isSafe = !studio().workspaceHydrated || (await Promise.race([flushWorkspaceSessionAsync(), late]))
+      const saveAll = async () =>
+        (await Promise.all([flushWorkspaceSessionAsync(), flushBrandKits()])).every(Boolean)
+      const isSafe = !studio().workspaceHydrated || (await Promise.race([saveAll(), late]))
       if (isSafe || warning) return true
       tell(
         'error',
@@ -42,19 +46,26 @@ function createLastSave(): { saveOrWarn(): Promise<boolean>; stop(): void } {
 /** Keeps the saved session in step with the work: after each edit, when the window is hidden and before it goes. */
 export function startSessionKeeping(): () => void {
   const onHidden = () => {
-    if (document.visibilityState === 'hidden') void flushWorkspaceSessionAsync()
+    if (document.visibilityState !== 'hidden') return
+    void flushWorkspaceSessionAsync()
+    void flushBrandKits()
+  }
+  const onUnload = () => {
+    flushWorkspaceSessionSync()
+    void flushBrandKits()
   }
   const lastSave = createLastSave()
   const ends = [
     startWorkspaceAutoSave(250),
+    startBrandKitKeeping(),
     saveBeforeClose(lastSave.saveOrWarn),
     lastSave.stop,
     () => document.removeEventListener('visibilitychange', onHidden),
-    () => window.removeEventListener('beforeunload', flushWorkspaceSessionSync),
+    () => window.removeEventListener('beforeunload', onUnload),
   ]
   document.addEventListener('visibilitychange', onHidden)
   // The platform holds the window until everything is saved; this covers a reload, which nobody holds.
-  window.addEventListener('beforeunload', flushWorkspaceSessionSync)
+  window.addEventListener('beforeunload', onUnload)
   return () => {
     for (const end of ends) end()
   }

@@ -2,7 +2,7 @@ import type { LumetraApi, ThemeMode } from '../../shared/index.ts'
 
 /** What the store uses of the back end. */
 export type StoreBackEnd = Partial<
-  Pick<LumetraApi, 'saveWorkspaceSession' | 'readImageDataUrl' | 'saveOutputDirPreference'>
+  Pick<LumetraApi, 'saveWorkspaceSession' | 'saveBrandKit' | 'readImageDataUrl' | 'saveOutputDirPreference'>
 >
 
 /** Everything outside the store's own records, handed in so that it also runs without a page. */

@@ -10,8 +10,10 @@ export { getPublicTtsEngineLabel } from './settings/voice-choice.ts'
 export type * from './state.ts'
 export { tell } from './tell.ts'
 export {
+  flushBrandKits,
   flushWorkspaceSessionAsync,
   flushWorkspaceSessionSync,
+  startBrandKitKeeping,
   startWorkspaceAutoSave,
   useLumetraStore,
   warmRestoredSessionThumbnails,

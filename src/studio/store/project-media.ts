@@ -2,6 +2,7 @@ import {
   isPureArticleMediaPreviewScenes,
   type MediaAsset,
   type QueueJob,
+  resolveScenePhaseAt,
   roundToDecimals,
   type Scene,
 } from '../../shared/index.ts'
@@ -10,7 +11,7 @@ import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { changeById, changeEach, patched } from './records.ts'
 import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
-import { arrangeScenes } from './scenes/scene-list.ts'
+import { beginOwnFilm } from './scenes/demo-scenes.ts'
 import { followNewMedia } from './settings/editorial-choices.ts'
 import type { StudioState } from './state.ts'
 
@@ -76,14 +77,14 @@ export function addAssets(
 }
 
 /** A scene that plays a file through: a clip with its own sound, a picture in silence. */
-function playThrough(asset: MediaAsset, id: string, place: number): Scene {
+function playThrough(asset: MediaAsset, id: string, place: number, phase: Scene['phase']): Scene {
   const isClip = asset.kind === 'video'
   const length = Math.max(1, isClip && asset.duration > 0 ? roundToDecimals(asset.duration, 2) : 4.5)
   const hasOwnSound = isClip && asset.hasAudio
   return {
     id,
     index: place,
-    phase: 'hook',
+    phase,
     displayHeadline: `DIỄN BIẾN PHÂN ĐOẠN <hl>#${place + 1}</hl>`,
     ttsSpokenText: '',
     imageSearchQuery: '',
@@ -115,15 +116,18 @@ export function appendMediaAssetsToTimeline(
 
   const isPlaceholder = state.scenes.every((scene) => !scene.mediaPath)
   const kept = isPlaceholder && (state.isDemoProject || replaceEmptyPlaceholder) ? [] : state.scenes
-  const added = media.map((asset, place) =>
-    playThrough(asset, `scene-clip-${now}-${place}-${randomText(3)}`, kept.length + place),
-  )
+  const added = media.map((asset, added) => {
+    const place = kept.length + added
+    const phase = resolveScenePhaseAt(state.selectedTemplateId, place)
+    return playThrough(asset, `scene-clip-${now}-${added}-${randomText(3)}`, place, phase)
+  })
   return {
     isDemoProject: false,
     demoVideoOpen: false,
     assets,
-    scenes: arrangeScenes([...kept, ...added], state.selectedTemplateId),
+    scenes: [...kept, ...added],
     selectedSceneId: added[0]!.id,
+    ...beginOwnFilm(state, now),
     ...followNewMedia(state, assets),
   }
 }

@@ -55,6 +55,7 @@ const SETTINGS = {
   bgmCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: true },
   geminiModel: { owner: 'program', isRemembered: true, isUndone: true },
   uiComplexityMode: { owner: 'program', isRemembered: true },
+  brandKits: { owner: 'program', isUndone: true },
 
   mode: { owner: 'project', isUndone: true },
   brandKit: { owner: 'project', isUndone: true },

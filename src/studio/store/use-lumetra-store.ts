@@ -2,6 +2,7 @@ import { useStore } from 'zustand'
 import type { StudioActions } from './actions.ts'
 import { pageEnvironment } from './page-environment.ts'
 import { type PaintedLook, readPainterPictures } from './painter-pictures.ts'
+import { createBrandKitSaver } from './session/brand-kit-saver.ts'
 import { createSessionSaver } from './session/session-saver.ts'
 import type { StudioState } from './state.ts'
 import { createStudioStore } from './studio-store.ts'
@@ -21,6 +22,8 @@ export const useLumetraStore = Object.assign(
 
 export const { startWorkspaceAutoSave, flushWorkspaceSessionAsync, flushWorkspaceSessionSync } =
   createSessionSaver(studioStore, environment)
+
+export const { startBrandKitKeeping, flushBrandKits } = createBrandKitSaver(studioStore, environment)
 
 /** Reads the pictures that the overlay painter needs for a session, or for the studio as it is. */
 export const warmRestoredSessionThumbnails = (look: PaintedLook): Promise<void> =>

@@ -1,5 +1,6 @@
 import {
   beginProject,
+  creditOf,
   holdsScript,
   type InputSourceMode,
   isStudioWorkspaceMode,
@@ -48,6 +49,7 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
   const job = state.queue.find(({ id }) => id === state.activeQueueJobId)
   if (!job || resolveJobWorkspaceMode(job) !== mode) return null
   const added = state.assets.filter((asset) => asset.isAdded)
+  const credit = creditOf(state)
   return {
     queue: changeById(state.queue, job.id, (old) =>
       patched(old, {
@@ -55,6 +57,7 @@ export function syncActiveStudioToQueueJob(state: StudioState): Change {
         title: state.projectTitle || old.title,
         snapshot: snapshotOfScreen(state, job),
         addedAssets: added.length ? added : undefined,
+        credit: Object.keys(credit).length > 0 ? credit : undefined,
       }),
     ),
   }

@@ -11,6 +11,7 @@ import {
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { ManualVideoScript } from '../actions.ts'
 import { pathKey } from '../scenes/assets.ts'
+import { beginOwnFilm } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
 import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
 
@@ -76,6 +77,7 @@ export function applyManualVideoScript(
   const videoNarrationMode = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
   const change: Partial<StudioState> = {
     isDemoProject: false,
+    ...beginOwnFilm(state, moment.now),
     videoNarrationMode,
     smartEditorialAuto: false,
     ...followNarrationMode(state, videoNarrationMode),

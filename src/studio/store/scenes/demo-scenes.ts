@@ -7,6 +7,8 @@ import {
   type Scene,
   type TemplateMode,
 } from '../../../shared/index.ts'
+import { keepSame } from '../records.ts'
+import type { StudioState } from '../state.ts'
 
 const SALES_HOOK_HEADLINES: Readonly<Record<string, string>> = {
   sales_blue_map: 'XẢ KHO ĐÓN ĐÔNG <hl>GIẢM SỐC 45%</hl> CƠ HỘI CÓ 1 KHÔNG 2',
@@ -142,3 +144,10 @@ export function defaultKitForMode(mode: TemplateMode, kits: readonly BrandKit[])
   const listed = kits.find((kit) => isSalesKit(kit) === isSales)
   return copyBrandKitForProject(listed ?? DEFAULT_BRAND_KITS[isSales ? 1 : 0]!)
 }
+
+/** What replaces the demo carries the day on which it does; the studio may have been open overnight. */
+export const beginOwnFilm = (
+  { isDemoProject, brandKit }: Pick<StudioState, 'isDemoProject' | 'brandKit'>,
+  now: number,
+): Partial<Pick<StudioState, 'brandKit'>> =>
+  isDemoProject ? { brandKit: keepSame(brandKit, copyBrandKitForProject(brandKit, new Date(now))) } : {}

@@ -11,7 +11,7 @@ import { changeById, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { isVisual } from './assets.ts'
 import { speechSeconds } from './narration-units.ts'
-import { arrangeScenes, numberScenes } from './scene-list.ts'
+import { numberScenes, reorderedScenes } from './scene-list.ts'
 
 /** The first id of a form that no scene has yet; clock times of the same millisecond count up. */
 export function unusedSceneId(
@@ -73,7 +73,7 @@ export function reorderScene(state: StudioState, from: number, to: number): Chan
   const scene = state.scenes[from]
   if (!scene || !state.scenes[to] || from === to) return null
   const scenes = state.scenes.toSpliced(from, 1).toSpliced(to, 0, scene)
-  return { isDemoProject: false, scenes: arrangeScenes(scenes, state.selectedTemplateId) }
+  return { isDemoProject: false, scenes: reorderedScenes(state.scenes, scenes, state.selectedTemplateId) }
 }
 
 /** Moves a scene by so many places, unless that leads out of the list. */
@@ -88,7 +88,7 @@ export function removeScene(state: StudioState, sceneId: string): Change {
   if (state.scenes.length <= 1 || left.length === state.scenes.length) return null
   return {
     isDemoProject: false,
-    scenes: arrangeScenes(left, state.selectedTemplateId),
+    scenes: reorderedScenes(state.scenes, left, state.selectedTemplateId),
     selectedSceneId: state.selectedSceneId === sceneId ? (left[0]?.id ?? '') : state.selectedSceneId,
   }
 }

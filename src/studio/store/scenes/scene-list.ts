@@ -10,6 +10,23 @@ export function arrangeScenes(scenes: readonly Scene[], templateId: string): Sce
   )
 }
 
+/** The scenes in a new order. Only a scene that comes to the first place or leaves it takes another phase; what the
+ * user set for the others stays. */
+export function reorderedScenes(
+  before: readonly Scene[],
+  after: readonly Scene[],
+  templateId: string,
+): Scene[] {
+  const [formerFirst, first] = [before[0]?.id, after[0]?.id]
+  const turned = formerFirst === first ? [] : [formerFirst, first]
+  return changeEach(after, (scene, index) =>
+    patched(scene, {
+      index,
+      ...(turned.includes(scene.id) && { phase: resolveScenePhaseAt(templateId, index) }),
+    }),
+  )
+}
+
 /** The scenes without their voiced audio, because they would sound different now. */
 export function dropVoicedAudio(scenes: readonly Scene[]): Scene[] {
   return changeEach(scenes, (scene) =>

@@ -16,13 +16,13 @@ const windows = (studio: TestStudio): number[][] =>
   studio.now.scenes.map(({ inSec, outSec, estimatedDurationSec }) => [inSec, outSec, estimatedDurationSec])
 
 describe('the order of scenes', () => {
-  it('gives the first place its phase and keeps the selection', () => {
+  it('gives the first place its phase, leaves the others theirs and keeps the selection', () => {
     const studio = studioWith(testScene('a'), testScene('b', '', { phase: 'body' }), testScene('c'))
     studio.now.moveScene('b', -1)
     expect(studio.now.scenes.map(({ id, index, phase }) => [id, index, phase])).toEqual([
       ['b', 0, 'hook'],
       ['a', 1, 'body'],
-      ['c', 2, 'body'],
+      ['c', 2, 'hook'],
     ])
     expect(studio.now.selectedSceneId).toBe('a')
     studio.now.removeScene('b')

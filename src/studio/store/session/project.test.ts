@@ -29,6 +29,22 @@ describe('another template', () => {
     expect(look()).toEqual(['hook blur_3zone', 'body blur_3zone'])
   })
 
+  it('keeps an article’s credit while it sells, and its scenes fit again when it is news', () => {
+    const studio = openTestStudio()
+    studio.now.setScenes(twoPictures())
+    studio.now.creditProject({ siteName: 'NGUỒN: BÁO A', publishedDateText: 'NGÀY 01/02/2026' })
+    studio.now.updateBrandKit({ sourceLabel: 'NGUỒN: BÁO A ONLINE' })
+    studio.now.setMode('sales')
+    expect(studio.now.brandKit.sourceLabel).toBe('LINK MUA Ở GIỎ HÀNG GÓC TRÁI')
+    studio.now.setSelectedTemplateId('sales_split_shin')
+    studio.now.setMode('news')
+    expect(studio.now).toMatchObject({
+      brandKit: { sourceLabel: 'NGUỒN: BÁO A ONLINE', dateBadgeText: 'NGÀY 01/02/2026' },
+      scenes: [{ phase: 'hook' }, { phase: 'body', motionStyle: 'blur_3zone' }],
+      lastChoices: { article: { brandKit: { sourceLabel: 'NGUỒN: BÁO CHÍNH THỐNG' } } },
+    })
+  })
+
   it('leaves the user’s own voice and music alone', () => {
     const studio = openTestStudio()
     studio.now.setVoiceSpeed(1.3)

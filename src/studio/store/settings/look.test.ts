@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { getBackgroundPresetById } from '../../../shared/index.ts'
-import { openTestStudio, testScene } from '../test-studio.ts'
+import { openTestStudio, type TestStudio, testScene } from '../test-studio.ts'
 
 describe('the backdrop', () => {
   it('brings its colours into the brand only as a deck, and unless told not to', () => {
@@ -16,6 +16,27 @@ describe('the backdrop', () => {
       highlightColorHex: deck.suggestedHighlightHex,
     })
     expect(studio.now.demoVideoOpen).toBe(false)
+  })
+
+  it('takes the colours of its deck along, also after a restart, but never hers', () => {
+    const first = openTestStudio()
+    const colors = (studio: TestStudio) => {
+      const { primaryColorHex, highlightColorHex } = studio.now.brandKit
+      return [primaryColorHex, highlightColorHex]
+    }
+    first.now.setSelectedTemplateId('news_dantri')
+    expect(colors(first)).toEqual(['#06786A', '#A7F3D0'])
+    first.now.updateCustomBackground({ mode: 'preset_deck', presetId: getBackgroundPresetById('bg_01').id })
+    first.now.updateCustomBackground({ presetId: 'bg_11_wallstreet_bull_emerald' })
+    expect(colors(first)).toEqual(['#064E3B', '#FDE047'])
+    const restarted = openTestStudio()
+    restarted.now.hydrateWorkspaceSession(first.now.buildWorkspaceSessionSnapshot())
+    restarted.now.updateCustomBackground({ mode: 'template' })
+    expect(colors(restarted)).toEqual(['#06786A', '#A7F3D0'])
+
+    first.now.updateBrandKit({ highlightColorHex: '#123456' })
+    first.now.updateCustomBackground({ mode: 'custom_media' })
+    expect(colors(first)).toEqual(['#06786A', '#123456'])
   })
 
   it('knows a video by its name and keeps a kind that was given', () => {

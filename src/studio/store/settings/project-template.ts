@@ -1,5 +1,6 @@
 import {
   type BrandKit,
+  changeKitFamily,
   copyBrandKitForProject,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
@@ -62,25 +63,8 @@ function followTemplate(
 const firstSceneId = (scenes: readonly Scene[], state: StudioState): string =>
   scenes[0]?.id ?? state.selectedSceneId
 
-/** Changes to the first template of a family, with that family's brand kit. */
-export function setMode(state: StudioState, mode: TemplateMode): Change {
-  const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
-  const { isOtherVoice, ...followed } = followTemplate(state, template)
-  const present = isOtherVoice ? dropVoicedAudio(state.scenes) : state.scenes
-  const scenes = state.isDemoProject ? getDemoScenesForTemplate(template.id) : present
-  return {
-    ...followed,
-    mode,
-    brandKit: inTemplateColors(defaultKitForMode(mode, state.brandKits), template),
-    scenes,
-    selectedSceneId: firstSceneId(scenes, state),
-  }
-}
-
-/** Changes the template; a written project keeps its texts and pictures. */
-export function setSelectedTemplateId(state: StudioState, templateId: string): Change {
-  const template = getTemplateById(templateId)
-  const { isOtherVoice, ...followed } = followTemplate(state, template)
+/** The written scenes as another template shows them; texts and pictures stay. */
+function adaptScenes(scenes: readonly Scene[], template: VideoTemplate): Scene[] {
   // Only two-panel templates show a second picture; elsewhere it would stay behind unseen.
   const dropsSecondPicture = template.mode === 'news' && !isDualStackTemplate(template.id)
   const adapt = (scene: Scene): Scene =>
@@ -88,19 +72,32 @@ export function setSelectedTemplateId(state: StudioState, templateId: string): C
       motionStyle: motionForTemplate(scene, template),
       ...(dropsSecondPicture && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
     })
+  return arrangeScenes(changeEach(scenes, adapt), template.id)
+}
+
+/** Everything that comes with another template but the brand kit. */
+function showTemplate(state: StudioState, template: VideoTemplate): Partial<StudioState> {
+  const { isOtherVoice, ...followed } = followTemplate(state, template)
   const present = isOtherVoice ? dropVoicedAudio(state.scenes) : state.scenes
   const scenes = state.isDemoProject
     ? changeEach(getDemoScenesForTemplate(template.id), (scene) =>
         state.inputSourceMode === 'article' ? patched(scene, { isSoundbite: false }) : scene,
       )
-    : arrangeScenes(changeEach(present, adapt), template.id)
-  return {
-    ...followed,
-    mode: template.mode,
-    brandKit: inTemplateColors(state.brandKit, template),
-    scenes,
-    selectedSceneId: firstSceneId(scenes, state),
-  }
+    : adaptScenes(present, template)
+  return { ...followed, mode: template.mode, scenes, selectedSceneId: firstSceneId(scenes, state) }
+}
+
+/** Changes to the first template of a family, with that family's brand kit. */
+export function setMode(state: StudioState, mode: TemplateMode): Change {
+  const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
+  const kit = inTemplateColors(defaultKitForMode(mode, state.brandKits), template)
+  return { ...showTemplate(state, template), ...changeKitFamily(state, mode, kit) }
+}
+
+/** Changes the template; a written project keeps its texts and pictures. */
+export function setSelectedTemplateId(state: StudioState, templateId: string): Change {
+  const template = getTemplateById(templateId)
+  return { ...showTemplate(state, template), brandKit: inTemplateColors(state.brandKit, template) }
 }
 
 /** Changes the shape of the video. The demo video only exists upright. */
