@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { DEFAULT_PRONUNCIATION_CONFIG } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
+import { launchPageBrowser, stopClock } from './page-browser.ts'
 import { startPageServer } from './page-server.ts'
 
 /** The dialogs of the whole studio on a prepared back end. */
@@ -154,7 +154,6 @@ test('a dictionary that is full or was not loaded is not overwritten', async () 
 })
 
 test('the store page is shown once it says that it is ready; when it stays silent the built-in catalogue comes', async () => {
-  await page.clock.install()
   const asked: string[] = []
   const ready = `<script>
     addEventListener('message', (event) => { document.body.textContent = event.data.type + ' ' + event.data.lang })
@@ -175,6 +174,7 @@ test('the store page is shown once it says that it is ready; when it stays silen
   await page.keyboard.press('Escape')
 
   body = 'silent'
+  await stopClock(page)
   await shop.click()
   await dialog().getByText('Đang tải VANTORELISK App Store').waitFor()
   await page.clock.runFor(7000)
