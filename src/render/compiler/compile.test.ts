@@ -89,7 +89,9 @@ test('when the user’s own music is gone, no strange song plays', () => {
   const [there, gone] = [compile(own), compile({ ...own, customBgmPath: file('gone.mp3') })]
   expect(there.script).toContain('[bgm_bus]')
   expect(gone.script).not.toContain('[bgm_bus]')
-  forget([...there.tempFilesToCleanup, ...gone.tempFilesToCleanup])
+  const ticked = compile({ ...own, bgmIds: ['tech-voxel', 'epic-summit'], bgmPlayMode: 'random' })
+  expect(ticked.command.match(/\S+\.(mp3|m4a)/g)).toEqual(there.command.match(/\S+\.(mp3|m4a)/g))
+  forget([...there.tempFilesToCleanup, ...gone.tempFilesToCleanup, ...ticked.tempFilesToCleanup])
 })
 
 test('backdrops are drawn once an export, and no other one’s clean-up takes them away', () => {

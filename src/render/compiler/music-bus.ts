@@ -15,30 +15,30 @@ interface Track {
   durationSec?: number
 }
 
-const OWN_FILE_SEC = 90
 const MUSIC = 'bgm_bus'
 
 /** The files to play, one after another. */
 function chooseTracks(frame: CompileFrame): Track[] {
   const { job, template, files, timeline } = frame
   if (job.bgmId === 'none') return []
-  const primaryId = job.bgmId || template.defaultBgmId
-  const tracks: Track[] = []
-  const taken = new Set<string>()
-  const take = (path: string | undefined, durationSec: number | undefined) => {
-    if (!files.exists(path) || taken.has(path.toLowerCase())) return
-    taken.add(path.toLowerCase())
-    tracks.push({ path, durationSec })
+  if (job.customBgmPath) {
+    // The user's own file plays alone. When it is gone, silence is better than a strange song.
+    const own = sanitizeLocalMediaPath(job.customBgmPath)
+    return files.exists(own) ? [{ path: own }] : []
   }
-  if (job.customBgmPath) take(sanitizeLocalMediaPath(job.customBgmPath), OWN_FILE_SEC)
-
   const library = listBundledBgms()
-  const addById = (id: string) =>
-    take(getBgmFilePath(id), library.find((track) => track.id === id)?.durationSec)
-  for (const id of normalizeBgmSelectionIds(job.bgmIds, primaryId)) addById(id)
-  // The user's own file is gone: silence is better than a strange song.
-  if (tracks.length === 0 && primaryId && primaryId !== 'custom') addById(primaryId)
-  return buildPlaylistSequenceForDuration(tracks, timeline.totalSec, job.bgmPlayMode || 'sequential')
+  const ids = normalizeBgmSelectionIds(job.bgmIds, job.bgmId || template.defaultBgmId)
+  const tracks = new Map<string, Track>()
+  for (const id of ids) {
+    const path = getBgmFilePath(id)
+    const durationSec = library.find((track) => track.id === id)?.durationSec
+    if (files.exists(path)) tracks.set(path.toLowerCase(), { path, durationSec })
+  }
+  return buildPlaylistSequenceForDuration(
+    [...tracks.values()],
+    timeline.totalSec,
+    job.bgmPlayMode || 'sequential',
+  )
 }
 
 /** Adds the tracks as inputs and gives the label of the music. Only the last one repeats. */

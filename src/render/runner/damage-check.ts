@@ -34,12 +34,20 @@ export class DamageCheck {
     return lastSec < endSec ? { ...facts, seen: { startSec: 0, ...facts.seen, endSec: lastSec } } : facts
   }
 
+  /** Whether a file holds any sound that can be played. */
+  async isHeard(path: string): Promise<boolean> {
+    return this.#gives(['-i', this.#files.nameOf(path), '-map', '0:a:0', '-frames:a', '1'])
+  }
+
   /** Whether there is a frame at a moment, or one before it that still stands. */
   async #showsAt(path: string, sec: number): Promise<boolean> {
     const seek = sec > 0 ? ['-noaccurate_seek', '-ss', sec.toFixed(3)] : []
-    const input = ['-v', 'quiet', '-threads', '1', ...seek, '-i', this.#files.nameOf(path)]
-    const output = ['-map', '0:v:0', '-frames:v', '1', '-f', 'framecrc', '-']
-    const { outcome, stdout } = await this.#run(getFfmpegPath(), [...input, ...output])
+    return this.#gives([...seek, '-i', this.#files.nameOf(path), '-map', '0:v:0', '-frames:v', '1'])
+  }
+
+  async #gives(frames: readonly string[]): Promise<boolean> {
+    const args = ['-v', 'quiet', '-threads', '1', ...frames, '-f', 'framecrc', '-']
+    const { outcome, stdout } = await this.#run(getFfmpegPath(), args)
     // Lines of the header begin with "#", each other line is a frame.
     return outcome === 'timeout' || /^[^#\s]/m.test(stdout.toString())
   }

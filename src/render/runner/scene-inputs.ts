@@ -10,7 +10,7 @@ import { runTogether, untilStopped } from './cancelling.ts'
 import { DamageCheck } from './damage-check.ts'
 import type { ExportTask } from './export-task.ts'
 import { takePageBackdrop } from './page-backdrop.ts'
-import { measureOverlay, measureScene } from './scene-media.ts'
+import { measureMusic, measureOverlay, measureScene } from './scene-media.ts'
 
 /** The overlay picture of each scene: the page's own, else one that is drawn here. */
 async function overlayPictures(
@@ -33,14 +33,16 @@ async function overlayPictures(
   })
 }
 
-/** Everything to see: each scene with its overlay picture and the facts of its media, and the overlay settings. */
+/** What a film is made of: each scene with its overlay picture and the facts of its media, the overlay settings and
+ * the music. */
 export async function prepareSceneInputs(task: ExportTask, scenes: Scene[]) {
   const { jobId, workDir, signal, settings } = task
   const check = new DamageCheck(workDir, new WorkFiles(jobId, workDir))
-  const [measured, overlay] = await untilStopped(
+  const [measured, overlay, music] = await untilStopped(
     Promise.all([
       Promise.all(scenes.map((scene) => measureScene(scene, check))),
       measureOverlay(settings.customOverlay, check),
+      measureMusic(settings, check),
     ]),
     signal,
   )
@@ -49,5 +51,5 @@ export async function prepareSceneInputs(task: ExportTask, scenes: Scene[]) {
     ...input,
     overlayPngPath: pictures[index]!,
   }))
-  return { ...overlay, scenes: inputs }
+  return { ...overlay, ...music, scenes: inputs }
 }

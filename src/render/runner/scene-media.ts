@@ -57,6 +57,16 @@ export async function measureScene(
   return input
 }
 
+type Music = Pick<TimelineRenderJob, 'bgmId' | 'customBgmPath'>
+
+/** The music of a film; none when the user's own file is gone or can't be heard. */
+export async function measureMusic(music: Music, check: DamageCheck): Promise<Music> {
+  const { bgmId, customBgmPath } = music
+  if (bgmId === 'none' || !customBgmPath) return { bgmId, customBgmPath }
+  const isHeard = existsSync(customBgmPath) && (await check.isHeard(customBgmPath))
+  return isHeard ? { bgmId, customBgmPath } : { bgmId: 'none' }
+}
+
 type MeasuredOverlay = Pick<TimelineRenderJob, 'customOverlay' | 'customBgKind' | 'customBgDuration'>
 
 /** The overlay settings without damaged files, and what the user's own backdrop is. */

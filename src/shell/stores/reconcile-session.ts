@@ -1,3 +1,4 @@
+import { sanitizeLocalMediaPath } from '../../host/index.ts'
 import {
   type BrandKit,
   type CustomOverlayConfig,
@@ -96,7 +97,8 @@ function reconcileSnapshot(snapshot: QueueJobSnapshot, assets: AssetMap, disk: D
     ...kept,
     scenes: reconcileScenesList(snapshot.scenes, assets, disk),
     customRefWavPath: disk.existingSafePath(snapshot.customRefWavPath),
-    customBgmPath: disk.existingSafePath(snapshot.customBgmPath),
+    // A missing music file is still her choice: the music card says that it is gone.
+    customBgmPath: sanitizeLocalMediaPath(snapshot.customBgmPath),
     ...(snapshot.brandKit && { brandKit: reconcileBrandKit(snapshot.brandKit, disk) }),
     ...(snapshot.customOverlay && { customOverlay: reconcileOverlay(snapshot.customOverlay, disk) }),
   }
@@ -175,7 +177,7 @@ export function reconcileLoadedSession(stored: WorkspaceSession, disk: DiskCheck
       stored.customBackgroundLibrary,
     ).filter(({ path }) => disk.existingSafePath(path)),
     customVoiceWavPath: disk.existingSafePath(stored.customVoiceWavPath) ?? '',
-    customBgmPath: disk.existingSafePath(stored.customBgmPath) ?? '',
+    customBgmPath: sanitizeLocalMediaPath(stored.customBgmPath) ?? '',
     queue,
     activeQueueJobId: activeJob(stored.activeQueueJobId),
   }

@@ -189,8 +189,8 @@ export interface StudioActions {
   setCustomVoiceWavPath(path: string): void
   applyTemplateRecommendedAudio(): void
   setGeminiModel(model: GeminiModelChoice): void
-  setBgmId(id: string): void
-  setBgmIds(ids: string[]): void
+  setBgmId(id: string, volumeDb?: number): void
+  setBgmIds(ids: string[], volumeDb?: number): void
   setBgmPlayMode(mode: BgmPlayMode): void
   setCustomBgmPath(path: string): void
   setBgmVolumeDb(db: number): void

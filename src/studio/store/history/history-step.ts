@@ -15,7 +15,7 @@ type RestoredKey = (typeof HISTORY_TRACKED_KEYS)[number] | (typeof PROJECT_SETTI
 const INSEPARABLE_SETTINGS: readonly RestoredKey[][] = [
   ['mode', 'selectedTemplateId'],
   ['voiceId', 'ttsEngine', 'targetLanguage'],
-  ['bgmId', 'bgmIds', 'customBgmPath'],
+  ['bgmId', 'bgmIds', 'bgmPlayMode', 'customBgmPath'],
 ]
 
 /** Facts about the project that make no step of their own but belong to what a step brings back. */
@@ -76,6 +76,9 @@ const CLICKED_KEYS = [
   'voiceId',
   'customVoiceWavPath',
   'bgmId',
+  'bgmIds',
+  'bgmPlayMode',
+  'customBgmPath',
   'commentaryStyle',
   'viralFormula',
   'videoNarrationMode',

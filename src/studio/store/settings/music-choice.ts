@@ -5,6 +5,7 @@ import {
   normalizeBgmSelectionIds,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
+import { keepSame } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 const templateTrack = (state: StudioState): string => getTemplateById(state.selectedTemplateId).defaultBgmId
@@ -35,41 +36,47 @@ export function resolveValidBgmIds(
   )
 }
 
+/** A playlist of the library; while it plays, the first track is the one that counts as chosen. */
+export function playlistOf(
+  state: StudioState,
+  ids: readonly string[],
+): Pick<StudioState, 'bgmId' | 'bgmIds'> {
+  return { bgmId: ids[0]!, bgmIds: keepSame(state.bgmIds, [...ids]) }
+}
+
+/** What a choice of tracks brings along: the level at which they sound best, if they name one. */
+const atLevel = (volumeDb: number | undefined) => (volumeDb === undefined ? {} : { bgmVolumeDb: volumeDb })
+
 /** Chooses one track; switching the music off keeps the playlist and the user's own file for later. */
-export function setBgmId(_state: StudioState, bgmId: string): Change {
+export function setBgmId(state: StudioState, bgmId: string, volumeDb?: number): Change {
   const choice = { bgmId, bgmCustomizedByUser: true }
   if (bgmId === 'none' || bgmId === 'custom') return choice
-  return { ...choice, bgmIds: normalizeBgmSelectionIds([bgmId]), customBgmPath: '' }
+  return { ...choice, ...playlistOf(state, [bgmId]), customBgmPath: '', ...atLevel(volumeDb) }
 }
 
 /** Chooses a playlist; an empty one leaves the user's own file, or no music. */
-export function setBgmIds(state: StudioState, ids: string[]): Change {
+export function setBgmIds(state: StudioState, ids: string[], volumeDb?: number): Change {
   const bgmIds = normalizeBgmSelectionIds(ids)
-  return {
-    bgmIds,
-    bgmId: bgmIds[0] ?? (state.customBgmPath ? 'custom' : 'none'),
-    bgmCustomizedByUser: true,
-    ...(bgmIds.length > 0 && { customBgmPath: '' }),
-  }
+  const choice = { bgmCustomizedByUser: true, ...atLevel(volumeDb) }
+  if (bgmIds.length === 0) return { ...choice, bgmIds, bgmId: state.customBgmPath ? 'custom' : 'none' }
+  return { ...choice, ...playlistOf(state, bgmIds), customBgmPath: '' }
 }
 
-/** Chooses the user's own music file, or takes it away. */
+/** Chooses the user's own music file, or goes back to the playlist that she had before. */
 export function setCustomBgmPath(state: StudioState, path: string): Change {
   const customBgmPath = (path ?? '').trim()
-  // A file switches the music on; without one "custom" would name nothing.
-  const withoutMeaning = customBgmPath ? 'none' : 'custom'
-  return {
-    customBgmPath,
-    bgmId: state.bgmId === withoutMeaning ? templateTrack(state) : state.bgmId,
-    bgmCustomizedByUser: true,
-  }
+  const choice = { customBgmPath, bgmCustomizedByUser: true }
+  const library = playlistOf(state, state.bgmIds.length ? state.bgmIds : [templateTrack(state)])
+  // A file switches the music on; taking it away leaves silence as it is.
+  const keepsId = (state.bgmId === 'none') !== (customBgmPath !== '')
+  return keepsId ? choice : { ...choice, ...library }
 }
 
 /** Takes the list of tracks, and leads the choice from tracks that left the library to their successors. */
 export function setBgms(state: StudioState, bgms: BundledBgmTrack[]): Change {
   if (bgms.length === 0 || state.bgmId === 'none') return { bgms }
   const bgmId = resolveValidBgmId(state.bgmId, bgms, templateTrack(state))
-  return { bgms, bgmId, bgmIds: resolveValidBgmIds(state.bgmIds, bgms, bgmId, templateTrack(state)) }
+  return { bgms, ...playlistOf(state, resolveValidBgmIds(state.bgmIds, bgms, bgmId, templateTrack(state))) }
 }
 
 const MOOD_WORDS = [

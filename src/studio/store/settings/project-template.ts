@@ -20,6 +20,7 @@ import { changeById, changeEach, patched } from '../records.ts'
 import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
+import { playlistOf } from './music-choice.ts'
 
 const inTemplateColors = (kit: BrandKit, template: VideoTemplate): BrandKit =>
   patched(kit, {
@@ -51,8 +52,7 @@ function followTemplate(
     }),
     ...voice,
     ...(!state.bgmCustomizedByUser && {
-      bgmId: template.defaultBgmId,
-      bgmIds: [template.defaultBgmId],
+      ...playlistOf(state, [template.defaultBgmId]),
       bgmVolumeDb: template.bgmDuckDb,
     }),
     demoVideoOpen: false,

@@ -174,6 +174,33 @@ describe('music', () => {
     expect(studio.now.bgmId).toBe('none')
   })
 
+  it('comes back as it was with one undo, and from an own file to the same playlist', () => {
+    const studio = openTestStudio()
+    const played = () => [
+      studio.now.bgmId,
+      studio.now.bgmIds,
+      studio.now.customBgmPath,
+      studio.now.bgmVolumeDb,
+    ]
+    studio.now.setBgmIds(['tech-voxel', 'epic-summit'])
+    studio.now.setCustomBgmPath('/nhac.mp3')
+    studio.now.setBgmId('none')
+    studio.now.setBgmId('custom')
+    studio.now.setCustomBgmPath('')
+    const before = played()
+    expect(before.slice(0, 3)).toEqual(['tech-voxel', ['tech-voxel', 'epic-summit'], ''])
+    const steps = studio.now.undoCount
+    studio.now.setBgmIds(['tech-voxel', 'epic-summit'])
+    expect(studio.now.undoCount).toBe(steps)
+    studio.now.setBgmId('upbeat-vibe-ace', -12)
+    expect(studio.now.undoCount).toBe(steps + 1)
+    studio.now.undo()
+    expect(played()).toEqual(before)
+    studio.now.setBgmPlayMode('random')
+    studio.now.undo()
+    expect(studio.now.bgmPlayMode).toBe('sequential')
+  })
+
   it('leads tracks that left the library to their successors', () => {
     const studio = openTestStudio()
     studio.now.setBgmIds(['dramatic-breaking-01', 'breaking-chase-pulse', 'tech-pulse'])

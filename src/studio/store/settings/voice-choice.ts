@@ -15,6 +15,7 @@ import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
+import { playlistOf } from './music-choice.ts'
 
 const gpuVoices = (state: StudioState): VoiceRecord[] => state.voiceCatalogBundle?.omniVoices ?? []
 
@@ -141,8 +142,7 @@ export function applyTemplateRecommendedAudio(state: StudioState): Change {
   return {
     voiceId: template.defaultVoiceId,
     voiceSpeed: template.defaultVoiceSpeed,
-    bgmId: template.defaultBgmId,
-    bgmIds: [template.defaultBgmId],
+    ...playlistOf(state, [template.defaultBgmId]),
     bgmPlayMode: 'sequential',
     customBgmPath: '',
     bgmVolumeDb: template.bgmDuckDb,
