@@ -170,7 +170,8 @@ test('lost files cost a scene its picture, a silent voice its own sound, and nei
   // ffmpeg waits for ever for the picture of such a file.
   const cutOff = join(folder, 'cut off 100%.png')
   writeFileSync(cutOff, readFileSync(photo).subarray(0, 3000))
-  const request = makeRequest('missing', 4, { sfxEnabled: true })
+  const music = { bgmId: 'custom', customBgmPath: noFilm }
+  const request = makeRequest('missing', 4, { sfxEnabled: true, ...music })
   request.scenes[1]!.mediaPath = gone
   request.scenes[2]!.mediaPath = noFilm
   request.scenes[3]!.mediaPath = cutOff
@@ -182,7 +183,7 @@ test('lost files cost a scene its picture, a silent voice its own sound, and nei
   expect(result).toMatchObject({
     ok: true,
     warningMessage: expect.stringMatching(
-      /^Cảnh 2, 3, 4 không có hình.* nên cảnh 1 được đọc bằng giọng khác/,
+      /^Cảnh 2, 3, 4 không có hình.* không có nhạc nền .* “no film\.mp4”\. .* nên cảnh 1 được đọc bằng giọng khác/,
     ),
   })
   const { duration } = await probeMediaFile(result.outputPath!)
