@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { basename, dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, it } from 'vitest'
@@ -102,6 +102,14 @@ it.each(['work', "Nguyễn's máy"])(
     for (const y of [0, 960, 1540, 1686, 1919]) expect(frame.columnsOf(y, isDrawn)).toEqual([])
   },
 )
+
+it('lets a foreign word change the font of its own line only', async () => {
+  const { assSubtitlePath } = await prepare('work', 'Xin chào các bạn. สวัสดี bạn.')
+  const lines = readFileSync(assSubtitlePath!, 'utf8').split('\r\n')
+  expect(lines.find((line) => line.startsWith('Style: SubtitleText'))).toContain(',Montserrat,')
+  const texts = lines.filter((line) => line.includes(',SubtitleText,'))
+  expect(texts.map((line) => line.includes('\\fnNoto Sans Thai\\fs'))).toEqual([false, true])
+})
 
 it('brings a font for a script that the subtitle fonts lack', async () => {
   const { assSubtitlePath, assFontsDir } = await prepare('work', 'สวัสดีครับ')

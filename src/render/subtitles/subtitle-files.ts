@@ -11,7 +11,7 @@ import {
   writeFileAtomic,
 } from '../../host/index.ts'
 import {
-  type AssFileInput,
+  type AssFont,
   buildTimelineSubtitleCues,
   completeSubtitleConfig,
   FONT_FILE_BY_FAMILY,
@@ -74,10 +74,18 @@ export async function prepareSubtitleAssetsForRender(
   const place = chooseFolders(request.tempWorkDir, host)
   try {
     await mkdir(place.fontsDir, { recursive: true })
-    const text = cues.map((cue) => cue.text).join(' ')
-    const font = await bringFont(place.fontsDir, config.fontFamily, text, host)
+    const otherFonts = await bringFontsOfOtherScripts(place.fontsDir, cues, host)
+    const [other, ...more] = new Set(cues.map((cue) => otherFonts.get(cue)))
+    // A film all in one other script needs no second font.
+    const font = other && more.length === 0 ? other : await bringFont(place.fontsDir, config.fontFamily)
     const colors = (await drawsTextsByOldRule()) ? translateColors(config) : {}
-    const content = generateAssContent({ ...request, cues, config: { ...config, ...colors }, ...font })
+    const content = generateAssContent({
+      ...request,
+      cues,
+      config: { ...config, ...colors },
+      ...font,
+      fontOf: (cue) => otherFonts.get(cue),
+    })
     if (place.isShared) await removeOldFiles(place.assDir)
     const assSubtitlePath = join(place.assDir, place.isShared ? `${uniqueName()}.ass` : 'subs.ass')
     await writeFileAtomic(assSubtitlePath, content)
@@ -108,20 +116,32 @@ function chooseFolders(workDir: string, host: SubtitleHost) {
   return { assDir: workDir, fontsDir: join(workDir, 'fonts'), isShared: false }
 }
 
-/** Puts a font for the text into the folder; answers what the styles must know of it. */
-async function bringFont(
+/** Brings a font for each line whose letters the subtitle fonts lack: one foreign word must not change all others. */
+async function bringFontsOfOtherScripts(
   fontsDir: string,
-  family: string,
-  text: string,
+  cues: readonly SubtitleCue[],
   host: SubtitleHost,
-): Promise<Pick<AssFileInput, 'resolvedFontName' | 'fontLineHeight'>> {
-  const choice = host.fontForText(text)
-  if (choice.isNonLatin && existsSync(choice.fontPath)) {
-    const extension = extname(choice.fontPath)
-    const stem = basename(choice.fontPath, extension).replace(/[^A-Za-z0-9_-]/g, '')
-    await copyFont(choice.fontPath, fontsDir, `UnicodeSub${stem}${extension || '.ttf'}`)
-    return describeFont(choice.fontPath, choice.familyName)
+): Promise<Map<SubtitleCue, AssFont>> {
+  const brought = new Map<string, AssFont>()
+  const fonts = new Map<SubtitleCue, AssFont>()
+  for (const cue of cues) {
+    const { fontPath, familyName, isNonLatin } = host.fontForText(cue.text)
+    if (!isNonLatin || !existsSync(fontPath)) continue
+    let font = brought.get(fontPath)
+    if (!font) {
+      const extension = extname(fontPath)
+      const stem = basename(fontPath, extension).replace(/[^A-Za-z0-9_-]/g, '')
+      await copyFont(fontPath, fontsDir, `UnicodeSub${stem}${extension || '.ttf'}`)
+      font = await describeFont(fontPath, familyName)
+      brought.set(fontPath, font)
+    }
+    fonts.set(cue, font)
   }
+  return fonts
+}
+
+/** Puts the font of a family into the folder; answers what the styles must know of it. */
+async function bringFont(fontsDir: string, family: string): Promise<AssFont> {
   for (const fileName of FONT_FILE_BY_FAMILY[family] ?? []) {
     const source = join(getResourcesRoot(), 'fonts', fileName)
     if (!existsSync(source)) continue

@@ -12,16 +12,22 @@ import {
 } from './subtitle-look.ts'
 import { resolveSubtitleTopPercent } from './subtitle-position.ts'
 
-export interface AssFileInput {
+/** A font as the subtitle renderer must know it. */
+export interface AssFont {
+  /** Family name that the font file itself declares. */
+  resolvedFontName: string
+  /** How high its lines are, in letter sizes; 1 when it is left out. */
+  fontLineHeight?: number
+}
+
+export interface AssFileInput extends AssFont {
   cues: readonly SubtitleCue[]
   config: Partial<SubtitleConfig>
   newsVisualConfig: NewsVisualConfig | null | undefined
   templateId: string
   aspectRatio: string
-  /** Family name that the font file itself declares. */
-  resolvedFontName: string
-  /** How high its lines are, in letter sizes; 1 when it is left out. */
-  fontLineHeight?: number
+  /** The font of a line whose letters the common one lacks. */
+  fontOf?: (cue: SubtitleCue) => AssFont | undefined
 }
 
 /** What all lines of one file share; sizes are stage pixels. */
@@ -85,6 +91,9 @@ export function generateAssContent(input: AssFileInput): string {
   return `${BYTE_ORDER_MARK}${lines.join('\r\n')}\r\n`
 }
 
+/** A font's name without what would end it in the file. */
+const plainName = ({ resolvedFontName }: AssFont): string => resolvedFontName.replace(/[,\r\n\\{}]/g, ' ')
+
 function topPercent({ config }: AssLook, phase: ScenePhase, input: AssFileInput): number {
   const { newsVisualConfig, templateId, aspectRatio } = input
   return resolveSubtitleTopPercent(config, newsVisualConfig, phase, templateId, aspectRatio)
@@ -103,7 +112,7 @@ function styleLines(look: AssLook, input: AssFileInput): string[] {
   const style = (name: string, colors: string[], borderStyle: number, outline: number, shadow: number) =>
     `Style: ${[
       name,
-      input.resolvedFontName.replace(/[,\r\n]/g, ' '),
+      plainName(input),
       lineSize,
       ...colors,
       ...[-1, 0, 0, 0, 100, 100, 0, 0],
@@ -134,7 +143,9 @@ function eventLines(look: AssLook, cue: SubtitleCue, input: AssFileInput): strin
     Math.round(height * 0.09),
     height - Math.round(height * 0.08),
   )
-  const position = `\\pos(${Math.round(width / 2)},${y})`
+  const own = input.fontOf?.(cue)
+  const font = own ? `\\fn${plainName(own)}\\fs${Math.round(look.fontSize * (own.fontLineHeight ?? 1))}` : ''
+  const position = `\\pos(${Math.round(width / 2)},${y})${font}`
   const event = (layer: number, style: string, text: string) =>
     `Dialogue: ${layer},${formatAssTimestamp(cue.startSec)},${formatAssTimestamp(cue.endSec)},${style},,0,0,0,,${text}`
 
