@@ -88,6 +88,7 @@ export {
   resolveTextRecognitionPython,
 } from './programs/python-runtimes.ts'
 export { Semaphore, shortRuns } from './programs/semaphore.ts'
+export { StartAttempts } from './programs/start-attempts.ts'
 export { resolveDemoVideoPaths } from './resources/demo-videos.ts'
 export {
   type EdgeServiceSettings,

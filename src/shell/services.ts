@@ -90,6 +90,8 @@ function openSpeech(context: StartContext) {
   const speech = startSpeech()
   context.onStop(STOP_RANK.vieneu, 'speech', () => speech.shutdownVieNeuDaemon())
   context.onStop(STOP_RANK.edge, 'online voices', () => speech.shutdownEdgeTtsDaemon())
+  context.onStop(STOP_RANK.omnivoice, 'GPU voices', () => speech.shutdownOmniVoiceDaemon())
+  context.lateStart(3200, 'GPU voices', () => speech.warmOmniVoiceDaemon())
   return speech
 }
 
@@ -108,6 +110,7 @@ function openScenePictures(context: StartContext) {
 function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>) {
   const render = startRender({
     synthesizeScenesBatch: speech.synthesizeScenesBatch,
+    prepareOmniVoiceVramForNvenc: speech.prepareOmniVoiceVramForNvenc,
     powerSaveBlocker: new PowerSaveBlocker(),
   })
   context.onStop(STOP_RANK.render, 'render', () => render.stop())

@@ -5,8 +5,16 @@ import type { ProgressSentences } from './engines.ts'
 /** What the user reads when speech goes wrong, and while it is being made. */
 export const SPEECH_MESSAGES = {
   nothingToSpeak: 'Lời đọc của cảnh này không có chữ hay số nào để đọc.',
-  noGpuEngine: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.',
-  noForeignGpuEngine: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng Edge.',
+  noGpuEngine:
+    'Chưa cài Giọng GPU. Giọng này chỉ dùng phi thương mại; cách cài có trong README. Hãy chọn Giọng CPU.',
+  noForeignGpuEngine:
+    'Chưa cài Giọng GPU. Giọng này chỉ dùng phi thương mại; cách cài có trong README. Hãy chọn Giọng Edge.',
+  noGpuWorkerFile: 'Thiếu bộ đọc của Giọng GPU. Hãy cài lại ứng dụng.',
+  slowGpuStart: 'Giọng GPU khởi động quá lâu. Hãy thử lại, hoặc chọn Giọng CPU.',
+  noGpuVoice: (id: string) => `Không tìm thấy giọng GPU "${id}". Hãy chọn giọng khác.`,
+  noGpuSample: (id: string) => `Không tìm thấy mẫu nghe thử của giọng "${id}".`,
+  noGpuTranscript:
+    'Giọng này chưa có văn bản mẫu nên Giọng GPU chưa đọc được. Hãy nhân bản lại kèm văn bản, hoặc chọn Giọng CPU.',
   noEdgeWorkerFile: (path: string) => `Thiếu bộ đọc của giọng Edge. Hãy cài lại ứng dụng: ${path}`,
   slowEdgeStart: 'Giọng Edge khởi động quá lâu. Hãy thử lại.',
   noPython: 'Không tìm thấy Python để chạy giọng CPU. Hãy cài Python 3 rồi thử lại.',

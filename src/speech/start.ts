@@ -11,6 +11,7 @@ import type { CpuSpeechEngine } from './cpu/cpu-engine.ts'
 import { naturalSamplesFolder, openCpuVoices } from './cpu/cpu-voices.ts'
 import { openEdgeVoices } from './edge/edge-voices.ts'
 import type { Engines } from './engines.ts'
+import { openGpuSpeech } from './gpu/gpu-speech.ts'
 import { SPEECH_MESSAGES } from './messages.ts'
 import { createSceneBatch, type SpeakScenes } from './scenes/scene-batch.ts'
 import { createSceneSpeech } from './scenes/scene-speech.ts'
@@ -34,14 +35,16 @@ export function startSpeech(parts: SpeechParts = {}) {
   const { workerScript = getVieNeuWorkerScriptPath, limits, ...plugged } = parts
   const cpu = openCpuVoices({ workerScript, limits, pauseAfter: resolvePunctuationTailPauseSec })
   const edge = openEdgeVoices(resolvePunctuationTailPauseSec)
-  const speakWith = (speaker: CpuSpeechEngine) => {
-    const engines: Engines = { cpu: speaker, edge: edge.engine, ...plugged }
-    const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
-    return { speakScene, speakScenes: createSceneBatch(engines, speakScene) }
-  }
   const card = new NvidiaCard()
   void card.whenKnown()
   const gpuVoices = new GpuVoices()
+  const gpu = openGpuSpeech({ card, voices: gpuVoices, pauseAfter: resolvePunctuationTailPauseSec })
+  const others = { edge: edge.engine, gpu: gpu.engine, ...plugged }
+  const speakWith = (speaker: CpuSpeechEngine) => {
+    const engines: Engines = { cpu: speaker, ...others }
+    const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
+    return { speakScene, speakScenes: createSceneBatch(engines, speakScene) }
+  }
   const listCpuVoices = () => listLocalVieNeuVoices(cpu.isNatural() ? naturalSamplesFolder() : undefined)
   const synthesizeSpeech = edge.asNewRequest((request: SceneTtsRequest) =>
     speakWith(cpu.speaker()).speakScene(request),
@@ -50,7 +53,7 @@ export function startSpeech(parts: SpeechParts = {}) {
     synthesizeSpeech,
     /** A sample of any voice, from the cheapest source that there is. */
     auditionVoiceInstant: createVoiceAudition({
-      engines: { edge: edge.engine, ...plugged },
+      engines: others,
       speak: synthesizeSpeech,
       listCpuVoices,
     }),
@@ -72,18 +75,24 @@ export function startSpeech(parts: SpeechParts = {}) {
           edgeReady: isEdgeTtsAvailable(),
           vieneuReady: cpu.isReady(),
           vieneuNatural: cpu.isNatural(),
-          omniVoiceReady: plugged.gpu !== undefined,
+          omniVoiceReady: gpu.isInstalled(),
         },
         reload,
       )
     },
     /** Makes a clean sample of a recording, if any voice could imitate it. */
     processCloneAudioFile: async (path: string): Promise<CloneSampleResult> =>
-      cpu.isNatural() || plugged.gpu
+      cpu.isNatural() || gpu.isInstalled()
         ? processCloneAudioFile(path)
         : { ok: false, errorMessage: SPEECH_MESSAGES.noCloning },
     saveUserClonedVoice,
-    deleteUserClonedVoice,
+    deleteUserClonedVoice: (voiceId: string) => {
+      gpu.forgetSample(voiceId)
+      return deleteUserClonedVoice(voiceId)
+    },
+    warmOmniVoiceDaemon: gpu.warmOmniVoiceDaemon,
+    prepareOmniVoiceVramForNvenc: gpu.prepareOmniVoiceVramForNvenc,
+    shutdownOmniVoiceDaemon: gpu.shutdownOmniVoiceDaemon,
     /** Ends the speech worker for good; settles when every scene in flight has its answer. */
     shutdownVieNeuDaemon: () => cpu.stop(),
     /** The same for the worker of the online voices. */

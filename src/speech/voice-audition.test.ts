@@ -58,7 +58,8 @@ test('each request goes to the engine of its voice', async () => {
   expect((await hear({ targetLanguage: 'vi-VN' })).usedVoice).toBe('Cẩm Tú')
   expect(await hear({ ttsEngine: 'omnivoice' })).toEqual({
     ok: false,
-    errorMessage: 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.',
+    errorMessage:
+      'Chưa cài Giọng GPU. Giọng này chỉ dùng phi thương mại; cách cài có trong README. Hãy chọn Giọng CPU.',
   })
 })
 

@@ -5,6 +5,7 @@ import {
   type WorkerLine,
   WorkerTimeoutError,
 } from './json-lines-worker.ts'
+import { StartAttempts } from './start-attempts.ts'
 import { WorkerSlots } from './worker-slots.ts'
 
 /*
@@ -56,9 +57,6 @@ export interface EngineWorkerSetup {
 /** Sends one command and yields the worker's reply, whatever it says. */
 export type SendCommand = (command: WorkerLine, answerMs?: number) => Promise<WorkerLine>
 
-/** After two failed starts in a row, the tasks that follow at once share their message. */
-const FAILED_START_HOLDS_MS = 2000
-
 /** The worker went away under a task that need not have caused it; the task may try again. */
 class WorkerLostError extends Error {
   override name = 'WorkerLostError'
@@ -79,7 +77,7 @@ export class EngineWorker {
   #process: JsonLinesWorker | undefined
   #starting: Promise<JsonLinesWorker> | undefined
   #idleTimer: NodeJS.Timeout | undefined
-  #failedStarts = { count: 0, at: 0, error: undefined as unknown }
+  readonly #starts = new StartAttempts()
   #shutDown = false
 
   constructor(setup: EngineWorkerSetup) {
@@ -98,9 +96,11 @@ export class EngineWorker {
     if (this.#shutDown) return Promise.reject(this.#setup.errors.stopped())
     if (this.#starting) return this.#starting
     if (this.#process?.alive) return Promise.resolve(this.#process)
-    this.#starting = this.#start().finally(() => {
-      this.#starting = undefined
-    })
+    this.#starting = this.#starts
+      .run(() => this.#launch())
+      .finally(() => {
+        this.#starting = undefined
+      })
     return this.#starting
   }
 
@@ -181,22 +181,6 @@ export class EngineWorker {
     if (this.#shutDown) return this.#setup.errors.stopped()
     if (!error.stopped && error.lostCommands === 1) return error
     return new WorkerLostError(error.message, !error.stopped && error.lostCommands > 1)
-  }
-
-  async #start(): Promise<JsonLinesWorker> {
-    const failed = this.#failedStarts
-    if (failed.count >= 2) {
-      if (Date.now() - failed.at < FAILED_START_HOLDS_MS) throw failed.error
-      failed.count = 0
-    }
-    try {
-      const process = await this.#launch()
-      failed.count = 0
-      return process
-    } catch (error) {
-      this.#failedStarts = { count: failed.count + 1, at: Date.now(), error }
-      throw error
-    }
   }
 
   async #launch(): Promise<JsonLinesWorker> {

@@ -10,7 +10,7 @@ const RETIME_LIMIT_MS = 25_000
 const JOIN_LIMIT_MS = 120_000
 const UNKNOWN_LENGTH_SEC = 2
 /** The pause after a full stop. */
-const DEFAULT_TAIL_PAUSE_SEC = 0.42
+export const DEFAULT_TAIL_PAUSE_SEC = 0.42
 
 /** The first bytes of a file, with the heads of its chunks; nothing when it can't be read. */
 export function readStart(path: string): { bytes: Buffer; fileSize: number } | undefined {
@@ -69,7 +69,7 @@ export function buildSpeedChain(speed: number): string {
 }
 
 /** Silence of a pause that a file can end with. */
-function pauseFilter(tailPadSec: number): string {
+export function pauseFilter(tailPadSec: number): string {
   const pause = clamp(Number(tailPadSec) || DEFAULT_TAIL_PAUSE_SEC, 0.15, 0.85)
   return `apad=pad_dur=${pause.toFixed(2)}`
 }

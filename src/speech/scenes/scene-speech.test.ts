@@ -47,7 +47,10 @@ test.each<[Partial<SceneTtsRequest>, string]>([
     { ttsEngine: 'edge' },
     'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
   ],
-  [{ ttsEngine: 'omnivoice' }, 'Phiên bản này chưa có giọng GPU. Hãy chọn giọng CPU.'],
+  [
+    { ttsEngine: 'omnivoice' },
+    'Chưa cài Giọng GPU. Giọng này chỉ dùng phi thương mại; cách cài có trong README. Hãy chọn Giọng CPU.',
+  ],
   [{ targetLanguage: 'en-US' }, 'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình.'],
   [{ ttsEngine: 'edge', text: '<hl>…!</hl>' }, 'Lời đọc của cảnh này không có chữ hay số nào để đọc.'],
 ])('without other engines, %o is refused', async (request, errorMessage) => {

@@ -39,15 +39,12 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
     const id = chooseSpeechEngine(request)
     const engine = pluggedEngine(engines, id)
     const missing = () => failure(request, missingEngineMessage(id, targetLanguage))
-    const plain = withoutSilentSigns(request.text)
-    // The GPU engine prepares its text itself.
-    if (id === 'omnivoice')
-      return engine?.speak({ ...request, text: plain, ttsEngine: id, targetLanguage }) ?? missing()
-
-    const written = plain.replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
+    const written = withoutSilentSigns(request.text).replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
     const text = rules.prepare(written, targetLanguage)
     if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)
     if (!engine) return missing()
+    // It cuts long texts itself, as its graphics card likes them.
+    if (id === 'omnivoice') return engine.speak({ ...request, ttsEngine: id, targetLanguage }, text)
     const settled =
       id === 'edge'
         ? { ...request, ttsEngine: id, targetLanguage }

@@ -1,0 +1,6 @@
+class OutOfMemoryError(RuntimeError):
+    pass
+
+
+def empty_cache():
+    pass
