@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { applyRectBlurFilters } from './blur-boxes.ts'
+import { applyRectBlurFilters, blurBoxes } from './blur-boxes.ts'
+import { FilterGraph } from './filter-graph.ts'
 
 const box = (x: number, y: number, w: number, h: number) => ({ id: 'b', x, y, w, h })
 
@@ -34,4 +35,17 @@ test('five boxes at most, each on the result of the one before', () => {
   expect(lines).toHaveLength(15)
   expect(lines.at(-1)).toContain(`[${outLabel}]`)
   expect(applyRectBlurFilters('in', undefined, 640, 360, 'p')).toEqual({ lines: [], outLabel: 'in' })
+})
+
+test('letters of a larger picture are blurred more strongly', () => {
+  const strength = (width: number, height: number) =>
+    /sigma=(\d+)/.exec(applyRectBlurFilters('in', [box(0, 0, 1, 1)], width, height, 'p').lines[1]!)?.[1]
+  expect([strength(640, 360), strength(1080, 1920), strength(3840, 2160)]).toEqual(['18', '18', '36'])
+})
+
+test('a picture is blurred wherever a box lies, however many they are', () => {
+  const graph = new FilterGraph()
+  const label = blurBoxes(graph, 'in', Array(7).fill(box(0, 0, 0.2, 0.2)), { width: 640, height: 360 })
+  expect(graph.lines.filter((line) => line.includes('gblur'))).toHaveLength(7)
+  expect(graph.lines.at(-1)).toContain(`[${label}]`)
 })

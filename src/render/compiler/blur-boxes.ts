@@ -1,21 +1,17 @@
-import { clamp, type DelogoRect } from '../../shared/index.ts'
+import { blurredPlace, clamp, type DelogoRect } from '../../shared/index.ts'
 import { fixed, numberOr } from '../filter-text.ts'
+import type { FilterGraph } from './filter-graph.ts'
 
 const MAX_BOXES = 5
+/** How strongly a picture of up to 1080 lines is blurred; in a larger one letters are larger too. */
 const SIGMA = 18
-
-/** A damaged or missing side gets a default; the box always stays inside the picture. */
-function fractionsOf(box: DelogoRect): { x: number; y: number; w: number; h: number } {
-  const w = clamp(numberOr(box.w, 0) || 0.2, 0.05, 1)
-  const h = clamp(numberOr(box.h, 0) || 0.08, 0.04, 1)
-  return { x: clamp(numberOr(box.x, 0), 0, 1 - w), y: clamp(numberOr(box.y, 0), 0, 1 - h), w, h }
-}
+const LINES = 1080
 
 const evenDown = (pixels: number) => Math.floor(pixels / 2) * 2
 
 /** The crop arguments and the place of a box, in pixels where the picture's size is known. */
 function windowOf(box: DelogoRect, width: number, height: number): { crop: string; place: string } {
-  const { x, y, w, h } = fractionsOf(box)
+  const { x, y, w, h } = blurredPlace(box)
   if (width < 64 || height < 64) {
     const [left, top] = [fixed(x, 4), fixed(y, 4)]
     const size = `trunc(iw*${fixed(w, 4)}/2)*2:trunc(ih*${fixed(h, 4)}/2)*2`
@@ -46,6 +42,7 @@ export function applyRectBlurFilters(
   let outLabel = inputLabel
   const width = Math.round(numberOr(frameWidth, 0))
   const height = Math.round(numberOr(frameHeight, 0))
+  const sigma = Math.round(SIGMA * Math.max(1, Math.min(width, height) / LINES))
   for (const [i, box] of (boxes ?? []).slice(0, MAX_BOXES).entries()) {
     const [base, copy, blurred, result] = ['base', 'copy', 'blur', 'done'].map(
       (part) => `${labelPrefix}_${part}_${i}`,
@@ -53,10 +50,29 @@ export function applyRectBlurFilters(
     const { crop, place } = windowOf(box, width, height)
     lines.push(
       `[${outLabel}]split=2[${base}][${copy}]`,
-      `[${copy}]crop=${crop},gblur=sigma=${SIGMA}[${blurred}]`,
+      `[${copy}]crop=${crop},gblur=sigma=${sigma}[${blurred}]`,
       `[${base}][${blurred}]overlay=${place}:format=${overlayFormat}[${result}]`,
     )
     outLabel = result!
   }
   return { lines, outLabel }
+}
+
+/** Blurs all boxes of a picture that is being composed, however many they are, and gives its new label. */
+export function blurBoxes(
+  graph: FilterGraph,
+  label: string,
+  boxes: readonly DelogoRect[] = [],
+  { width = 0, height = 0 }: { width?: number; height?: number },
+  overlayFormat?: 'yuv420' | 'gbrp',
+): string {
+  let current = label
+  for (let first = 0; first < boxes.length; first += MAX_BOXES) {
+    const group = boxes.slice(first, first + MAX_BOXES)
+    const prefix = graph.newLabel('box')
+    const { lines, outLabel } = applyRectBlurFilters(current, group, width, height, prefix, overlayFormat)
+    graph.lines.push(...lines)
+    current = outLabel
+  }
+  return current
 }

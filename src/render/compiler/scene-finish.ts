@@ -1,7 +1,7 @@
 import { shouldOverlayBottomFadeDeckForTemplate } from '../../shared/index.ts'
 import { fmtDur } from '../filter-text.ts'
 import { fadedMediumDeck } from './backdrop-pictures.ts'
-import { applyRectBlurFilters } from './blur-boxes.ts'
+import { blurBoxes } from './blur-boxes.ts'
 import { addPictureInput } from './media-inputs.ts'
 import { asClip, FIRST_FRAME, layOver, type Picture, TRANSPARENT_TO_VIDEO } from './pictures.ts'
 import type { Shot } from './shot.ts'
@@ -14,16 +14,7 @@ export function allowsFadeDeck(shot: Shot): boolean {
 /** Blurs what the user marked on the stage; these places stay covered in every layout. */
 function blurStageBoxes(shot: Shot, picture: Picture): Picture {
   const boxes = [...(shot.job.projectDelogoRegions ?? []), ...(shot.scene.stageDelogoRegions ?? [])]
-  const { width, height } = shot.stage
-  const { lines, outLabel } = applyRectBlurFilters(
-    picture.label,
-    boxes,
-    width,
-    height,
-    shot.graph.newLabel('stage'),
-  )
-  shot.graph.lines.push(...lines)
-  return { ...picture, label: outLabel }
+  return { ...picture, label: blurBoxes(shot.graph, picture.label, boxes, shot.stage) }
 }
 
 /** A deck that moves can't be part of the overlay picture, so it is laid over the scene here. */

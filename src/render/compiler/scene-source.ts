@@ -1,6 +1,6 @@
 import type { MediaKind } from '../../shared/index.ts'
 import { fmtDur, numberOr } from '../filter-text.ts'
-import { applyRectBlurFilters } from './blur-boxes.ts'
+import { blurBoxes } from './blur-boxes.ts'
 import { readClipPicture, sharesInput } from './clip-reading.ts'
 import { isImageAsset } from './image-motion.ts'
 import { addTimelineInput } from './media-inputs.ts'
@@ -32,16 +32,8 @@ function normalizeClip(shot: Shot, label: string, lines: number): string {
 
 function blurOwnBoxes(shot: Shot, label: string, isPhoto: boolean): string {
   const { scene, input, graph } = shot
-  const { lines, outLabel } = applyRectBlurFilters(
-    label,
-    scene.delogoRegions,
-    input.primaryWidth ?? 0,
-    input.primaryHeight ?? 0,
-    graph.newLabel('box'),
-    isPhoto ? 'gbrp' : 'yuv420',
-  )
-  graph.lines.push(...lines)
-  return outLabel
+  const size = { width: input.primaryWidth, height: input.primaryHeight }
+  return blurBoxes(graph, label, scene.delogoRegions, size, isPhoto ? 'gbrp' : 'yuv420')
 }
 
 /** Adds the scene's medium: a photo, a stretch of a clip, or a plain colour when there is none. */

@@ -1,4 +1,5 @@
 export * from './aspect-ratios.ts'
+export * from './blurred-place.ts'
 export * from './body-window.ts'
 export * from './camera.ts'
 export * from './clip-sharing.ts'

@@ -2,6 +2,7 @@ import { Film } from 'lucide-react'
 import { ASPECT_RATIO_SPECS, VIDEO_ASPECT_RATIO_ORDER } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Icon, Input, Segments, Toolbar, ToolbarGroup } from '../ui/index.ts'
+import { BlurTools } from './blur/blur-tools.tsx'
 
 /** The project's title and the shape of its video. */
 export function MonitorToolbar() {
@@ -41,6 +42,7 @@ export function MonitorToolbar() {
           })}
         />
       </ToolbarGroup>
+      <BlurTools />
     </Toolbar>
   )
 }

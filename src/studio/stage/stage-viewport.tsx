@@ -4,6 +4,7 @@ import type { SceneOverlayRenderResult } from '../overlay/index.ts'
 import { announceSound, onSoundStart } from '../sound/playing/sound-turns.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes } from '../ui/index.ts'
+import { BoxDrawing, DrawingHint } from './blur/box-drawing.tsx'
 import { StageLiveSubtitleOverlay } from './live/live-subtitle.tsx'
 import { StageLiveTickerOverlay } from './live/live-ticker.tsx'
 import { StageLiveBounceWatermarkOverlay } from './live/live-watermark.tsx'
@@ -111,10 +112,14 @@ export function StageViewport() {
           ref={stage}
           className={classes('stage', isMarked && 'is-selected')}
           style={{ ...size, '--stage-px': `${inner.height / dimensions.height}px` } as CSSProperties}
-          title={t(
-            'Nhấn trực tiếp vào Logo, Chữ, Tiêu đề, Ảnh/Video hoặc Nền để mở tùy chỉnh tương ứng bên phải',
-            'Click any Logo, Text, Headline, Media, or Backdrop to jump to its inspector controls',
-          )}
+          title={
+            takesClicks
+              ? t(
+                  'Nhấn trực tiếp vào Logo, Chữ, Tiêu đề, Ảnh/Video hoặc Nền để mở tùy chỉnh tương ứng bên phải',
+                  'Click any Logo, Text, Headline, Media, or Backdrop to jump to its inspector controls',
+                )
+              : undefined
+          }
           onClick={(event) => {
             event.stopPropagation()
             if (!takesClicks) return
@@ -129,7 +134,9 @@ export function StageViewport() {
           {!drag.target && <PlayButton />}
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
           <FreeElementBoxes places={places} drag={drag} />
+          <BoxDrawing sceneId={metric?.scene.id} />
         </div>
+        <DrawingHint />
         <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />
         <MusicPlayer metric={metric} />
       </div>

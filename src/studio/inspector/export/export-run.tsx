@@ -79,9 +79,12 @@ export function BuildScriptButton() {
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
   const findsPictures = useLumetraStore(joinsWebPictures)
-  const writing = findsPictures
-    ? t('Đang viết & tìm ảnh...', 'Writing & finding photos...')
-    : t('Đang viết...', 'Writing...')
+  const scanned = useLumetraStore((studio) => studio.ocrProgressPct)
+  const writing = scanned
+    ? t(`Đang tìm phụ đề cũ… ${scanned}%`, `Finding old subtitles… ${scanned}%`)
+    : findsPictures
+      ? t('Đang viết & tìm ảnh...', 'Writing & finding photos...')
+      : t('Đang viết...', 'Writing...')
   const words = isAnalyzing
     ? writing
     : isSynthesizing

@@ -7,9 +7,11 @@ import type { InspectorTabProps } from '../inspector-tabs.ts'
 function AdvancedOptions() {
   const { t, isEn } = useUiLang()
   const formula = useLumetraStore((studio) => studio.viralFormula)
+  const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
+  const coversSubtitles = useLumetraStore((studio) => studio.autoOcrOnHarvest)
   const asksForComments = useLumetraStore((studio) => studio.autoCtaEnding)
   const hasEffects = useLumetraStore((studio) => studio.sfxEnabled)
-  const { setViralFormula, setAutoCtaEnding, setSfxEnabled } = useLumetraStore.getState()
+  const { setViralFormula, setAutoOcrOnHarvest, setAutoCtaEnding, setSfxEnabled } = useLumetraStore.getState()
   return (
     <>
       <Field label={t('Công thức mở đầu Viral (3 giây đầu)', 'Viral Hook Formula (First 3s)')}>
@@ -21,6 +23,14 @@ function AdvancedOptions() {
           ))}
         </Select>
       </Field>
+      {isVideo && (
+        <Checkbox checked={coversSubtitles} onChange={setAutoOcrOnHarvest}>
+          {t(
+            'Tự quét & che chữ/phụ đề cũ có sẵn (Auto OCR)',
+            'Auto-detect & blur hardcoded text/captions (Auto OCR)',
+          )}
+        </Checkbox>
+      )}
       <Checkbox checked={asksForComments} onChange={setAutoCtaEnding}>
         {t('Chèn câu hỏi mời bình luận ở cảnh kết (CTA)', 'Append engaging comment CTA at closing scene')}
       </Checkbox>
@@ -34,10 +44,12 @@ function AdvancedOptions() {
 /** What is chosen once and then left alone. */
 export function AdvancedCard({ isOpen, onToggle }: InspectorTabProps) {
   const { t } = useUiLang()
+  const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
+  const contents = isVideo ? 'Hook · OCR · CTA · SFX' : 'Hook · CTA · SFX'
   return (
     <FoldingSection
       icon={SlidersHorizontal}
-      heading={t('Tùy chọn nâng cao (Hook · CTA · SFX)', 'Advanced Options (Hook · CTA · SFX)')}
+      heading={t(`Tùy chọn nâng cao (${contents})`, `Advanced Options (${contents})`)}
       open={isOpen('advanced')}
       onToggle={() => onToggle('advanced')}
     >

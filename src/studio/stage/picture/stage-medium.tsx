@@ -1,5 +1,12 @@
-import { useCallback, useRef, useState } from 'react'
-import { buildLocalMediaUrl, type DelogoRect, type MediaWindow, placeMedium } from '../../../shared/index.ts'
+import { type CSSProperties, useCallback, useRef, useState } from 'react'
+import {
+  blurredPlace,
+  buildLocalMediaUrl,
+  type DelogoRect,
+  type FractionRect,
+  type MediaWindow,
+  placeMedium,
+} from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
 import type { PictureFeed } from './picture-feed.ts'
@@ -110,13 +117,21 @@ export function FittedMedium({
   )
 }
 
+/** Fractions of an element as a place in it. */
+export const placeInPercent = ({ x, y, w, h }: FractionRect): CSSProperties => ({
+  left: `${x * 100}%`,
+  top: `${y * 100}%`,
+  width: `${w * 100}%`,
+  height: `${h * 100}%`,
+})
+
 /** The places that the MP4 shows blurred, in fractions of the element around them. */
 export function BlurBoxes({ boxes = [], ofScene }: { boxes?: readonly DelogoRect[]; ofScene?: boolean }) {
-  return boxes.map(({ id, x, y, w, h }) => (
+  return boxes.map((box) => (
     <span
-      key={id}
+      key={box.id}
       className={ofScene ? 'stage-blur-box is-of-scene' : 'stage-blur-box'}
-      style={{ left: `${x * 100}%`, top: `${y * 100}%`, width: `${w * 100}%`, height: `${h * 100}%` }}
+      style={placeInPercent(blurredPlace(box))}
     />
   ))
 }
