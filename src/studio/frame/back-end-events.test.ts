@@ -13,12 +13,13 @@ beforeEach(() => {
 })
 afterEach(() => stop())
 
-test('the end of a stopped export says nothing about the next one', () => {
+test('the export block shows only the export that it started', () => {
   const running = { itemId: 'studio_2', status: 'processing', progress: 30 } as const
   const stopped = { itemId: 'studio_1', status: 'cancelled', progress: 0, errorMessage: 'Đã hủy.' } as const
-  useLumetraStore.setState({ isRendering: true })
+  useLumetraStore.setState({ isRendering: true, renderProgress: { ...running, progress: 1 } })
   bridge.send('onRenderProgress', running)
   bridge.send('onRenderProgress', stopped)
+  bridge.send('onRenderProgress', { itemId: 'bai-bao', status: 'processing', progress: 70 })
   expect(studio().renderProgress).toEqual(running)
 })
 
@@ -28,6 +29,7 @@ test('a job that was stopped does not light up again, but its end counts', () =>
   bridge.send('onBatchJobUpdate', { jobId, status: 'rendering', progress: 60 })
   expect(studio().queue[0]).toMatchObject({ status: 'idle', progress: 0 })
   bridge.send('onBatchJobUpdate', { jobId, status: 'done', progress: 100 })
+  bridge.send('onBatchJobUpdate', { jobId, status: 'idle', progress: 0 })
   expect(studio().queue[0]).toMatchObject({ status: 'done', progress: 100 })
 })
 

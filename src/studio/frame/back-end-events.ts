@@ -3,7 +3,7 @@ import { useLumetraStore } from '../store/index.ts'
 import { drawRequestedOverlays } from './batch-overlays.ts'
 import { describeRefusedFiles } from './refused-files.ts'
 
-const working = new Set(['analyzing', 'synthesizing', 'rendering'])
+const OUTCOMES = new Set(['done', 'error'])
 
 /** Writes what the back end reports about running work into the store, and draws what it asks for; gives its end. */
 export function startBackEndEvents(api: LumetraApi): () => void {
@@ -15,18 +15,18 @@ export function startBackEndEvents(api: LumetraApi): () => void {
     }),
     api.onTtsProgress((event) => studio().setTtsProgress(event)),
     api.onRenderProgress((event) => {
-      // The last word of an export that was stopped may come when the next one runs already.
-      if (event.status === 'cancelled' && studio().isRendering) return
-      // The page has drawn its part by now: the bar goes on from there.
+      // Films of a run have bars of their own, and the last word of an export that was stopped comes late.
       const shown = studio().renderProgress
-      const isOn = event.status === 'processing' && shown?.itemId === event.itemId
+      if (shown?.itemId !== event.itemId) return
+      // The page has drawn its part by now: the bar goes on from there.
+      const isOn = event.status === 'processing'
       studio().setRenderProgress(
         isOn ? { ...event, progress: Math.max(event.progress, shown.progress) } : event,
       )
     }),
     api.onBatchJobUpdate((update) => {
-      // Reports of a run that was stopped meanwhile must not light its jobs up again.
-      if (studio().isBatchRunning || !working.has(update.status)) studio().updateQueueJobProgress(update)
+      // Of a run that was stopped meanwhile only what it brought to an end counts.
+      if (studio().isBatchRunning || OUTCOMES.has(update.status)) studio().updateQueueJobProgress(update)
     }),
     api.onRenderOverlaysRequest(drawRequestedOverlays),
     api.onMediaRefused((files) => {

@@ -1,4 +1,4 @@
-import { useLumetraStore } from '../store/index.ts'
+import { isScreenExported, useLumetraStore } from '../store/index.ts'
 import { isShortcutBlocked } from '../ui/index.ts'
 
 type PressedKey = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>
@@ -21,7 +21,7 @@ export function startHistoryKeys(): () => void {
     if (!step || isShortcutBlocked(event)) return
     event.preventDefault()
     const studio = useLumetraStore.getState()
-    if (studio.isAnalyzing || studio.isSynthesizing || studio.isRendering || studio.isBatchRunning) return
+    if (isScreenExported(studio)) return
     event.stopPropagation()
     if (step === 'undo' && studio.canUndo) studio.undo()
     if (step === 'redo' && studio.canRedo) studio.redo()

@@ -348,7 +348,10 @@ export const ACTION_TABLE: ActionTable = {
       return { smallWork: running ? [...others, key] : others }
     },
   },
-  setRendering: { writer: 'recorded', decide: into('isRendering') },
+  setRendering: {
+    writer: 'recorded',
+    decide: (_state, isRendering, projectId = '') => ({ isRendering, renderedProjectId: projectId }),
+  },
   setBatchRunning: { writer: 'recorded', decide: setBatchRunning },
   setRenderProgress: { writer: 'recorded', decide: into('renderProgress') },
   setLastExportPath: { writer: 'recorded', decide: into('lastExportPath') },

@@ -235,7 +235,8 @@ export interface StudioActions {
   setSynthesizing(running: boolean): void
   setTtsProgress(progress: TtsBatchProgressEvent | null): void
   markSmallWork(key: string, running: boolean): void
-  setRendering(running: boolean): void
+  /** The project is the one of which the film is made. */
+  setRendering(running: boolean, projectId?: string): void
   setBatchRunning(running: boolean): void
   setRenderProgress(progress: RenderProgressEvent | null): void
   setLastExportPath(path: string): void

@@ -1,5 +1,5 @@
 export type * from './actions.ts'
-export { openProjectId } from './jobs/any-project.ts'
+export { isScreenExported, openProjectId } from './jobs/any-project.ts'
 export { readArticleTexts } from './jobs/job-harvest.ts'
 export { soundsAlike } from './jobs/voice-settings.ts'
 export { LEGAL_TERMS_VERSION, persistLegalTermsAcceptance } from './legal-terms.ts'

@@ -206,6 +206,8 @@ export interface StudioState extends VoiceSettings {
   /** What runs for single lines or for a project's pictures, each by a key of its own. */
   smallWork: readonly string[]
   isRendering: boolean
+  /** Of which project a single export makes a film; empty when none runs. */
+  renderedProjectId: string
   isBatchRunning: boolean
   renderProgress: RenderProgressEvent | null
   lastExportPath: string

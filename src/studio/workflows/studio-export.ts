@@ -92,7 +92,7 @@ export class StudioExport {
       isSent: false,
     }
     this.#run = run
-    studio.setRendering(true)
+    studio.setRendering(true, projectId)
     useLumetraStore.runOnProject(projectId, 'setLastExportPath', '')
     useLumetraStore.runOnProject(projectId, 'setLastSrtPath', '')
     showProgress(run.jobId, FIRST_PERCENT)

@@ -1,5 +1,5 @@
 import { Redo2, Undo2 } from 'lucide-react'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { isScreenExported, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon } from '../../ui/index.ts'
 
 /** Undo and redo, with the number of steps that each can go. */
@@ -11,9 +11,7 @@ export function HistoryButtons() {
   const redoCount = useLumetraStore((studio) => studio.redoCount)
   const undo = useLumetraStore((studio) => studio.undo)
   const redo = useLumetraStore((studio) => studio.redo)
-  const isBusy = useLumetraStore(
-    (studio) => studio.isAnalyzing || studio.isSynthesizing || studio.isRendering || studio.isBatchRunning,
-  )
+  const isBusy = useLumetraStore(isScreenExported)
   const undoTitle = canUndo
     ? t(`Hoàn tác (Ctrl+Z) · ${undoCount} bước`, `Undo (Ctrl+Z) · ${undoCount} steps`)
     : t('Hoàn tác (Ctrl+Z) · Chưa có thao tác nào', 'Undo (Ctrl+Z) · Nothing to undo')

@@ -21,6 +21,10 @@ export const openProjectId = (
   workspace: Pick<ModeWorkspaceSlice, 'activeQueueJobId' | 'projectId'>,
 ): string => workspace.activeQueueJobId ?? workspace.projectId ?? ''
 
+/** Whether the project on screen is being exported; until that is over, no undo takes it back. */
+export const isScreenExported = (studio: StudioState): boolean =>
+  studio.isRendering && studio.renderedProjectId === openProjectId(studio)
+
 /** Gives the project on screen an id, if it has none yet. */
 export function holdProject(state: StudioState, { now }: Moment): Answered<string> {
   const id = openProjectId(state)

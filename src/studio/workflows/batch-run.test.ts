@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { BatchExecutionPlan, QueueJob } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { testJob } from '../store/test-studio.ts'
+import { runOrStopStudioBatch } from './batch-run.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const plan = { summaryLabel: 'CPU ×2 · AI offline ×8' } as BatchExecutionPlan
+let bridge: FakeBridge
+beforeEach(() => {
+  bridge = new FakeBridge({ cancelActiveRender: () => {} })
+  vi.stubGlobal('window', { lumetraApi: bridge.api })
+  useLumetraStore.setState({ ...opened, queue: [] })
+})
+const queue = (...jobs: QueueJob[]) => useLumetraStore.setState({ queue: jobs })
+
+test('the ticked unfinished items of the tab run, by what a new project begins with', async () => {
+  queue(
+    testJob('a'),
+    testJob('done', { status: 'done' }),
+    testJob('left', { selectedForBatch: false }),
+    testJob('failed', { status: 'error' }),
+    testJob('clip', { inputSourceMode: 'video' }),
+  )
+  studio().setVoiceSpeed(1.2)
+  // The voice of one item is no choice for the others.
+  useLumetraStore.setState({ voiceId: 'only-here' })
+  bridge.answer('runBatchQueue', ({ jobs, defaults }) => {
+    expect(studio().isBatchRunning).toBe(true)
+    expect(jobs.map(({ id }) => id)).toEqual(['a', 'failed'])
+    expect(defaults).toMatchObject({ voiceSpeed: 1.2, voiceId: opened.lastChoices.article.voiceId })
+    return { completedCount: 1, totalCount: 2, plan }
+  })
+  await runOrStopStudioBatch()
+  expect(studio()).toMatchObject({
+    isBatchRunning: false,
+    statusToast: {
+      kind: 'success',
+      message: 'Xuất hàng loạt hoàn tất: 1/2 video đã xuất thẳng MP4 (CPU ×2 · AI offline ×8).',
+    },
+  })
+})
+
+test('a run that was stopped has no effect any more, and the next one goes on with the rest', async () => {
+  queue(testJob('a'))
+  const next = bridge.hold('runBatchQueue')
+  const first = runOrStopStudioBatch()
+  const former = await next()
+  studio().updateQueueJobProgress({ jobId: 'a', status: 'rendering', progress: 70 })
+  await runOrStopStudioBatch()
+  expect(bridge.argumentsOf('cancelActiveRender')).toEqual([[]])
+  expect(studio().queue).toMatchObject([
+    { status: 'idle', progress: 0, progressMessage: 'Đã dừng — sẵn sàng chạy tiếp' },
+  ])
+  const second = runOrStopStudioBatch()
+  former.fail('Đã dừng.')
+  await first
+  expect(studio().isBatchRunning).toBe(true)
+  expect(studio().statusToast?.message).toContain('Đã dừng xử lý hàng loạt.')
+  ;(await next()).fail('Không ghi được vào thư mục “/ra”.')
+  await second
+  expect(studio()).toMatchObject({
+    isBatchRunning: false,
+    statusToast: { kind: 'error', message: 'Lỗi Batch: Không ghi được vào thư mục “/ra”.' },
+  })
+})
+
+test.each<[string, QueueJob[], string]>([
+  ['none is ticked', [testJob('a', { selectedForBatch: false })], 'Bạn chưa tích chọn bài nào để xuất.'],
+  ['all are finished', [testJob('a', { status: 'done' })], 'Tất cả bài báo trong hàng đợi đã xuất xong.'],
+  ['the list is empty', [], 'Chưa có bài báo nào trong hàng đợi.'],
+])('when %s, it says so', async (_case, jobs, message) => {
+  queue(...jobs)
+  await runOrStopStudioBatch()
+  expect(studio().statusToast?.message).toContain(message)
+  expect(bridge.calls).toEqual([])
+})
