@@ -1,5 +1,4 @@
-import { useEffect, useMemo, useState } from 'react'
-import { resolveJobWorkspaceMode } from '../../shared/index.ts'
+import { useEffect, useState } from 'react'
 import { useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
 import { ArticleIntake, emptyLinkDraft } from './article/article-intake.tsx'
@@ -14,9 +13,7 @@ import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 /** The left column: where sources come in, and the queue of the mode on screen. */
 export function SourceQueuePanel() {
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
-  const queue = useLumetraStore((studio) => studio.queue)
   const isCollapsed = useLumetraStore((studio) => studio.sourcePanelCollapsed)
-  const jobs = useMemo(() => queue.filter((job) => resolveJobWorkspaceMode(job) === mode), [queue, mode])
   const [links, setLinks] = useState(emptyLinkDraft)
   const [drawer, setDrawer] = useState({ isOpen: false, text: '' })
   const [isScannerOpen, setScannerOpen] = useState(false)
@@ -37,24 +34,24 @@ export function SourceQueuePanel() {
   return (
     <>
       {isCollapsed ? (
-        <QueueRail count={jobs.length} mode={mode} onScan={openScanner} />
+        <QueueRail mode={mode} onScan={openScanner} />
       ) : (
         <Panel side="left">
-          <QueueHead jobs={jobs} mode={mode} />
-          {mode === 'video' ? (
-            <VideoIntake {...drawerProps} />
-          ) : (
-            <>
-              <ScannerButton onOpen={openScanner} />
-              <ArticleIntake
-                draft={links}
-                onChange={(change) => setLinks((now) => ({ ...now, ...change }))}
-              />
-            </>
-          )}
+          <QueueHead mode={mode} />
+          {mode === 'video' && <VideoIntake {...drawerProps} />}
           <PanelBody>
-            {mode === 'video' && drawer.isOpen && <BulkDrawer {...drawerProps} />}
-            <QueueList jobs={jobs} mode={mode} onScan={openScanner} />
+            {mode === 'video' ? (
+              drawer.isOpen && <BulkDrawer {...drawerProps} />
+            ) : (
+              <>
+                <ScannerButton onOpen={openScanner} />
+                <ArticleIntake
+                  draft={links}
+                  onChange={(change) => setLinks((now) => ({ ...now, ...change }))}
+                />
+              </>
+            )}
+            <QueueList mode={mode} onScan={openScanner} />
           </PanelBody>
         </Panel>
       )}

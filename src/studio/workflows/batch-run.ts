@@ -45,8 +45,18 @@ export function buildBatchQueueDefaults(studio: StudioState): BatchQueueDefaults
 }
 
 /** The jobs of the mode on screen. */
-const jobsOnScreen = ({ queue, inputSourceMode }: StudioState): QueueJob[] =>
+const jobsOnScreen = ({
+  queue,
+  inputSourceMode,
+}: Pick<StudioState, 'queue' | 'inputSourceMode'>): QueueJob[] =>
   queue.filter((job) => resolveJobWorkspaceMode(job) === inputSourceMode)
+
+/** Those of them that a run of the ticked jobs would make. */
+const findRunnableJobs = (studio: Pick<StudioState, 'queue' | 'inputSourceMode'>): QueueJob[] =>
+  jobsOnScreen(studio).filter((job) => job.status !== 'done' && job.selectedForBatch !== false)
+
+/** How many films a run of the ticked jobs would make. */
+export const countRunnableJobs = (studio: StudioState): number => findRunnableJobs(studio).length
 
 /** Why there is nothing to run. */
 function explainNothing(jobs: readonly QueueJob[], isVideo: boolean): Words {
@@ -137,8 +147,7 @@ export async function runOrStopStudioBatch(): Promise<void> {
   resetInterruptedQueueJobs()
   syncActiveStudioToQueueJob()
   const studio = useLumetraStore.getState()
-  const jobs = jobsOnScreen(studio)
-  const runnable = jobs.filter((job) => job.status !== 'done' && job.selectedForBatch !== false)
+  const runnable = findRunnableJobs(studio)
   if (runnable.length > 0) await studioBatch.run(runnable, ['Xuất hàng loạt', 'Batch Export'])
-  else tell('info', ...explainNothing(jobs, studio.inputSourceMode === 'video'))
+  else tell('info', ...explainNothing(jobsOnScreen(studio), studio.inputSourceMode === 'video'))
 }

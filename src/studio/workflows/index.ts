@@ -1,4 +1,4 @@
-export { runBatchQueueJobs, runOrStopStudioBatch } from './batch-run.ts'
+export { countRunnableJobs, runBatchQueueJobs, runOrStopStudioBatch } from './batch-run.ts'
 export { executeFullStudioDirector } from './director-run.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { inArticles } from './in-articles.ts'

@@ -2,8 +2,10 @@ import { ShieldCheck, SlidersVertical } from 'lucide-react'
 import { type ExportQuality, resolveExportQualityDimensions } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Checkbox, classes, Icon, PanelFoot, Select } from '../../ui/index.ts'
+import { ExportAllButton } from './export-all.tsx'
 import { BuildScriptButton, ExportComplete, ExportProgress, ExportSelectedButton } from './export-run.tsx'
 import { OutputFolder } from './output-folder.tsx'
+import { WorkersRow } from './workers-row.tsx'
 
 const QUALITIES: readonly ExportQuality[] = ['720p', '1080p', '2k']
 
@@ -66,6 +68,7 @@ export function ExportBlock() {
   return (
     <PanelFoot>
       <QualityRow />
+      <WorkersRow />
       <OutputFolder />
       {isVideo && <RefreshSwitch />}
       <ExportProgress />
@@ -74,6 +77,7 @@ export function ExportBlock() {
         <BuildScriptButton />
         <ExportSelectedButton />
       </div>
+      <ExportAllButton />
     </PanelFoot>
   )
 }

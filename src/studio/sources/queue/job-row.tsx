@@ -1,10 +1,11 @@
-import { FileText, Play, Trash2 } from 'lucide-react'
+import { FileText, Play, RotateCcw, Trash2, Zap } from 'lucide-react'
 import { memo } from 'react'
 import { errorText, type InputSourceMode, type QueueJob } from '../../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Badge, Button, classes, Icon, IconButton, Progress } from '../../ui/index.ts'
+import { Badge, Button, Checkbox, classes, Icon, IconButton, Progress } from '../../ui/index.ts'
 import { describeScript, describeSource, findThumbnail, type JobFact, statusBadgeMeta } from './job-facts.ts'
 import { JobThumbnail } from './job-thumbnail.tsx'
+import { handleCreateSingleJob, handleRetrySingleJob } from './run-one.ts'
 
 /** The narrowest bar that still reads as a bar, in percent. */
 const leastProgress = 8
@@ -22,7 +23,7 @@ function JobProgress({ job }: { job: QueueJob }) {
     t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
   const message = job.errorMessage || job.progressMessage || length
   const isWaiting = job.status === 'idle' && !(job.progress > 0)
-  if (isWaiting && !job.errorMessage) return null
+  if (isWaiting && !message) return null
   return (
     <div className="job-progress">
       {!isWaiting && (
@@ -38,6 +39,67 @@ function JobProgress({ job }: { job: QueueJob }) {
         </span>
       )}
     </div>
+  )
+}
+
+/** Whether the next run makes the item's film. */
+function JobTick({ job }: { job: QueueJob }) {
+  const { t } = useUiLang()
+  const isBatchRunning = useLumetraStore((studio) => studio.isBatchRunning)
+  const { toggleQueueJobBatchSelected } = useLumetraStore.getState()
+  const isTicked = job.selectedForBatch !== false
+  return (
+    <Checkbox
+      aria-label={t('Chọn xuất', 'Include in export')}
+      title={
+        isTicked
+          ? t(
+              'Đang chọn xuất hàng loạt (bỏ tích để tạm bỏ qua bài này)',
+              'Included in batch export (uncheck to skip)',
+            )
+          : t(
+              'Đang tạm bỏ qua khi xuất hàng loạt (tích để chọn lại)',
+              'Skipped in batch export (check to include)',
+            )
+      }
+      checked={isTicked}
+      disabled={isBatchRunning}
+      onChange={() => toggleQueueJobBatchSelected(job.id)}
+    />
+  )
+}
+
+/** Makes the film of this item alone: of a waiting article, or of an item that failed. */
+function RunOneButton({ job }: { job: QueueJob }) {
+  const { t } = useUiLang()
+  const isBusy = useLumetraStore((studio) => studio.isBatchRunning || studio.isRendering)
+  if (job.status === 'error')
+    return (
+      <Button
+        size="sm"
+        disabled={isBusy}
+        title={t(
+          'Chạy lại duy nhất bài bị lỗi này mà không ảnh hưởng các bài khác',
+          'Retry only this failed job without affecting other items',
+        )}
+        onClick={() => handleRetrySingleJob(job.id)}
+      >
+        <Icon icon={RotateCcw} /> {t('Chạy lại', 'Retry')}
+      </Button>
+    )
+  if (job.status !== 'idle' || job.inputSourceMode === 'video') return null
+  return (
+    <Button
+      size="sm"
+      disabled={isBusy}
+      title={t(
+        'Tạo & xuất thẳng video MP4 cho duy nhất bài báo này',
+        'Render & export MP4 directly for this article',
+      )}
+      onClick={() => handleCreateSingleJob(job.id)}
+    >
+      <Icon icon={Zap} /> {t('Tạo', 'Create')}
+    </Button>
   )
 }
 
@@ -58,14 +120,16 @@ export const JobRow = memo(function JobRow({
   const badge = statusBadgeMeta(job.status)
   const thumbnail = findThumbnail(job, mode)
   const { outputPath } = job
+  const isOff = job.status !== 'done' && job.selectedForBatch === false
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its title is the button for the keyboard
     <article
-      className={classes('job', isActive && 'is-active')}
+      className={classes('job', isActive && 'is-active', isOff && 'is-off')}
       onClick={(event) => {
-        if (!(event.target as Element).closest('.job-actions')) selectQueueJobForEditing(job.id)
+        if (!(event.target as Element).closest('.job-actions, .check')) selectQueueJobForEditing(job.id)
       }}
     >
+      {job.status !== 'done' && <JobTick job={job} />}
       <JobThumbnail
         address={thumbnail?.address ?? null}
         isVideo={thumbnail?.isVideo ?? false}
@@ -97,8 +161,8 @@ export const JobRow = memo(function JobRow({
                     'Open Video Script Editor (type manually or generate with Gemini & pick voice)',
                   )
                 : t(
-                    'Mở cửa sổ Bài gốc & Kịch bản AI cho mục này',
-                    'Open Source & AI Script Editor for this item',
+                    'Mở cửa sổ Bài gốc, Kịch bản AI & Gán ảnh từng câu cho mục này',
+                    'Open Source, AI Script & Per-Scene Photo Editor for this item',
                   )
             }
             onClick={() => {
@@ -108,6 +172,7 @@ export const JobRow = memo(function JobRow({
           >
             <Icon icon={FileText} /> {t('Kịch bản', 'Script')}
           </Button>
+          <RunOneButton job={job} />
           {outputPath && (
             <Button
               size="sm"

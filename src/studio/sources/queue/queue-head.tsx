@@ -1,7 +1,17 @@
 import { ChevronLeft, FileVideo, Newspaper, Trash2 } from 'lucide-react'
-import type { InputSourceMode, QueueJob } from '../../../shared/index.ts'
-import { flushWorkspaceSessionAsync, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { type InputSourceMode, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import {
+  flushWorkspaceSessionAsync,
+  type StudioState,
+  tell,
+  useLumetraStore,
+  useUiLang,
+} from '../../store/index.ts'
 import { ArmedButton, Button, Icon, IconButton, PanelHead } from '../../ui/index.ts'
+
+/** How many items the list of a mode has. */
+export const countJobs = ({ queue }: Pick<StudioState, 'queue'>, mode: InputSourceMode): number =>
+  queue.filter((job) => resolveJobWorkspaceMode(job) === mode).length
 
 /** Empties the list of the mode on screen. */
 function clearAll(mode: InputSourceMode, count: number): void {
@@ -23,8 +33,14 @@ function clearAll(mode: InputSourceMode, count: number): void {
 }
 
 /** The panel's title with its count, clearing, and the way to the settings. */
-export function QueueHead({ jobs, mode }: { jobs: QueueJob[]; mode: InputSourceMode }) {
+export function QueueHead({ mode }: { mode: InputSourceMode }) {
   const { t } = useUiLang()
+  const count = useLumetraStore((studio) => countJobs(studio, mode))
+  const hasEnded = useLumetraStore(({ queue }) =>
+    queue.some(
+      (job) => (job.status === 'done' || job.status === 'error') && resolveJobWorkspaceMode(job) === mode,
+    ),
+  )
   const isBusy = useLumetraStore((studio) => studio.isBatchRunning || studio.isRendering)
   const { clearFinishedJobs, setInspectorCollapsed, setActiveInspectorTab, toggleSourcePanelCollapsed } =
     useLumetraStore.getState()
@@ -36,11 +52,11 @@ export function QueueHead({ jobs, mode }: { jobs: QueueJob[]; mode: InputSourceM
       title={
         <>
           <span className="cut">{title}</span>
-          <span className="queue-count num">({jobs.length})</span>
+          <span className="queue-count num">({count})</span>
         </>
       }
     >
-      {jobs.some((job) => job.status === 'done' || job.status === 'error') && (
+      {hasEnded && (
         <Button
           kind="ghost"
           size="sm"
@@ -55,12 +71,12 @@ export function QueueHead({ jobs, mode }: { jobs: QueueJob[]; mode: InputSourceM
       )}
       <ArmedButton
         // What was armed for one list must not clear the other, nor one that was empty meanwhile.
-        key={`${mode} ${jobs.length > 0}`}
+        key={`${mode} ${count > 0}`}
         kind="ghost"
         size="sm"
         className="queue-clear"
-        disabled={!jobs.length || isBusy}
-        confirm={jobs.length > 1}
+        disabled={!count || isBusy}
+        confirm={count > 1}
         aria-label={t('Xóa toàn bộ danh sách bên trái', 'Clear all left queue items')}
         title={
           isVideo
@@ -79,7 +95,7 @@ export function QueueHead({ jobs, mode }: { jobs: QueueJob[]; mode: InputSourceM
             <Icon icon={Trash2} /> {t('Xóa?', 'Clear?')}
           </>
         }
-        onConfirm={() => clearAll(mode, jobs.length)}
+        onConfirm={() => clearAll(mode, count)}
       >
         <Icon icon={Trash2} />
       </ArmedButton>

@@ -26,8 +26,8 @@ export async function queueStudioProject(): Promise<void> {
     snapshotStudioToQueue()
     tell(
       'info',
-      'Đã nạp Link vào danh sách. Bấm “Kịch bản” trên mục đó để thiết lập.',
-      'Link queued. Click "Script" on that item to configure.',
+      'Đã nạp Link vào danh sách. Bấm “Kịch bản” trên mục đó để thiết lập hoặc bấm “Xuất tất cả”.',
+      'Link queued. Click "Script" on that item to configure or "Export All".',
     )
     return
   }

@@ -1,21 +1,42 @@
-import { ChevronRight, FileVideo, Newspaper, Upload } from 'lucide-react'
+import { ChevronRight, FileVideo, Newspaper, Play, Square, Upload } from 'lucide-react'
 import type { InputSourceMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Icon, IconButton, Rail } from '../../ui/index.ts'
+import { Button, Icon, IconButton, Rail } from '../../ui/index.ts'
+import { countRunnableJobs, runOrStopStudioBatch } from '../../workflows/index.ts'
 import { ScannerRailButton } from '../scanner/scanner-doors.tsx'
 import { handlePickMultipleBatchVideos } from '../video/pick-media.ts'
+import { countJobs } from './queue-head.tsx'
+
+/** Makes the films of the ticked items; while anything renders, stops it. */
+function RunButton() {
+  const { t } = useUiLang()
+  const isBatchRunning = useLumetraStore((studio) => studio.isBatchRunning)
+  const isRendering = useLumetraStore((studio) => studio.isRendering)
+  const count = useLumetraStore(countRunnableJobs)
+  const stops = isBatchRunning || isRendering
+  const words = isBatchRunning
+    ? t('Dừng xuất hàng loạt', 'Stop batch export')
+    : isRendering
+      ? t('Dừng xuất video', 'Stop export')
+      : t(`Xuất hàng loạt (${count} video đã chọn)`, `Batch export (${count} selected)`)
+  return (
+    <Button
+      className="rail-run"
+      kind={stops ? 'danger' : 'primary'}
+      aria-label={words}
+      title={words}
+      disabled={!stops && count === 0}
+      onClick={() => runOrStopStudioBatch()}
+    >
+      <Icon icon={stops ? Square : Play} solid />
+    </Button>
+  )
+}
 
 /** The collapsed panel. */
-export function QueueRail({
-  count,
-  mode,
-  onScan,
-}: {
-  count: number
-  mode: InputSourceMode
-  onScan: () => void
-}) {
+export function QueueRail({ mode, onScan }: { mode: InputSourceMode; onScan: () => void }) {
   const { t } = useUiLang()
+  const count = useLumetraStore((studio) => countJobs(studio, mode))
   const { toggleSourcePanelCollapsed, setSourcePanelCollapsed } = useLumetraStore.getState()
   const isVideo = mode === 'video'
   return (
@@ -63,6 +84,7 @@ export function QueueRail({
           }}
         />
       )}
+      <RunButton />
     </Rail>
   )
 }

@@ -32,8 +32,8 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
     if (added) {
       tell(
         'success',
-        `Đã thêm ${added} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh).`,
-        `Added ${added} videos to the queue (click "Script" on any item).`,
+        `Đã thêm ${added} video vào danh sách (bấm “Kịch bản” trên từng mục để chỉnh hoặc bấm “Xuất tất cả”).`,
+        `Added ${added} videos to the queue (click "Script" on any item or "Export All").`,
       )
     } else {
       tell(
