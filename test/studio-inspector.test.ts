@@ -56,7 +56,7 @@ test('what is picked on the stage can be changed at once, also in a folded panel
 
   // What has no text field of its own leads to what decides its look or its words.
   for (const [target, section] of [
-    ['background', 'Bố Cục Khung Video'],
+    ['background', 'Lớp Nền Studio'],
     ['subtitle', 'Sửa lời đọc'],
   ]) {
     await studio(`selectStageTarget("${target}")`)

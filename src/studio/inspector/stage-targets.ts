@@ -5,7 +5,6 @@ export type InspectorSection = 'advanced' | 'layouts' | 'framing' | 'branding' |
 
 /** The section that holds what was picked on the stage, when it is one that can be closed. */
 export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSection>>> = {
-  background: 'layouts',
   scene_media: 'framing',
   brand_channel: 'branding',
   brand_source: 'branding',
@@ -15,9 +14,3 @@ export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSe
   ticker: 'headline',
   subtitle: 'headline',
 }
-
-/** Marks the sections that a target leads to; the first one in the panel is scrolled to. */
-export const sectionOf = (...targets: StageTarget[]) => ({ 'data-stage-section': targets.join(' ') })
-
-/** Marks the field that gets the focus when its target is picked. */
-export const fieldOf = (target: StageTarget) => ({ 'data-stage-field': target })

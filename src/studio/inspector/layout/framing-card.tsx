@@ -1,10 +1,10 @@
 import { Move } from 'lucide-react'
 import type { MotionStyle } from '../../../shared/index.ts'
+import { sectionOf } from '../../look/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Field, FoldingSection, Select } from '../../ui/index.ts'
 import { useActiveScene } from '../active-scene.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
-import { sectionOf } from '../stage-targets.ts'
 import { listMotionStyles } from '../text/motion-styles.ts'
 
 /** How the selected scene is framed. */

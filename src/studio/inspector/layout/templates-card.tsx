@@ -3,7 +3,6 @@ import { getTemplateById, getTemplatesByMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { FoldingSection } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
-import { sectionOf } from '../stage-targets.ts'
 import { describeTemplate, TemplateCard } from '../templates/template-card.tsx'
 
 function TemplateList() {
@@ -32,7 +31,7 @@ function TemplateList() {
 }
 
 /** The layouts of the project's mode, to choose one. */
-export function TemplatesCard({ isOpen, onToggle, marked }: InspectorTabProps) {
+export function TemplatesCard({ isOpen, onToggle }: InspectorTabProps) {
   const { t } = useUiLang()
   const count = useLumetraStore((studio) => getTemplatesByMode(studio.mode).length)
   return (
@@ -41,8 +40,6 @@ export function TemplatesCard({ isOpen, onToggle, marked }: InspectorTabProps) {
       heading={t(`Bố Cục Khung Video (${count})`, `Video Layouts (${count})`)}
       open={isOpen('layouts')}
       onToggle={() => onToggle('layouts')}
-      target={marked === 'background'}
-      {...sectionOf('background')}
     >
       <TemplateList />
     </FoldingSection>

@@ -1,8 +1,8 @@
 import { Stamp } from 'lucide-react'
+import { fieldOf, sectionOf } from '../../look/index.ts'
 import { type StageTarget, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Field, FoldingSection, Input, Toggle } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
-import { fieldOf, sectionOf } from '../stage-targets.ts'
 
 function ChannelFields() {
   const { t } = useUiLang()

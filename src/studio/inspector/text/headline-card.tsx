@@ -1,12 +1,11 @@
 import { FileText, Type } from 'lucide-react'
 import { useId } from 'react'
 import type { Scene } from '../../../shared/index.ts'
+import { fieldOf, type Marked, TargetBlock } from '../../look/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, Field, FoldingSection, Icon, Input, TextArea } from '../../ui/index.ts'
 import { useActiveScene } from '../active-scene.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
-import { fieldOf } from '../stage-targets.ts'
-import { type Marked, TargetBlock } from './target-block.tsx'
 
 function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
   const { t } = useUiLang()

@@ -1,7 +1,12 @@
 import type { ReactNode } from 'react'
-import type { StageTarget } from '../../store/index.ts'
-import { classes } from '../../ui/index.ts'
-import { sectionOf } from '../stage-targets.ts'
+import type { StageTarget } from '../store/index.ts'
+import { classes } from '../ui/index.ts'
+
+/** Marks the sections that a target leads to; the first one in the panel is scrolled to. */
+export const sectionOf = (...targets: StageTarget[]) => ({ 'data-stage-section': targets.join(' ') })
+
+/** Marks the field that gets the focus when its target is picked. */
+export const fieldOf = (target: StageTarget) => ({ 'data-stage-field': target })
 
 /** What was just picked on the stage. */
 export type Marked = { marked: StageTarget | null }
