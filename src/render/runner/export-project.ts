@@ -9,6 +9,7 @@ import {
 } from '../../host/index.ts'
 import {
   errorText,
+  giveRoomToNewNarrations,
   isNarrated,
   nameOtherVoices,
   type Scene,
@@ -58,7 +59,10 @@ export async function voiceScenes(
   )
   if (task.isStopped()) throw new Error(CANCELLED)
   assertTtsScenesSynthesized(voiced.updatedScenes, voiced.results)
-  return { scenes: voiced.updatedScenes, warning: nameOtherVoices(scenes, voiced.results)?.vi }
+  return {
+    scenes: giveRoomToNewNarrations(scenes, voiced.updatedScenes),
+    warning: nameOtherVoices(scenes, voiced.results)?.vi,
+  }
 }
 
 function explain(error: unknown): string {

@@ -106,6 +106,9 @@ export interface Scene {
   /** Seconds inside the medium. */
   inSec: number
   outSec: number
+  /** What it shows of a clip that other scenes show too, held since one of them was cut. */
+  sliceInSec?: number
+  sliceOutSec?: number
   estimatedDurationSec: number
   /** The clip plays with its own sound and without narration. */
   isSoundbite: boolean

@@ -58,6 +58,10 @@ function shareClip(users: readonly ClipUser[], clipSec: number): ClipSlice[] {
   })
 }
 
+/** The stretch that a scene keeps since a scene beside it was cut. */
+const heldSlice = ({ sliceInSec: inSec, sliceOutSec: outSec }: Scene): ClipSlice | undefined =>
+  inSec === undefined ? undefined : { inSec, ...(outSec !== undefined && { outSec }) }
+
 /**
  * What each scene shows of a clip that several of them draw on, in the order of the scenes; nothing for a scene that
  * has its medium for itself. `clipSecOf` answers the length of a scene's clip, 0 for a picture or an unknown length.
@@ -75,7 +79,9 @@ export function shareClips(
       ({ scene, clipSec }) => !scene.isSoundbite && !scene.userTrimmed && scene.mediaPath && clipSec > 1.5,
     )
   const slices: (ClipSlice | undefined)[] = scenes.map(() => undefined)
-  for (const group of Map.groupBy(users, ({ scene }) => scene.mediaPath!.toLowerCase()).values()) {
+  for (const { scene, index } of users) slices[index] = heldSlice(scene)
+  const free = users.filter(({ index }) => !slices[index])
+  for (const group of Map.groupBy(free, ({ scene }) => scene.mediaPath!.toLowerCase()).values()) {
     if (group.length < 2) continue
     const shared = shareClip(group, Math.max(...group.map(({ clipSec }) => clipSec)))
     group.forEach(({ index }, place) => {

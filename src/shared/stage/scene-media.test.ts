@@ -5,7 +5,11 @@ import { resolveBodyWindowSizeForCustomBg } from './body-window.ts'
 import { resolveStageMediaContainerCssStyle } from './media-box.ts'
 import { isMediaNativeFullBleedForStage, resolveLogoPresetCenterPercent } from './media-rules.ts'
 import { resolveSceneMediaParams, type SceneMediaSurroundings } from './scene-media-params.ts'
-import { computeScenePlaybackDurationSec, resolveStagePlaybackTimeSec } from './scene-time.ts'
+import {
+  computeScenePlaybackDurationSec,
+  giveRoomToNewNarrations,
+  resolveStagePlaybackTimeSec,
+} from './scene-time.ts'
 
 const DECK: PartialOverlayConfig = { background: { mode: 'preset_deck', fadeEnabled: true } }
 const COLOR: PartialOverlayConfig = { background: { mode: 'solid_color', fadeEnabled: false } }
@@ -131,4 +135,15 @@ it.each([
   ['starts at 0 for a damaged clock', { inSec: 1, outSec: 3 }, Number.NaN, 20, 1],
 ])('%s', (_, scene, offset, mediaDuration, seconds) => {
   expect(resolveStagePlaybackTimeSec(scene, offset, mediaDuration)).toBeCloseTo(seconds, 6)
+})
+
+it('a narration that an export brings is heard to its end; a cut made to one stays', () => {
+  const cut = { isSoundbite: false, userTrimmed: true, inSec: 1, outSec: 4 }
+  const voice = { audioWavPath: '/v.wav', measuredAudioSec: 6 }
+  const before = [cut, { ...cut, ...voice }, { ...cut, outSec: 9 }] as Scene[]
+  const after = giveRoomToNewNarrations(
+    before,
+    before.map((scene) => ({ ...scene, ...voice })),
+  )
+  expect(after.map(computeScenePlaybackDurationSec)).toEqual([6, 3, 8])
 })

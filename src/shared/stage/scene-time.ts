@@ -42,3 +42,15 @@ export function resolveStagePlaybackTimeSec(
   const spanSec = Math.max(0.2, end - inSec)
   return inSec + (offset < spanSec ? offset : offset % spanSec)
 }
+
+/**
+ * The scenes of a film after they were voiced: one that was cut before it had a narration lasts at least as long as the
+ * one that it got. A cut made to a narration stays.
+ */
+export const giveRoomToNewNarrations = (before: readonly Scene[], voiced: readonly Scene[]): Scene[] =>
+  voiced.map((scene, index) => {
+    const speechSec = finiteOr(scene.measuredAudioSec, 0)
+    const isNew = scene.audioWavPath && !before[index]?.audioWavPath
+    if (!isNew || scene.isSoundbite || computeScenePlaybackDurationSec(scene) >= speechSec) return scene
+    return { ...scene, outSec: finiteOr(scene.inSec, 0) + speechSec }
+  })

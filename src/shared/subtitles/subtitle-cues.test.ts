@@ -49,6 +49,16 @@ describe('phrases', () => {
 })
 
 describe('cues', () => {
+  it('keeps to a voice that its scene cuts off', () => {
+    const text = 'Chuyên gia khuyên nên thận trọng khi mua vàng lúc này.'
+    const voiced = scene(text, 6, { measuredAudioSec: 6 })
+    const whole = buildTimelineSubtitleCues([voiced], CONFIG)
+    const cut = buildTimelineSubtitleCues([{ ...voiced, userTrimmed: true, inSec: 0, outSec: 3 }], CONFIG)
+    expect(cut[0]).toEqual(whole[0])
+    expect(cut.at(-1)).toMatchObject({ index: cut.length, endSec: 3 })
+    expect(cut.flatMap(({ words }) => words).every(({ startSec }) => startSec < 3)).toBe(true)
+  })
+
   it('shares the time of a line among its words', () => {
     const [cue, ...others] = buildTimelineSubtitleCues([scene('Xin chào các bạn.', 4)], CONFIG)
     expect(others).toEqual([])

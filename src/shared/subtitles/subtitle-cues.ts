@@ -47,7 +47,10 @@ export function buildTimelineSubtitleCues(
       const phrases = splitSpeechIntoNaturalPhrases(scene.ttsSpokenText, config.maxWordsPerLine).map(
         (phrase) => weighPhrase(config.uppercase ? phrase.toLocaleUpperCase('vi-VN') : phrase),
       )
-      addSceneCues(cues, scene, phrases, speechWindow(scene, sceneStart, duration))
+      const own: SubtitleCue[] = []
+      addSceneCues(own, scene, phrases, speechWindow(scene, sceneStart, duration))
+      for (const cue of endWithScene(own, sceneStart + duration))
+        cues.push({ ...cue, index: cues.length + 1 })
     }
     sceneStart += duration
   }
@@ -63,11 +66,30 @@ function weighPhrase(phrase: string): SpokenPhrase {
 /** The part of a scene in which its narration is heard, less the silence at both ends. */
 function speechWindow(scene: Scene, start: number, duration: number): { first: number; last: number } {
   const measured = finiteOr(scene.measuredAudioSec, 0)
-  const spoken = scene.userTrimmed && measured > 0.2 ? Math.min(duration, measured) : duration
+  // A scene that is shorter than its narration cuts it off; the voice doesn't hurry.
+  const spoken = scene.userTrimmed && measured > 0.2 ? measured : duration
   const first = start + 0.04
   const tail = spoken >= 1.4 ? 0.32 : 0.06
   return { first, last: Math.max(first + 0.4, start + spoken - tail) }
 }
+
+/** The lines without what is said after the end of their scene. */
+function endWithScene(cues: readonly SubtitleCue[], endSec: number): SubtitleCue[] {
+  const end = toMillis(endSec)
+  return cues.flatMap((cue) => {
+    if (cue.endSec <= end) return [cue]
+    const words = cue.words
+      .filter((word) => word.startSec < end)
+      .map((word) => (word.endSec <= end ? word : cutWord(word, end)))
+    return words.length ? [{ ...cue, endSec: end, text: words.map(({ word }) => word).join(' '), words }] : []
+  })
+}
+
+const cutWord = (word: SubtitleCueWord, endSec: number): SubtitleCueWord => ({
+  ...word,
+  endSec,
+  durationCs: Math.max(1, Math.round((endSec - word.startSec) * 100)),
+})
 
 function addSceneCues(
   cues: SubtitleCue[],

@@ -1,4 +1,3 @@
-export { findSceneAsset } from './picture/scene-asset.ts'
 export { usePlayTime } from './playback/use-play-time.ts'
 export {
   buildSceneMetrics,
@@ -7,4 +6,5 @@ export {
   type SceneMetric,
   totalDurationOf,
 } from './scene-times.ts'
+export { isMonitorKeyBlocked } from './stage-keys.ts'
 export { StageViewport } from './stage-viewport.tsx'

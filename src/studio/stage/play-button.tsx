@@ -9,7 +9,8 @@ export function PlayButton() {
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const takesClicks = useStageClicks()
   const togglePlayback = useLumetraStore((studio) => studio.togglePlayback)
-  if (!takesClicks) return null
+  const isCovered = useLumetraStore((studio) => studio.demoVideoOpen)
+  if (!takesClicks || isCovered) return null
   const label = isPlaying
     ? t('Tạm dừng xem trước (Space)', 'Pause preview (Space)')
     : t('Phát xem trước (Space)', 'Play preview (Space)')

@@ -15,3 +15,9 @@ export function fitStage(room: PixelSize, aspect: number, zoomPercent: number): 
   const stageHeight = Math.max(120, Math.round((fit * zoomPercent) / 100))
   return { width: Math.max(120, Math.round(stageHeight * aspect)), height: stageHeight }
 }
+
+/** Where the stage stands in its room, in whole pixels; a larger one reaches beyond on both sides. */
+export const centreStage = (stage: PixelSize, room: PixelSize): { left: number; top: number } => ({
+  left: Math.floor((room.width - stage.width) / 2),
+  top: Math.floor((room.height - stage.height) / 2),
+})

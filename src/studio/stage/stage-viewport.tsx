@@ -5,6 +5,8 @@ import { announceSound, onSoundStart } from '../sound/playing/sound-turns.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes } from '../ui/index.ts'
 import { BoxDrawing, DrawingHint } from './blur/box-drawing.tsx'
+import { StageDemoVideoOverlay } from './demo/demo-overlay.tsx'
+import { DemoGuide } from './demo-guide.tsx'
 import { StageLiveSubtitleOverlay } from './live/live-subtitle.tsx'
 import { StageLiveTickerOverlay } from './live/live-ticker.tsx'
 import { StageLiveBounceWatermarkOverlay } from './live/live-watermark.tsx'
@@ -17,11 +19,14 @@ import { ScenePictures } from './picture/scene-pictures.tsx'
 import { PlayButton } from './play-button.tsx'
 import { runPlayClock } from './playback/play-clock.ts'
 import { MusicPlayer, NarrationPlayers } from './playback/sound-players.tsx'
+import { PreflightApiKeyBanner } from './preflight-banner.tsx'
+import { SafeZones } from './safe-zones.tsx'
 import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
 import './stage.css'
 import { startStageKeys } from './stage-keys.ts'
-import { fitStage, type PixelSize } from './stage-size.ts'
+import { centreStage, fitStage, type PixelSize } from './stage-size.ts'
 import { useStageClicks } from './use-stage-clicks.ts'
+import { useStagePan } from './use-stage-pan.ts'
 
 /** The border that the kit draws around the stage, on both sides together. */
 const BORDER = 2
@@ -86,20 +91,26 @@ export function StageViewport() {
   const stage = useRef<HTMLDivElement>(null)
   const drag = useStageDrag(stage)
   usePlayback(metrics)
-  useEffect(startStageKeys, [])
-
   const dimensions = resolveStageDimensions(aspectRatio)
   const size = fitStage(room, dimensions.width / dimensions.height, zoomPercent)
+  const pan = useStagePan(wrap, stage, size, room)
+  useEffect(() => startStageKeys(pan.centre), [pan.centre])
+  const [hasSafeZones, setHasSafeZones] = useState(true)
+  const mode = useLumetraStore((studio) => (studio.inputSourceMode === 'article' ? 'article' : 'video'))
   const inner = { width: size.width - BORDER, height: size.height - BORDER }
   return (
     <>
-      <MonitorToolbar />
+      <MonitorToolbar centre={pan.centre} hasSafeZones={hasSafeZones} onSafeZones={setHasSafeZones} />
+      <PreflightApiKeyBanner />
+      <DemoGuide />
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: a click beside the stage clears the selection */}
       <div
         ref={wrap}
-        className="stage-wrap"
+        className={classes('stage-wrap', pan.canPan && 'is-zoomed')}
+        {...pan.handlers}
         onPointerDownCapture={(event) => {
           pressed.current = event.target as Element
+          pan.handlers.onPointerDownCapture(event)
         }}
         onClick={() => {
           if (pressed.current === wrap.current && useLumetraStore.getState().selectedStageTarget) {
@@ -111,7 +122,13 @@ export function StageViewport() {
         <div
           ref={stage}
           className={classes('stage', isMarked && 'is-selected')}
-          style={{ ...size, '--stage-px': `${inner.height / dimensions.height}px` } as CSSProperties}
+          style={
+            {
+              ...size,
+              ...centreStage(size, room),
+              '--stage-px': `${inner.height / dimensions.height}px`,
+            } as CSSProperties
+          }
           title={
             takesClicks
               ? t(
@@ -128,6 +145,7 @@ export function StageViewport() {
           }}
         >
           <ScenePictures metrics={metrics} metric={metric} onPainted={onPainted} />
+          {hasSafeZones && <SafeZones />}
           <HitRegions regions={places.hitRegions} drag={drag} />
           <StageLiveSubtitleOverlay metric={metric} />
           {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} />}
@@ -135,6 +153,7 @@ export function StageViewport() {
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />
           <FreeElementBoxes places={places} drag={drag} />
           <BoxDrawing sceneId={metric?.scene.id} />
+          <StageDemoVideoOverlay mode={mode} />
         </div>
         <DrawingHint />
         <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />

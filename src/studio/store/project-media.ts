@@ -12,6 +12,7 @@ import { changeById, changeEach, patched } from './records.ts'
 import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 import { beginOwnFilm } from './scenes/demo-scenes.ts'
+import { ANY_STRETCH } from './scenes/scene-edits.ts'
 import { followNewMedia } from './settings/editorial-choices.ts'
 import type { StudioState } from './state.ts'
 
@@ -153,6 +154,7 @@ export function removeAsset(state: StudioState, { now }: Moment, assetId: string
         mediaPath: undefined,
         delogoRegions: undefined,
         isSoundbite: false,
+        ...ANY_STRETCH,
       }),
       ...(isSecond && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
     })

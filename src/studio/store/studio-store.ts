@@ -26,6 +26,8 @@ export interface StudioStore extends StoreApi<StudioState & StudioActions> {
     name: Name,
     ...args: Parameters<StudioActions[Name]>
   ): boolean
+  /** Makes one undo step of all edits until the answer is called, as of those that one drag makes. */
+  joinEdits(): () => void
   /** Writes settings that still wait for a quiet moment. */
   flushPersistedStudioPrefsNow(): void
 }
@@ -165,5 +167,11 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
   store.subscribe((state, previous) => {
     if (state.theme !== previous.theme) environment.showTheme(state.theme)
   })
-  return { ...store, runOnProject, flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow }
+  const { joinEdits } = history
+  return {
+    ...store,
+    runOnProject,
+    joinEdits,
+    flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow,
+  }
 }

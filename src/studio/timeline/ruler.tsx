@@ -1,8 +1,10 @@
 import { Maximize2, ZoomIn, ZoomOut } from 'lucide-react'
 import { memo, useCallback, useMemo, useRef } from 'react'
-import { findSceneAsset, type SceneMetric, totalDurationOf, usePlayTime } from '../stage/index.ts'
+import { findSceneAsset } from '../../shared/index.ts'
+import { type SceneMetric, totalDurationOf, usePlayTime } from '../stage/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, IconButton, Slider } from '../ui/index.ts'
+import { listClipPoints, trimEdgeToPlayhead } from './cutting.ts'
 import { RulerClip } from './ruler-clip.tsx'
 import { LABEL_COLUMN_PX, listRulerTicks, resolveFitZoom, resolveLaneWidth } from './ruler-scale.ts'
 import { scrubWith } from './scrubbing.ts'
@@ -26,12 +28,37 @@ const TimelinePlayheadNeedle = memo(function TimelinePlayheadNeedle() {
   return <span ref={needle} className="playhead" />
 })
 
-function ZoomControls({ onFit }: { onFit: () => void }) {
+/** The buttons that trim to the playhead, and the zoom. */
+function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
   const { t } = useUiLang()
   const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
   const setZoom = useLumetraStore((studio) => studio.setTimelineZoomPxPerSec)
   return (
     <div className="ruler-bar">
+      <Button
+        kind="ghost"
+        size="sm"
+        title={t('Gọt phần đầu clip tới vị trí Playhead đỏ (Phím [)', 'Trim clip start to playhead ([)')}
+        disabled={!canTrim}
+        onClick={() => trimEdgeToPlayhead('in')}
+      >
+        {t('[ Gọt đầu', '[ Trim In')}
+      </Button>
+      <Button
+        kind="ghost"
+        size="sm"
+        title={t('Gọt phần cuối clip từ vị trí Playhead đỏ (Phím ])', 'Trim clip end at playhead (])')}
+        disabled={!canTrim}
+        onClick={() => trimEdgeToPlayhead('out')}
+      >
+        {t('Gọt cuối ]', 'Trim Out ]')}
+      </Button>
+      <span className="hint cut grow">
+        {t(
+          'Kéo mép vàng hai bên mỗi clip để cắt In/Out theo giây',
+          'Drag yellow clip edges to adjust In/Out points',
+        )}
+      </span>
       <IconButton
         size="sm"
         label={t('Thu nhỏ thước thời gian', 'Zoom out timeline')}
@@ -81,6 +108,14 @@ export function TimelineRuler({
   const assets = useLumetraStore((studio) => studio.assets)
   const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
   const totalSec = totalDurationOf(metrics)
+  const points = useMemo(
+    () =>
+      listClipPoints(
+        metrics.map(({ scene }) => scene),
+        assets,
+      ),
+    [metrics, assets],
+  )
   const laneWidth = resolveLaneWidth(totalSec, pxPerSec)
   const ticks = useMemo(() => listRulerTicks(laneWidth, pxPerSec), [laneWidth, pxPerSec])
   const seek = (clientX: number) => {
@@ -93,11 +128,13 @@ export function TimelineRuler({
       .setTimelineZoomPxPerSec(resolveFitZoom(scroller.current?.clientWidth ?? 0, totalSec))
   return (
     <>
-      <ZoomControls onFit={fit} />
+      <RulerBar canTrim={activeSceneId !== undefined} onFit={fit} />
       <div ref={scroller} className="ruler">
         <div className="ruler-labels" style={{ width: LABEL_COLUMN_PX }}>
           <span>{t('GIÂY', 'TIME')}</span>
-          <span>CLIP</span>
+          <span>
+            CLIP <small>{t('Kéo mép', 'Drag edge')}</small>
+          </span>
         </div>
         <div ref={lane} className="ruler-lane" style={{ width: laneWidth }}>
           <div
@@ -112,13 +149,13 @@ export function TimelineRuler({
             ))}
           </div>
           <div className="ruler-clips">
-            {metrics.map((metric) => (
+            {metrics.map(({ scene, index, durationSec }) => (
               <RulerClip
-                key={metric.scene.id}
-                metric={metric}
-                asset={findSceneAsset(metric.scene, assets)}
-                isSelected={metric.scene.id === activeSceneId}
-                pxPerSec={pxPerSec}
+                key={scene.id}
+                {...{ scene, index, durationSec, pxPerSec }}
+                {...points[index]!}
+                asset={findSceneAsset(scene, assets)}
+                isSelected={scene.id === activeSceneId}
               />
             ))}
           </div>

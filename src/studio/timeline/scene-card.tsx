@@ -1,12 +1,14 @@
-import { Mic, Volume2 } from 'lucide-react'
+import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { memo, useCallback, useEffect, useRef } from 'react'
 import { clamp, type MediaAsset } from '../../shared/index.ts'
 import { type SceneMetric, usePlayTime } from '../stage/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
-import { Badge, classes, Icon } from '../ui/index.ts'
+import { Badge, classes, Icon, IconButton } from '../ui/index.ts'
+import type { CardOrder } from './card-order.ts'
 import { nameScene, resolveMediumKind, speaksForItself } from './scene-facts.ts'
 import { SceneThumbnail } from './scene-thumbnail.tsx'
-import { seekTimelineToSec } from './seek.ts'
+import { SceneVoice } from './scene-voice.tsx'
+import { pickScene } from './seek.ts'
 
 /** How much of a scene has been played, along the foot of its card. */
 const CardPlayProgressBar = memo(function CardPlayProgressBar({
@@ -32,28 +34,6 @@ const CardPlayProgressBar = memo(function CardPlayProgressBar({
   return <span ref={bar} className="scene-played" />
 })
 
-/** What is heard with a scene. */
-function SceneVoice({ scene, durationSec }: Pick<SceneMetric, 'scene' | 'durationSec'>) {
-  const { t } = useUiLang()
-  const isOriginal = useLumetraStore((studio) => speaksForItself(scene, studio.inputSourceMode))
-  const seconds = (scene.measuredAudioSec || durationSec).toFixed(1)
-  if (isOriginal || scene.audioWavPath) {
-    return (
-      <span className="scene-voice">
-        <Icon icon={Volume2} />
-        {isOriginal
-          ? t('Tiếng gốc video', 'Original audio')
-          : t(`Giọng AI · ${seconds}s`, `AI Voice · ${seconds}s`)}
-      </span>
-    )
-  }
-  return (
-    <span className="scene-voice is-warn">
-      <Icon icon={Mic} /> {t('Chưa giọng', 'No voice')}
-    </span>
-  )
-}
-
 /** One scene of the timeline; a click selects it and moves the playhead to its start. */
 export const SceneCard = memo(function SceneCard({
   scene,
@@ -62,12 +42,19 @@ export const SceneCard = memo(function SceneCard({
   durationSec,
   asset,
   isSelected,
+  isLast,
+  isDropTarget,
+  order,
 }: Omit<SceneMetric, 'endSec' | 'transitionSec'> & {
   asset: MediaAsset | undefined
   isSelected: boolean
+  isLast: boolean
+  isDropTarget: boolean
+  order: CardOrder
 }) {
   const { t } = useUiLang()
   const card = useRef<HTMLElement>(null)
+  const { reorderScene } = useLumetraStore.getState()
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
   const name = nameScene(scene, asset) || t(`Phân cảnh #${index + 1}`, `Scene #${index + 1}`)
   const phase = speaksForItself(scene, mode)
@@ -83,17 +70,23 @@ export const SceneCard = memo(function SceneCard({
   }, [isSelected])
 
   return (
-    <article ref={card} className={classes('scene', isSelected && 'is-selected')}>
+    <article
+      ref={card}
+      className={classes('scene', isSelected && 'is-selected', isDropTarget && 'is-drop-target')}
+      draggable
+      onDragStart={(event) => order.onDragStart(event, index)}
+      onDragOver={(event) => order.onDragOver(event, index)}
+      onDragLeave={() => order.onDragLeave(index)}
+      onDrop={(event) => order.onDrop(event, index)}
+      onDragEnd={order.onDragEnd}
+    >
       <button
         type="button"
         className="scene-pick"
         aria-label={`#${index + 1} ${name}`}
         title={name}
         aria-pressed={isSelected}
-        onClick={() => {
-          useLumetraStore.getState().selectScene(scene.id)
-          seekTimelineToSec(startSec)
-        }}
+        onClick={() => pickScene(scene.id)}
       />
       <div className="thumb">
         <SceneThumbnail scene={scene} />
@@ -109,6 +102,23 @@ export const SceneCard = memo(function SceneCard({
       </div>
       <div className="scene-foot">
         <SceneVoice scene={scene} durationSec={durationSec} />
+        <IconButton
+          size="sm"
+          className="push"
+          label={t('Chuyển cảnh sang trái', 'Move scene left')}
+          disabled={index === 0}
+          onClick={() => reorderScene(index, index - 1)}
+        >
+          <Icon icon={ChevronLeft} />
+        </IconButton>
+        <IconButton
+          size="sm"
+          label={t('Chuyển cảnh sang phải', 'Move scene right')}
+          disabled={isLast}
+          onClick={() => reorderScene(index, index + 1)}
+        >
+          <Icon icon={ChevronRight} />
+        </IconButton>
       </div>
       <CardPlayProgressBar startSec={startSec} durationSec={durationSec} />
     </article>

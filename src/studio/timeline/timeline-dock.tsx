@@ -1,6 +1,10 @@
+import { Plus } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { buildSceneMetrics, findActiveMetric, findSceneAsset, totalDurationOf } from '../stage/index.ts'
+import { findSceneAsset } from '../../shared/index.ts'
+import { buildSceneMetrics, findActiveMetric, type SceneMetric, totalDurationOf } from '../stage/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { Button, Icon } from '../ui/index.ts'
+import { useCardOrder } from './card-order.ts'
 import { TimelineRuler } from './ruler.tsx'
 import { SceneCard } from './scene-card.tsx'
 import { TimelineScrubBar } from './scrub-bar.tsx'
@@ -8,11 +12,48 @@ import './timeline.css'
 import { startTimelineKeys } from './timeline-keys.ts'
 import { type TimelineMode, TimelineToolbar } from './timeline-toolbar.tsx'
 
+/** The scenes as cards, and the place for another one. */
+function SceneCards({
+  metrics,
+  activeSceneId,
+}: {
+  metrics: readonly SceneMetric[]
+  activeSceneId: string | undefined
+}) {
+  const { t } = useUiLang()
+  const assets = useLumetraStore((studio) => studio.assets)
+  const { addScene } = useLumetraStore.getState()
+  const { handlers, targetIndex } = useCardOrder()
+  return (
+    <div className="scenes">
+      {/* One by one: a card is drawn anew only when one of its own values changes. */}
+      {metrics.map(({ scene, index, startSec, durationSec }) => (
+        <SceneCard
+          key={scene.id}
+          {...{ scene, index, startSec, durationSec }}
+          asset={findSceneAsset(scene, assets)}
+          isSelected={scene.id === activeSceneId}
+          isLast={index === metrics.length - 1}
+          isDropTarget={index === targetIndex}
+          order={handlers}
+        />
+      ))}
+      <Button
+        kind="dashed"
+        className="scene-add"
+        title={t('Thêm một phân cảnh mới vào cuối video', 'Add a new scene at the end')}
+        onClick={() => addScene()}
+      >
+        <Icon icon={Plus} /> {t('Thêm cảnh', 'Add Scene')}
+      </Button>
+    </div>
+  )
+}
+
 /** The scenes in playing order, under the stage. It never follows the play time; the small parts in it do. */
 export function NleTimelineDock() {
   const { t } = useUiLang()
   const scenes = useLumetraStore((studio) => studio.scenes)
-  const assets = useLumetraStore((studio) => studio.assets)
   const selectedSceneId = useLumetraStore((studio) => studio.selectedSceneId)
   const [mode, setMode] = useState<TimelineMode>('cards')
   const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
@@ -31,17 +72,7 @@ export function NleTimelineDock() {
       {mode === 'trim' ? (
         <TimelineRuler metrics={metrics} activeSceneId={activeSceneId} />
       ) : (
-        <div className="scenes">
-          {/* One by one: a card is drawn anew only when one of its own values changes. */}
-          {metrics.map(({ scene, index, startSec, durationSec }) => (
-            <SceneCard
-              key={scene.id}
-              {...{ scene, index, startSec, durationSec }}
-              asset={findSceneAsset(scene, assets)}
-              isSelected={scene.id === activeSceneId}
-            />
-          ))}
-        </div>
+        <SceneCards metrics={metrics} activeSceneId={activeSceneId} />
       )}
     </section>
   )

@@ -1,7 +1,21 @@
-import { Copy, LayoutGrid, Mic, Pause, Play, SkipBack, SlidersHorizontal, Trash2 } from 'lucide-react'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import {
+  Clapperboard,
+  Copy,
+  LayoutGrid,
+  Mic,
+  Pause,
+  Play,
+  Scissors,
+  SkipBack,
+  SlidersHorizontal,
+  Trash2,
+} from 'lucide-react'
+import { useState } from 'react'
+import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Divider, Icon, IconButton, Segments, Toolbar, ToolbarGroup } from '../ui/index.ts'
 import { synthesizeAllStudioVoices } from '../workflows/index.ts'
+import { deleteActiveScene, splitAtPlayhead } from './cutting.ts'
+import { importMultiMedia } from './import-media.ts'
 import { seekTimelineToSec } from './seek.ts'
 import { TimelineTimecodeBadge } from './timecode-badge.tsx'
 
@@ -11,16 +25,59 @@ function PlayToggle() {
   const { t } = useUiLang()
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const togglePlayback = useLumetraStore((studio) => studio.togglePlayback)
+  // Behind the demo film nobody would see what plays.
+  const isCovered = useLumetraStore((studio) => studio.demoVideoOpen)
   return (
     <Button
       size="sm"
+      className="dock-play"
+      disabled={isCovered}
       aria-pressed={isPlaying}
       title={t('Phát / Tạm dừng (Phím Space)', 'Play / Pause (Space)')}
       onClick={togglePlayback}
     >
-      <Icon icon={isPlaying ? Pause : Play} /> {isPlaying ? t('Dừng', 'Pause') : t('Phát', 'Play')}
+      <Icon icon={isPlaying ? Pause : Play} />{' '}
+      <span className="bar-word">{isPlaying ? t('Dừng', 'Pause') : t('Phát', 'Play')}</span>
     </Button>
   )
+}
+
+function ImportMedia() {
+  const { t } = useUiLang()
+  const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
+  const [isImporting, setImporting] = useState(false)
+  const words = isArticle ? t('+ Thêm Ảnh', '+ Photos') : t('+ Video/Ảnh', '+ Media')
+  return (
+    <Button
+      kind="ghost"
+      size="sm"
+      busy={isImporting}
+      aria-label={words}
+      title={
+        isArticle
+          ? t(
+              'Thêm nhiều ảnh minh họa nối tiếp vào timeline bài báo',
+              'Append photos to the article timeline',
+            )
+          : t(
+              'Thêm nhiều video hoặc ảnh nối tiếp vào timeline',
+              'Append multiple videos or photos to the timeline',
+            )
+      }
+      onClick={() => {
+        setImporting(true)
+        void importMultiMedia().finally(() => setImporting(false))
+      }}
+    >
+      {!isImporting && <Icon icon={Clapperboard} />} <span className="bar-word">{words}</span>
+    </Button>
+  )
+}
+
+/** Has every narration read aloud. */
+async function voiceAll(): Promise<void> {
+  const { totalCount } = await synthesizeAllStudioVoices()
+  if (!totalCount) tell('info', 'Chưa có lời bình để tạo giọng.', 'There is no narration to voice yet.')
 }
 
 function VoiceAll() {
@@ -39,9 +96,12 @@ function VoiceAll() {
         size="sm"
         className="voice-all"
         busy={isSynthesizing}
-        onClick={() => void synthesizeAllStudioVoices()}
+        aria-label={t('Lồng Tiếng Tất Cả', 'Synthesize All')}
+        title={t('Lồng Tiếng Tất Cả', 'Synthesize All')}
+        onClick={() => void voiceAll()}
       >
-        {!isSynthesizing && <Icon icon={Mic} />} {t('Lồng Tiếng Tất Cả', 'Synthesize All')}
+        {!isSynthesizing && <Icon icon={Mic} />}{' '}
+        <span className="bar-word">{t('Lồng Tiếng Tất Cả', 'Synthesize All')}</span>
       </Button>
     </>
   )
@@ -62,7 +122,7 @@ export function TimelineToolbar({
   onMode: (mode: TimelineMode) => void
 }) {
   const { t } = useUiLang()
-  const { duplicateScene, removeScene } = useLumetraStore.getState()
+  const { duplicateScene } = useLumetraStore.getState()
   return (
     <Toolbar label={t('Dòng thời gian', 'Timeline')}>
       <ToolbarGroup>
@@ -79,6 +139,18 @@ export function TimelineToolbar({
           {sceneCount} {t('cảnh', 'scenes')}
         </span>
         <Divider />
+        <ImportMedia />
+        <Button
+          kind="ghost"
+          size="sm"
+          className="dock-split"
+          aria-label={t('Cắt (S)', 'Split (S)')}
+          title={t('Cắt đôi cảnh đang chọn tại vị trí phát (Phím S)', 'Split active scene at playhead (S)')}
+          disabled={!activeSceneId}
+          onClick={splitAtPlayhead}
+        >
+          <Icon icon={Scissors} /> <span className="bar-word">{t('Cắt (S)', 'Split (S)')}</span>
+        </Button>
         <IconButton
           size="sm"
           label={t('Nhân bản cảnh đang chọn', 'Duplicate selected scene')}
@@ -91,7 +163,7 @@ export function TimelineToolbar({
           size="sm"
           label={t('Xóa cảnh đang chọn (Phím Delete)', 'Delete selected scene (Delete)')}
           disabled={!activeSceneId || sceneCount < 2}
-          onClick={() => activeSceneId && removeScene(activeSceneId)}
+          onClick={deleteActiveScene}
         >
           <Icon icon={Trash2} />
         </IconButton>
@@ -107,7 +179,10 @@ export function TimelineToolbar({
             {
               value: 'cards',
               ariaLabel: t('Thẻ Cảnh', 'Cards'),
-              title: t('Chế độ Thẻ Cảnh trực quan: dễ xem nội dung', 'Visual Scene Cards mode'),
+              title: t(
+                'Chế độ Thẻ Cảnh trực quan: dễ xem nội dung, kéo đổi thứ tự & nghe thử giọng từng cảnh',
+                'Visual Scene Cards mode: reorder scenes & preview voice per scene',
+              ),
               label: (
                 <>
                   <Icon icon={LayoutGrid} /> <span>{t('Thẻ Cảnh', 'Cards')}</span>
@@ -118,8 +193,8 @@ export function TimelineToolbar({
               value: 'trim',
               ariaLabel: t('Thước Cắt', 'Trim Ruler'),
               title: t(
-                'Chế độ Thước Cắt chính xác: thu phóng theo giây',
-                'Precision Trim Ruler mode: zoom by seconds',
+                'Chế độ Thước Cắt chính xác: kéo mép In/Out, gọt đầu/cuối và thu phóng theo giây',
+                'Precision Trim Ruler mode: drag In/Out handles & zoom by seconds',
               ),
               label: (
                 <>

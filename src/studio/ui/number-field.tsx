@@ -79,7 +79,8 @@ export function NumberField({
         onFocus={(event) => event.target.select()}
         onBlur={commit}
         onKeyDown={(event) => {
-          if (event.key === 'Enter') commit()
+          // Leaving the field takes the number over.
+          if (event.key === 'Enter') event.currentTarget.blur()
           else if (event.key === 'Escape' && pending.current !== null) {
             event.stopPropagation()
             type(null)

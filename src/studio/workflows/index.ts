@@ -1,4 +1,5 @@
 export { countRunnableJobs, runBatchQueueJobs, runOrStopStudioBatch } from './batch-run.ts'
+export { type ChosenMedia, chooseMedia } from './choose-media.ts'
 export { executeFullStudioDirector } from './director-run.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { inArticles } from './in-articles.ts'

@@ -1,11 +1,11 @@
 import { errorText, type MediaAsset } from '../../../shared/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
+import { type ChosenMedia, chooseMedia } from '../../workflows/index.ts'
 
-/** Asks for files or a folder and reads what they are; null when the user chose nothing. */
-async function choose(select: () => Promise<string[]>): Promise<MediaAsset[] | null> {
+/** As `chooseMedia`, but says what went wrong. */
+async function choose(select: () => Promise<string[]>): Promise<ChosenMedia | null> {
   try {
-    const paths = await select()
-    return paths.length ? await window.lumetraApi.probeMediaFiles(paths) : null
+    return await chooseMedia(select)
   } catch (error) {
     tell('error', errorText(error))
     return null
@@ -23,8 +23,9 @@ function queueClips(clips: MediaAsset[], media: MediaAsset[]): number {
 
 /** Lets the user pick clips and photos; photos alone become scenes, so that they are seen. */
 export async function handlePickMultipleBatchVideos(): Promise<void> {
-  const media = await choose(() => window.lumetraApi.selectMediaFiles())
-  if (!media) return
+  const chosen = await choose(() => window.lumetraApi.selectMediaFiles())
+  if (!chosen) return
+  const { media } = chosen
   const clips = media.filter((one) => one.kind === 'video')
   const pictures = media.filter((one) => one.kind === 'image')
   if (clips.length) {
@@ -43,6 +44,7 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
       )
     }
   } else if (pictures.length) {
+    if (chosen.isTooLate()) return
     useLumetraStore.getState().appendMediaAssetsToTimeline(pictures)
     tell(
       'success',
@@ -60,8 +62,9 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
 
 /** Lets the user pick a folder of them; without clips everything goes into the project's material only. */
 export async function handlePickBatchFolder(): Promise<void> {
-  const media = await choose(() => window.lumetraApi.selectMediaFolder())
-  if (!media) return
+  const chosen = await choose(() => window.lumetraApi.selectMediaFolder())
+  if (!chosen) return
+  const { media } = chosen
   const clips = media.filter((one) => one.kind === 'video')
   if (clips.length) {
     const added = queueClips(clips, media)
@@ -71,6 +74,7 @@ export async function handlePickBatchFolder(): Promise<void> {
       `Loaded ${added} videos from folder into the Batch Queue.`,
     )
   } else if (media.length) {
+    if (chosen.isTooLate()) return
     useLumetraStore.getState().addAssets(media)
     tell(
       'success',

@@ -18,11 +18,13 @@ export function BlurTools() {
     useLumetraStore.getState()
   const sceneBoxes = scene?.stageDelogoRegions?.length ?? 0
   const total = projectBoxes + sceneBoxes + (scene?.delogoRegions?.length ?? 0)
+  const words = t('Làm mờ chữ cũ', 'Blur Old Text')
   return (
     <ToolbarGroup>
       <Button
         size="sm"
         kind="ghost"
+        aria-label={words}
         aria-pressed={isDrawing}
         title={t(
           `Bật chế độ khoanh chuột lên khung ${ratio} để làm mờ chữ / phụ đề gốc (bấm lại để thoát)`,
@@ -30,7 +32,7 @@ export function BlurTools() {
         )}
         onClick={() => setStageToolMode(isDrawing ? 'preview' : 'delogo')}
       >
-        <Icon icon={Eraser} /> {t('Làm mờ chữ cũ', 'Blur Old Text')}
+        <Icon icon={Eraser} /> <span className="bar-word">{words}</span>
         {total > 0 && ` (${total})`}
       </Button>
       {isDrawing && (

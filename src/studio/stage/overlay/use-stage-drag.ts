@@ -1,4 +1,5 @@
 import { type PointerEvent, type RefObject, useState } from 'react'
+import { useLumetraStore } from '../../store/index.ts'
 import type { Travel } from './drag-rules.ts'
 
 export interface StageDrag {
@@ -21,12 +22,14 @@ export function useStageDrag(stage: RefObject<Element | null>): StageDrag {
     const { pointerId, clientX, clientY, currentTarget } = press
     currentTarget.setPointerCapture(pointerId)
     const listening = new AbortController()
+    const endStep = useLumetraStore.joinEdits()
     const listen = (name: 'pointermove' | 'pointerup' | 'pointercancel', run: (event: MouseEvent) => void) =>
       window.addEventListener(name, (event) => event.pointerId === pointerId && run(event), {
         signal: listening.signal,
       })
     const finish = () => {
       listening.abort()
+      endStep()
       setState({ target: null, isCentred: false })
     }
     listen('pointermove', (event) => {

@@ -1,18 +1,19 @@
 import { useMemo, useState } from 'react'
 import {
+  findSceneAsset,
   getTemplateById,
   isVideoPath,
   type MediaAsset,
   type Medium,
   resolveEffectiveNewsVisual,
   type Scene,
-  shareClips,
+  seenClipSec,
+  sliceSharedClips,
 } from '../../../shared/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { timeFirstClip, timeSecondClip } from './clip-timings.ts'
 import { composeStage, type StageComposition } from './compose-stage.ts'
-import { findSceneAsset } from './scene-asset.ts'
 import type { MediumSize, MediumSource } from './stage-medium.tsx'
 import type { ClipTiming } from './synced-video.tsx'
 
@@ -30,9 +31,6 @@ const shapeOf = (path: string, size: MediumSize | undefined): Medium => ({
   isVideo: isVideoPath(path),
 })
 
-/** Until when a clip has a picture; 0 when nobody knows. */
-const seenUntil = (asset: MediaAsset | undefined) => asset?.seen?.endSec ?? asset?.duration ?? 0
-
 /** When the clips of a scene are seen; in the MP4, scenes that draw on one clip share it. */
 function useClipTimings(
   metric: SceneMetric | undefined,
@@ -40,19 +38,13 @@ function useClipTimings(
   leadSec: number | undefined,
 ): { first: ClipTiming; second: ClipTiming } {
   const scenes = useLumetraStore((studio) => studio.scenes)
-  const slices = useMemo(
-    () =>
-      shareClips(scenes, (scene) =>
-        isVideoPath(scene.mediaPath) ? seenUntil(findSceneAsset(scene, assets)) : 0,
-      ),
-    [scenes, assets],
-  )
+  const slices = useMemo(() => sliceSharedClips(scenes, assets), [scenes, assets])
   const { inSec: sliceInSec, outSec: sliceOutSec } = (metric && slices[metric.index]) ?? {}
   const { startSec = 0, endSec = 0 } = metric ?? {}
   const { inSec = 0, outSec = 0, isSoundbite = false } = metric?.scene ?? {}
-  const seenSec = seenUntil(metric && findSceneAsset(metric.scene, assets)) || undefined
+  const seenSec = (metric && seenClipSec(metric.scene, assets)) || undefined
   const { secondaryMediaPath: mediaPath } = metric?.scene ?? {}
-  const secondSec = mediaPath ? seenUntil(findSceneAsset({ mediaPath }, assets)) || undefined : seenSec
+  const secondSec = mediaPath ? seenClipSec({ mediaPath }, assets) || undefined : seenSec
   // Not by the records of scene and slices: every edit makes new ones, and each new timing moves the clips.
   const first = useMemo(
     () => timeFirstClip({ startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),

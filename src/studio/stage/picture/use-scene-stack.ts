@@ -62,8 +62,9 @@ export function useSceneStack(
   const canStay = isOfProject && Boolean(shown?.scene.mediaPath)
   const former = isReady || !canStay || shown?.scene.id === active.scene.id ? undefined : shown
   const shownId = (former ?? active)?.scene.id
-  const stack = [...new Set([former, active, next, leaving])]
-    .filter((metric) => metric !== undefined)
+  // Each scene once, by its present record: the former one may also come next.
+  const present = [former, next, active, leaving].filter((metric) => metric !== undefined)
+  const stack = [...new Map(present.map((metric) => [metric.scene.id, metric])).values()]
     // Always in this order: a clip whose element is moved in the page stops.
     .toSorted((a, b) => a.index - b.index)
     .map((metric) => ({

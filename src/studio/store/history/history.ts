@@ -33,6 +33,8 @@ interface UndoHistory {
   step(from: 'undo' | 'redo', state: StudioState): Partial<StudioState> | undefined
   /** The next edit starts a step of its own. */
   endRun(): void
+  /** All edits until the answer is called make one step of their own. */
+  joinEdits(): () => void
   clearAllHistoryStacks(): void
   /** Writes into every stored step what must survive an undo. */
   rewrite(
@@ -49,14 +51,25 @@ export function createUndoHistory(now: () => number): UndoHistory {
   }
   let lastKey: string | null = null
   let lastAt = 0
+  /** What the pointer drags is edited with every move: "begun" until the first of these edits has made its step. */
+  let gesture: 'none' | 'begun' | 'edited' = 'none'
 
   function endRun(): void {
     lastKey = null
     lastAt = 0
+    if (gesture === 'edited') gesture = 'begun'
   }
 
   return {
     endRun,
+    joinEdits() {
+      endRun()
+      gesture = 'begun'
+      return () => {
+        gesture = 'none'
+        endRun()
+      }
+    },
     syncHistoryMeta(mode) {
       const { undo, redo } = modes[mode]
       return {
@@ -71,12 +84,11 @@ export function createUndoHistory(now: () => number): UndoHistory {
       if (!changed) return
       const stacks = modes[liveWorkspaceMode(after)]
       const at = now()
-      const joins =
-        coalescableKey !== null &&
-        coalescableKey === lastKey &&
-        at - lastAt <= COALESCE_WINDOW_MS &&
-        stacks.undo.length > 0
-      if (!joins) {
+      const isSameRun =
+        coalescableKey !== null && coalescableKey === lastKey && at - lastAt <= COALESCE_WINDOW_MS
+      const joins = gesture === 'none' ? isSameRun : gesture === 'edited'
+      if (gesture === 'begun') gesture = 'edited'
+      if (!joins || stacks.undo.length === 0) {
         const restoredKeys = keysToRestore(before, after)
         const restoredChoices = choicesToRestore(liveWorkspaceMode(after), before, after)
         pushStep(stacks.undo, { ...captureHistorySnapshot(before), restoredKeys, restoredChoices })

@@ -96,6 +96,9 @@ export function removeScene(state: StudioState, sceneId: string): Change {
 /** Whether a patch carries a value for a field; undefined only clears it. */
 const gives = (patch: Partial<Scene>, field: keyof Scene): boolean => patch[field] !== undefined
 
+/** Another clip has no stretch yet that the scene would have to keep. */
+export const ANY_STRETCH = { sliceInSec: undefined, sliceOutSec: undefined } satisfies Partial<Scene>
+
 /** A scene after an edit, with its audio and length kept true to its narration. */
 function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene {
   const follow: Partial<Scene> = {}
@@ -110,6 +113,7 @@ function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene
       follow.estimatedDurationSec = clamp(seconds, 2.2, 12)
     }
   }
+  if (gives(patch, 'mediaPath') && patch.mediaPath !== scene.mediaPath) Object.assign(follow, ANY_STRETCH)
   const edited = patched(scene, { ...patch, ...follow })
   if (!edited.isSoundbite || edited.outSec <= edited.inSec) return edited
   const clipLength = roundToDecimals(edited.outSec - edited.inSec, 2)

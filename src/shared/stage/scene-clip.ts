@@ -1,0 +1,59 @@
+import { isVideoPath } from '../media-address.ts'
+import { finiteOr, roundToDecimals } from '../numbers.ts'
+import type { MediaAsset, Scene } from '../records/index.ts'
+import { type ClipSlice, shareClips } from './clip-sharing.ts'
+import { planBroll, resolveClipMoment, wrapSeekSec } from './clip-timing.ts'
+import { computeScenePlaybackDurationSec, resolveStagePlaybackTimeSec } from './scene-time.ts'
+
+/** The project's facts of the medium that a scene shows. */
+export function findSceneAsset(
+  { mediaAssetId, mediaPath }: Pick<Scene, 'mediaAssetId' | 'mediaPath'>,
+  assets: readonly MediaAsset[],
+): MediaAsset | undefined {
+  const path = mediaPath?.toLowerCase()
+  return (
+    assets.find((asset) => asset.id === mediaAssetId) ??
+    assets.find((asset) => asset.path.toLowerCase() === path)
+  )
+}
+
+/** Until when a scene's clip has a picture, in seconds; 0 for a photo and when nobody knows. */
+export function seenClipSec(
+  scene: Pick<Scene, 'mediaAssetId' | 'mediaPath'>,
+  assets: readonly MediaAsset[],
+): number {
+  if (!isVideoPath(scene.mediaPath)) return 0
+  const asset = findSceneAsset(scene, assets)
+  return asset?.seen?.endSec ?? asset?.duration ?? 0
+}
+
+/** What the scenes of a project show of the clips that several of them draw on. */
+export const sliceSharedClips = (scenes: readonly Scene[], assets: readonly MediaAsset[]) =>
+  shareClips(scenes, (scene) => seenClipSec(scene, assets))
+
+/** Where a scene begins and ends in its medium, in seconds: cutting starts from there. */
+export function resolveClipPoints(
+  scene: Scene,
+  slice: ClipSlice | undefined,
+  clipSec: number,
+): { inSec: number; outSec: number } {
+  const inSec = Math.max(0, finiteOr(scene.inSec, 0))
+  const outSec = finiteOr(scene.outSec, 0)
+  if ((scene.userTrimmed || scene.isSoundbite) && outSec > inSec) return { inSec, outSec }
+  const from = roundToDecimals(slice?.inSec ?? wrapSeekSec(inSec, clipSec), 2)
+  const end = roundToDecimals(from + computeScenePlaybackDurationSec(scene), 2)
+  return { inSec: from, outSec: clipSec > from ? Math.min(clipSec, end) : end }
+}
+
+/** The moment of its medium that a scene shows at an offset into it. */
+export function resolveSceneMoment(
+  scene: Scene,
+  slice: ClipSlice | undefined,
+  clipSec: number,
+  offsetSec: number,
+): number {
+  if (scene.isSoundbite) return resolveStagePlaybackTimeSec(scene, offsetSec, clipSec)
+  if (!clipSec) return Math.max(0, finiteOr(scene.inSec, 0)) + offsetSec
+  const clip = { scene, primaryDuration: clipSec, sliceInSec: slice?.inSec, sliceOutSec: slice?.outSec }
+  return resolveClipMoment(planBroll(clip, computeScenePlaybackDurationSec(scene)), offsetSec, clipSec)
+}

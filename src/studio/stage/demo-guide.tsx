@@ -1,0 +1,41 @@
+import { Sparkles, X } from 'lucide-react'
+import { useState } from 'react'
+import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { Icon, IconButton } from '../ui/index.ts'
+
+/** How to make one's own video in three steps, as long as the project is the demo. */
+export function DemoGuide() {
+  const { t } = useUiLang()
+  const isDemo = useLumetraStore((studio) => studio.isDemoProject)
+  const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
+  const [isDismissed, setDismissed] = useState(false)
+  if (!isDemo || isDismissed) return null
+  const [title, steps] = isArticle
+    ? [
+        t('3 bước làm Bài Báo:', 'Article 3-Step Flow:'),
+        t(
+          '1. Quét tin báo / dán link bài viết (bên trái) → 2. Chỉnh Thời lượng · Giọng · Nền · Chữ ở',
+          '1. Scan RSS or paste article links (left) → 2. Customize Duration · Voice · Backdrop · Text on the',
+        ),
+      ]
+    : [
+        t('3 bước dựng Video:', 'Video 3-Step Flow:'),
+        t(
+          '1. Thêm video / dán link video (bên trái) → 2. Chọn Bình luận hoặc Dẫn 1 câu + Phát gốc & Giọng · Nền ở',
+          '1. Add videos or paste video URLs (left) → 2. Pick Commentary or Hook+Original & Voice · Backdrop on the',
+        ),
+      ]
+  return (
+    <div className="stage-bar">
+      <Icon icon={Sparkles} />
+      <span className="cut grow">
+        <b>{title}</b> {steps} <b>{t('cột phải (mục 1–3)', 'right panel (1–3)')}</b>{' '}
+        {t('→ 3. Bấm', '→ 3. Click')} <b>{t('Tạo Kịch Bản & Voice', 'Build Script & Voice')}</b>{' '}
+        {t('rồi', 'then')} <b>{t('Xuất đang chọn', 'Export Selected')}</b>.
+      </span>
+      <IconButton size="sm" label={t('Ẩn hướng dẫn', 'Dismiss tip')} onClick={() => setDismissed(true)}>
+        <Icon icon={X} />
+      </IconButton>
+    </div>
+  )
+}

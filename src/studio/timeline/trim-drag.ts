@@ -1,0 +1,48 @@
+import type { PointerEvent } from 'react'
+import { useLumetraStore } from '../store/index.ts'
+import { type ClipEdge, listClipPoints, moveClipEdge, resolveLatestOut } from './cutting.ts'
+import { pickScene, selectOnTimeline } from './seek.ts'
+
+/**
+ * Draws an edge of a clip until the button is released, also outside of the window. Every step counts from the press,
+ * so that clips which move meanwhile don't disturb it.
+ */
+export function startTrimDrag(press: PointerEvent<Element>, sceneId: string, edge: ClipEdge): void {
+  if (press.button !== 0) return
+  press.stopPropagation()
+  press.preventDefault()
+  selectOnTimeline(sceneId)
+  const { scenes, assets, timelineZoomPxPerSec } = useLumetraStore.getState()
+  const index = scenes.findIndex(({ id }) => id === sceneId)
+  const scene = scenes[index]
+  if (!scene) return
+  const points = listClipPoints(scenes, assets)[index]!
+  const latestOutSec = resolveLatestOut(scene, assets)
+
+  const { currentTarget, pointerId, clientX } = press
+  currentTarget.setPointerCapture(pointerId)
+  const endStep = useLumetraStore.joinEdits()
+  const listening = new AbortController()
+  const listen = (name: 'pointermove' | 'pointerup' | 'pointercancel', run: (event: MouseEvent) => void) =>
+    window.addEventListener(name, (event) => event.pointerId === pointerId && run(event), {
+      signal: listening.signal,
+    })
+  let hasMoved = false
+  listen('pointermove', (event) => {
+    hasMoved ||= event.clientX !== clientX
+    // A press alone must not make a cut of what the scene shows by itself.
+    if (!hasMoved) return
+    const moved = moveClipEdge(edge, points, latestOutSec, (event.clientX - clientX) / timelineZoomPxPerSec)
+    useLumetraStore.getState().trimSceneClip(sceneId, moved.inSec, moved.outSec)
+  })
+  const finish = () => {
+    listening.abort()
+    endStep()
+  }
+  listen('pointercancel', finish)
+  listen('pointerup', (event) => {
+    finish()
+    const under = document.elementFromPoint(event.clientX, event.clientY)
+    if (under && currentTarget.parentElement?.contains(under)) pickScene(sceneId)
+  })
+}
