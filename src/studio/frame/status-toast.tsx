@@ -1,4 +1,5 @@
-import { useEffect } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
+import { createPortal } from 'react-dom'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Toast } from '../ui/index.ts'
 
@@ -7,11 +8,22 @@ const staysFor = 4500
 
 const tones = { info: 'info', success: 'ok', error: 'error' } as const
 
+/** The place that the script window keeps for messages; over its foot they would cover what runs there. */
+function useMessagePlace(): Element | null {
+  const isScriptOpen = useLumetraStore((studio) => studio.isScriptModalOpen)
+  const [place, setPlace] = useState<Element | null>(null)
+  useLayoutEffect(() => {
+    setPlace(isScriptOpen ? document.querySelector('[data-message-place]') : null)
+  }, [isScriptOpen])
+  return place
+}
+
 /** The one message of the studio, at the bottom left. A failure stays until it is dismissed or replaced. */
 export function StatusToast() {
   const { t } = useUiLang()
   const toast = useLumetraStore((studio) => studio.statusToast)
   const setStatusToast = useLumetraStore((studio) => studio.setStatusToast)
+  const place = useMessagePlace()
   useEffect(() => {
     if (!toast || toast.kind === 'error') return
     const timer = setTimeout(() => setStatusToast(null), staysFor)
@@ -25,7 +37,7 @@ export function StatusToast() {
     error: t('Lỗi', 'Error'),
   }
   const tone = tones[toast.kind] ?? 'info'
-  return (
+  const message = (
     <Toast
       className="status-toast"
       tone={tone}
@@ -36,4 +48,5 @@ export function StatusToast() {
       {toast.message}
     </Toast>
   )
+  return place ? createPortal(message, place) : message
 }

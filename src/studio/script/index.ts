@@ -1,1 +1,2 @@
 export { ScriptEditorModal } from './script-editor-modal.tsx'
+export { HookChoice, StyleChoice } from './style-choices.tsx'

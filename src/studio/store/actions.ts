@@ -131,7 +131,8 @@ export interface StudioActions {
   updateScene(sceneId: string, patch: Partial<Scene>): void
   /** The same rules for several scenes, taken back by one undo. */
   updateScenes(patches: ScenePatch[]): void
-  addScene(): void
+  /** The first scene of the user's own may take the place of the demo's. */
+  addScene(options?: { replacesDemo?: boolean }): void
   duplicateScene(sceneId: string): void
   /** Without an offset a narrated scene is cut between its sentences, any other in its middle. */
   splitScene(sceneId: string, splitOffsetSec?: number): void

@@ -1,1 +1,2 @@
+export { seekTimelineToSec } from './seek.ts'
 export { NleTimelineDock } from './timeline-dock.tsx'

@@ -34,3 +34,14 @@ export async function markedAsRunning(
     markSmallWork(key, false)
   }
 }
+
+/** Lets one piece of work begin when the former one has ended, however that went. */
+export class Turns {
+  #last: Promise<unknown> = Promise.resolve()
+
+  take<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    const mine = this.#last.then(work, work)
+    this.#last = mine
+    return mine
+  }
+}

@@ -1,27 +1,20 @@
 import { SlidersHorizontal } from 'lucide-react'
-import { VIRAL_FORMULA_EN, VIRAL_NEWS_FORMULAS, type ViralFormulaId } from '../../../shared/index.ts'
+import { HookChoice } from '../../script/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Checkbox, Field, FoldingSection, Select } from '../../ui/index.ts'
+import { Checkbox, Field, FoldingSection } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
 
 function AdvancedOptions() {
-  const { t, isEn } = useUiLang()
-  const formula = useLumetraStore((studio) => studio.viralFormula)
+  const { t } = useUiLang()
   const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
   const coversSubtitles = useLumetraStore((studio) => studio.autoOcrOnHarvest)
   const asksForComments = useLumetraStore((studio) => studio.autoCtaEnding)
   const hasEffects = useLumetraStore((studio) => studio.sfxEnabled)
-  const { setViralFormula, setAutoOcrOnHarvest, setAutoCtaEnding, setSfxEnabled } = useLumetraStore.getState()
+  const { setAutoOcrOnHarvest, setAutoCtaEnding, setSfxEnabled } = useLumetraStore.getState()
   return (
     <>
       <Field label={t('Công thức mở đầu Viral (3 giây đầu)', 'Viral Hook Formula (First 3s)')}>
-        <Select value={formula} onChange={(event) => setViralFormula(event.target.value as ViralFormulaId)}>
-          {VIRAL_NEWS_FORMULAS.map(({ id, label }) => (
-            <option key={id} value={id}>
-              {(isEn && VIRAL_FORMULA_EN.get(id)?.label) || label}
-            </option>
-          ))}
-        </Select>
+        <HookChoice />
       </Field>
       {isVideo && (
         <Checkbox checked={coversSubtitles} onChange={setAutoOcrOnHarvest}>

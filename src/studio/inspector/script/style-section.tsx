@@ -1,13 +1,8 @@
 import { WandSparkles } from 'lucide-react'
-import {
-  COMMENTARY_STYLE_EN,
-  COMMENTARY_STYLES,
-  getLanguageSpec,
-  presetToDurationPreset,
-  type VideoNarrationMode,
-} from '../../../shared/index.ts'
+import { getLanguageSpec, presetToDurationPreset, type VideoNarrationMode } from '../../../shared/index.ts'
+import { StyleChoice } from '../../script/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Icon, Note, NumberField, Section, Segments, Select, Slider } from '../../ui/index.ts'
+import { Icon, Note, NumberField, Section, Segments, Slider } from '../../ui/index.ts'
 import {
   effectiveTargetSec,
   LONGEST_SEC,
@@ -15,26 +10,6 @@ import {
   readUnusualLength,
   SHORTEST_SEC,
 } from './target-length.ts'
-
-function StyleChoice({ label }: { label: string }) {
-  const { isEn } = useUiLang()
-  const style = useLumetraStore((studio) => studio.commentaryStyle)
-  const { setCommentaryStyle } = useLumetraStore.getState()
-  return (
-    <Select
-      className="push style-choice"
-      aria-label={label}
-      value={style}
-      onChange={(event) => setCommentaryStyle(event.target.value)}
-    >
-      {COMMENTARY_STYLES.map(({ id, label: name }) => (
-        <option key={id} value={id}>
-          {(isEn && COMMENTARY_STYLE_EN.get(id)?.label) || name}
-        </option>
-      ))}
-    </Select>
-  )
-}
 
 function NarrationMode() {
   const { t } = useUiLang()
@@ -146,7 +121,7 @@ export function StyleSection() {
         <h3 className="card-title">
           <Icon icon={WandSparkles} /> {title}
         </h3>
-        <StyleChoice label={title} />
+        <StyleChoice className="push style-choice" aria-label={title} />
       </div>
       {isVideo && <NarrationMode />}
       {isVideo && (playsOriginal ? <OriginalNote /> : <CommentaryLength />)}

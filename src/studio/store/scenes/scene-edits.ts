@@ -31,8 +31,13 @@ export function setScenes(_state: StudioState, scenes: Scene[]): Change {
 }
 
 /** Appends a scene that shows the next picture or clip of the project in turn. */
-export function addScene(state: StudioState, { now }: Moment): Change {
-  const place = state.scenes.length
+export function addScene(
+  state: StudioState,
+  { now }: Moment,
+  { replacesDemo = false }: { replacesDemo?: boolean } = {},
+): Change {
+  const former = replacesDemo && state.isDemoProject ? [] : state.scenes
+  const place = former.length
   const media = state.assets.filter(isVisual)
   const asset = media[place % (media.length || 1)]
   const scene: Scene = {
@@ -51,7 +56,7 @@ export function addScene(state: StudioState, { now }: Moment): Change {
     bgVideoVolumePercent: 0,
     safetyRedX: false,
   }
-  return { isDemoProject: false, scenes: [...state.scenes, scene], selectedSceneId: scene.id }
+  return { isDemoProject: false, scenes: [...former, scene], selectedSceneId: scene.id }
 }
 
 /** Puts a copy right after a scene; the copy is voiced anew. */

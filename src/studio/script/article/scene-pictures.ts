@@ -1,0 +1,324 @@
+import { errorText, isVideoPath, type MediaAsset, patched, type Scene } from '../../../shared/index.ts'
+import { openProjectId, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import { markedAsRunning, Turns } from '../../workflows/index.ts'
+import { edit, editScene } from '../edit-script.ts'
+import { findArticleAddress } from '../source-address.ts'
+import { isSameFile, readPictureBin } from './picture-bin.ts'
+import { buildSingleSceneSearchQuery } from './picture-query.ts'
+
+const EXCLUDED_OF_BIN = 24
+
+/** What a line gets with its picture or clip. */
+function pictureOf(
+  medium: Pick<MediaAsset, 'id' | 'path'> & Partial<MediaAsset>,
+  estimatedSec: number,
+): Partial<Scene> {
+  const isLongClip = medium.kind === 'video' && medium.duration
+  return {
+    mediaAssetId: medium.id,
+    mediaPath: medium.path,
+    delogoRegions: medium.delogoRegions?.length ? [...medium.delogoRegions] : undefined,
+    inSec: 0,
+    outSec: isLongClip ? Math.min(medium.duration!, estimatedSec) : estimatedSec,
+  }
+}
+
+/** The project for which photos were searched. Without it they are dropped, and she is told. */
+function findAsker(projectId: string): StudioState | null {
+  const project = useLumetraStore.getState().getProject(projectId)
+  if (!project) {
+    tell(
+      'info',
+      'Đã bỏ qua ảnh vừa tìm vì bạn đã chuyển sang mục khác.',
+      'Skipped the photos just found: you moved to another item.',
+    )
+  }
+  return project
+}
+
+/** Tells what photos brought, with the item's name when it isn't the one on screen. */
+function tellFound(project: StudioState, filled: number, total: number, vi: string, en: string): void {
+  const isOnScreen = openProjectId(useLumetraStore.getState()) === openProjectId(project)
+  const { projectTitle } = project
+  tell(
+    'success',
+    isOnScreen ? vi : `Đã gán ${filled}/${total} ảnh cho bài “${projectTitle}”.`,
+    isOnScreen ? en : `Matched ${filled}/${total} photos for “${projectTitle}”.`,
+  )
+}
+
+const addressOf = (studio: StudioState) => findArticleAddress(studio) || undefined
+
+/** Searches for single lines take turns, so that none brings what another has just brought. */
+const turns = new Turns()
+
+async function findPicture(projectId: string, sceneId: string): Promise<void> {
+  const asked = useLumetraStore.getState().getProject(projectId)
+  const scene = asked?.scenes.find(({ id }) => id === sceneId)
+  if (!asked || !scene) return
+  const query = buildSingleSceneSearchQuery(scene, asked.projectTitle)
+  const found = await window.lumetraApi.searchWebBroll({
+    query,
+    maxImages: 5,
+    articleTitle: asked.projectTitle,
+    sourceUrl: addressOf(asked),
+    excludePaths: [...new Set(asked.scenes.flatMap(({ mediaPath }) => (mediaPath?.trim() ? mediaPath : [])))],
+    sceneSpokenText: scene.ttsSpokenText,
+    sceneHeadline: scene.displayHeadline,
+    referenceImagePaths: readPictureBin(asked)
+      .map(({ path }) => path)
+      .filter((path) => /(?:^|[\\/])article_/i.test(path))
+      .slice(0, 1),
+    selectBestOne: true,
+  })
+  if (!found.length) {
+    const short = query.slice(0, 48)
+    return tell(
+      'info',
+      `Không tìm thấy ảnh mới phù hợp cho "${short}". Hãy thử sửa từ khóa ảnh.`,
+      `No matching web photo found for "${short}". Try adjusting the search keyword.`,
+    )
+  }
+  const project = findAsker(projectId)
+  if (!project) return
+  const { runOnProject } = useLumetraStore
+  runOnProject(projectId, 'addAssets', found, { autoAttachEmptyScenes: false })
+  const live = project.scenes.find(({ id }) => id === sceneId)
+  // A picture that she chose meanwhile stays, and the new ones wait in the bin.
+  if (!live || live.mediaPath !== scene.mediaPath) return tellInBin(project, found.length, query)
+  const isNew = ({ path }: MediaAsset) => !isSameFile(path, scene.mediaPath)
+  const isFree = ({ path }: MediaAsset) =>
+    !project.scenes.some((other) => other.id !== sceneId && isSameFile(path, other.mediaPath))
+  const chosen = found.find((one) => isNew(one) && isFree(one)) ?? found.find(isNew) ?? found[0]!
+  runOnProject(projectId, 'updateScene', sceneId, pictureOf(chosen, scene.estimatedDurationSec))
+  useLumetraStore.getState().syncActiveStudioToQueueJob()
+  const line = live.index + 1
+  tellFound(
+    project,
+    1,
+    1,
+    `Đã gán ảnh mạng mới cho Câu #${line} (+${found.length} ảnh vào kho).`,
+    `Assigned new web photo to Line #${line} (+${found.length} added to bin).`,
+  )
+}
+
+const tellInBin = (project: StudioState, count: number, query: string): void =>
+  tellFound(
+    project,
+    count,
+    count,
+    `Đã tải thêm ${count} ảnh "${query}" vào kho ảnh.`,
+    `Downloaded ${count} photo(s) for "${query}" into bin.`,
+  )
+
+/** Searches the web for a photo that fits one line, and gives it to the line. */
+export async function findScenePicture(sceneId: string): Promise<void> {
+  const { scenes, projectTitle } = useLumetraStore.getState()
+  const scene = scenes.find(({ id }) => id === sceneId)
+  if (!scene) return
+  if (!buildSingleSceneSearchQuery(scene, projectTitle)) {
+    return tell(
+      'info',
+      'Hãy nhập câu thoại hoặc từ khóa tìm ảnh trước.',
+      'Enter narration text or an image search keyword first.',
+    )
+  }
+  await markedAsRunning('picture', sceneId, (projectId) =>
+    turns
+      .take(() => findPicture(projectId, sceneId))
+      .catch((error: unknown) => {
+        const reason = errorText(error)
+        tell('error', `Lỗi tìm ảnh mạng: ${reason}`, `Web photo search failed: ${reason}`)
+      }),
+  )
+}
+
+const PICTURE_FIELDS = [
+  'mediaAssetId',
+  'mediaPath',
+  'secondaryMediaAssetId',
+  'secondaryMediaPath',
+  'motionStyle',
+  'delogoRegions',
+] as const satisfies (keyof Scene)[]
+
+/** The lines as they are by now, with the pictures found for them; one that she changed meanwhile stays. */
+export function takePictures(
+  live: readonly Scene[],
+  sent: readonly Scene[],
+  found: readonly Scene[],
+): Scene[] {
+  return live.map((scene) => {
+    const answer = found.find(({ id }) => id === scene.id)
+    const asked = sent.find(({ id }) => id === scene.id)
+    if (!answer || scene.mediaPath !== asked?.mediaPath) return scene
+    const picture = Object.fromEntries(PICTURE_FIELDS.map((field) => [field, answer[field]]))
+    const isSilenced = scene.isSoundbite && !isVideoPath(answer.mediaPath)
+    return patched(scene, { ...picture, ...(isSilenced && { isSoundbite: false }) })
+  })
+}
+
+async function findAllPictures(projectId: string, forceReplaceAll: boolean): Promise<void> {
+  const sent = useLumetraStore.getState()
+  const answer = await window.lumetraApi.enrichScenesWebImages({
+    scenes: sent.scenes,
+    assets: readPictureBin(sent),
+    articleTitle: sent.projectTitle,
+    sourceUrl: addressOf(sent),
+    templateId: sent.selectedTemplateId,
+    forceReplaceAll,
+  })
+  if (!answer.ok) {
+    if (answer.errorMessage) return tell('error', answer.errorMessage)
+    return tell(
+      'error',
+      'Không thể tự động tìm ảnh trên mạng lúc này.',
+      'Unable to auto-fetch web photos right now.',
+    )
+  }
+  const project = findAsker(projectId)
+  if (!project) return
+  const added = new Set(answer.enrichedAssets.map(({ path }) => path))
+  useLumetraStore.runOnProject(
+    projectId,
+    'applyEnrichedSceneImages',
+    takePictures(project.scenes, sent.scenes, answer.scenes),
+    answer.allAssets.map((asset) => (added.has(asset.path) ? { ...asset, isAdded: true } : asset)),
+  )
+  const [filled, total] = [answer.filledCount, answer.scenes.length]
+  tellFound(
+    project,
+    filled,
+    total,
+    `Đã gán đủ ${filled}/${total} ảnh khớp từng câu kịch bản (+${added.size} ảnh mới từ mạng).`,
+    `Matched ${filled}/${total} scene photos (+${added.size} new web photos).`,
+  )
+}
+
+/** Searches the web for a photo of its own for every line, or only for those that lack one. */
+export async function enrichAllPictures(forceReplaceAll: boolean): Promise<void> {
+  const { scenes } = useLumetraStore.getState()
+  if (!scenes.length) return
+  await markedAsRunning('all pictures', '', async (projectId) => {
+    if (forceReplaceAll) {
+      tell(
+        'info',
+        `Đang tự tìm ảnh mạng mới khớp từng câu cho toàn bộ ${scenes.length} câu...`,
+        `Searching fresh web photos for all ${scenes.length} lines...`,
+      )
+    } else {
+      tell(
+        'info',
+        'Đang tự tìm & bù đủ ảnh mạng cho tất cả các câu còn thiếu/trùng ảnh...',
+        'Auto-filling missing or duplicate web photos across scenes...',
+      )
+    }
+    try {
+      await findAllPictures(projectId, forceReplaceAll)
+    } catch (error) {
+      const reason = errorText(error)
+      tell('error', `Lỗi tìm đủ ảnh mạng: ${reason}`, `Web photo enrichment error: ${reason}`)
+    }
+  })
+}
+
+/** Searches the web for photos that join the bin; answers whether any came. */
+export async function searchBinPictures(typed: string): Promise<boolean> {
+  const query = typed.trim()
+  let hasFound = false
+  if (!query) return false
+  await markedAsRunning('bin search', '', async (projectId) => {
+    const asked = useLumetraStore.getState()
+    try {
+      const found = await window.lumetraApi.searchWebBroll({
+        query,
+        maxImages: 6,
+        articleTitle: asked.projectTitle,
+        sourceUrl: addressOf(asked),
+        excludePaths: readPictureBin(asked)
+          .slice(0, EXCLUDED_OF_BIN)
+          .map(({ path }) => path),
+      })
+      if (!found.length) {
+        return tell(
+          'info',
+          `Không tìm thấy ảnh phù hợp cho "${query}".`,
+          `No matching photos found for "${query}".`,
+        )
+      }
+      const project = findAsker(projectId)
+      if (!project) return
+      useLumetraStore.runOnProject(projectId, 'addAssets', found, { autoAttachEmptyScenes: false })
+      useLumetraStore.getState().syncActiveStudioToQueueJob()
+      hasFound = true
+      tellInBin(project, found.length, query)
+    } catch (error) {
+      const reason = errorText(error)
+      tell('error', `Lỗi tìm ảnh: ${reason}`, `Photo search error: ${reason}`)
+    }
+  })
+  return hasFound
+}
+
+/** Lets the user choose files and reads what they are; nothing when she chose none or none can be read. */
+async function chooseMedia(): Promise<MediaAsset[]> {
+  try {
+    const paths = await window.lumetraApi.selectMediaFiles()
+    if (!paths.length) return []
+    const media = await window.lumetraApi.probeMediaFiles(paths)
+    if (!media.length) {
+      tell(
+        'info',
+        'Không đọc được tệp ảnh/video đã chọn. Hỗ trợ .jpg, .png, .webp, .mp4, .mov.',
+        'Unable to read selected media file. Supported: .jpg, .png, .webp, .mp4, .mov.',
+      )
+    }
+    return media
+  } catch (error) {
+    const reason = errorText(error)
+    tell('error', `Chưa thêm được ảnh/video: ${reason}`, `Couldn't add media: ${reason}`)
+    return []
+  }
+}
+
+/** Gives a line a file from the disk; answers whether it got one. */
+export async function pickScenePicture(sceneId: string): Promise<boolean> {
+  const projectId = useLumetraStore.getState().holdProject()
+  const media = await chooseMedia()
+  const project = useLumetraStore.getState()
+  const scene = project.scenes.find(({ id }) => id === sceneId)
+  const [first] = media
+  if (!first || !scene || openProjectId(project) !== projectId) return false
+  edit((studio) => {
+    studio.addAssets(media, { autoAttachEmptyScenes: false })
+    studio.updateScene(sceneId, pictureOf(first, scene.estimatedDurationSec))
+  })
+  const line = scene.index + 1
+  tell('success', `Đã gán “${first.name}” cho Câu #${line}.`, `Assigned "${first.name}" to Line #${line}.`)
+  return true
+}
+
+/** Puts files from the disk into the bin. */
+export async function importPictures(): Promise<void> {
+  const projectId = useLumetraStore.getState().holdProject()
+  const media = await chooseMedia()
+  if (!media.length) return
+  useLumetraStore.runOnProject(projectId, 'addAssets', media, { autoAttachEmptyScenes: false })
+  useLumetraStore.getState().syncActiveStudioToQueueJob()
+  tell(
+    'success',
+    `Đã thêm ${media.length} ảnh/video vào kho ảnh của mục này.`,
+    `Added ${media.length} media file(s) to this project bin.`,
+  )
+}
+
+/** Gives a line a picture of the bin. */
+export function assignPicture(sceneId: string, picture: Pick<MediaAsset, 'id' | 'path' | 'name'>): void {
+  const studio = useLumetraStore.getState()
+  const scene = studio.scenes.find(({ id }) => id === sceneId)
+  const { id, path, name } = picture
+  const known = readPictureBin(studio).find((one) => one.id === id || isSameFile(one.path, path))
+  editScene(sceneId, pictureOf({ ...known, id, path }, scene?.estimatedDurationSec || 4.5))
+  const line = (scene?.index ?? 0) + 1
+  tell('success', `Đã gán ảnh “${name}” cho Câu #${line}.`, `Assigned "${name}" to Line #${line}.`)
+}

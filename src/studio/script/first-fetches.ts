@@ -1,0 +1,35 @@
+import { useEffect, useRef } from 'react'
+import { useLumetraStore } from '../store/index.ts'
+import { executeHarvestOnlyPreview } from '../workflows/index.ts'
+import { hasArticleScript, isUnread } from './article/article-script.ts'
+import { findOpenJob } from './source-address.ts'
+
+/**
+ * Reads an article that waits as a mere link as soon as its script is looked at, one after the other. One that
+ * can't be read is tried again at the next opening of the window.
+ */
+export function useFirstFetches(): void {
+  const isOpen = useLumetraStore((studio) => studio.isScriptModalOpen)
+  const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
+  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const jobId = useLumetraStore((studio) => studio.activeQueueJobId)
+  const seen = useRef(new Set<string>())
+  const waiting = useRef(new Set<string>())
+  useEffect(() => {
+    const studio = useLumetraStore.getState()
+    if (!isOpen) seen.current.clear()
+    else if (isArticle && jobId && !seen.current.has(jobId)) {
+      seen.current.add(jobId)
+      if (isUnread(findOpenJob(studio)) && !hasArticleScript(studio)) waiting.current.add(jobId)
+    }
+    if (isAnalyzing || !isArticle) return
+    for (const id of waiting.current) {
+      waiting.current.delete(id)
+      const job = studio.queue.find((one) => one.id === id)
+      // She may have typed the text herself meanwhile.
+      if (!isUnread(job)) continue
+      void executeHarvestOnlyPreview({ targetJobId: id, urlOverride: job.sourceInput })
+      return
+    }
+  }, [isOpen, isArticle, isAnalyzing, jobId])
+}

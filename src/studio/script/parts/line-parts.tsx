@@ -1,0 +1,140 @@
+import { Check, Mic, Play, Square, Trash2 } from 'lucide-react'
+import { type ComponentProps, useEffect, useRef } from 'react'
+import { computeScenePlaybackDurationSec, type Scene } from '../../../shared/index.ts'
+import { sceneAudioKey, togglePlaySceneAudio, useAuditionPlayerState } from '../../sound/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Badge, Button, Icon, IconButton, Input, TextArea } from '../../ui/index.ts'
+import { useIsVoicing, voiceOneScene } from '../../workflows/index.ts'
+import { edit, editScene } from '../edit-script.ts'
+import { countWords } from '../script-counts.ts'
+
+export interface LineProps {
+  scene: Scene
+  /** Its place in the script, counted from 0. */
+  place: number
+  isSelected: boolean
+  /** It was just added and waits for its text. */
+  isNew: boolean
+  canDelete: boolean
+}
+
+/** Which line it is, and how long it speaks. */
+export function LineFacts({ scene, place, body }: { scene: Scene; place: number; body: string }) {
+  const { t } = useUiLang()
+  const isHook = scene.phase === 'hook'
+  const seconds = computeScenePlaybackDurationSec(scene).toFixed(1)
+  const words = countWords(scene.ttsSpokenText ?? '')
+  return (
+    <>
+      <span className="scene-no num">{t(`Câu #${place + 1}`, `Line #${place + 1}`)}</span>
+      <Badge>{isHook ? t('MỞ ĐẦU', 'HOOK') : body}</Badge>
+      <span className="hint num">{t(`${seconds}s · ${words} từ`, `${seconds}s · ${words} words`)}</span>
+    </>
+  )
+}
+
+function PlayButton({ scene }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const isPlaying = useAuditionPlayerState().activeKey === sceneAudioKey(scene.id)
+  return (
+    <Button
+      size="sm"
+      kind={isPlaying ? 'danger' : 'ghost'}
+      onClick={() => togglePlaySceneAudio(scene.id, scene.audioWavPath)}
+    >
+      <Icon icon={isPlaying ? Square : Play} /> {isPlaying ? t('Dừng', 'Stop') : t('Nghe', 'Play')}
+    </Button>
+  )
+}
+
+/** Whether a line is voiced, and the buttons to hear it or to voice it by itself. */
+export function LineVoice({ scene }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const isVoicing = useIsVoicing(scene.id)
+  const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
+  return (
+    <>
+      {scene.audioWavPath ? (
+        <Badge tone="ok">
+          <Icon icon={Check} /> {t('Có giọng', 'Voiced')}
+        </Badge>
+      ) : (
+        <Badge tone="warn">{t('Chưa giọng', 'No voice')}</Badge>
+      )}
+      {scene.audioWavPath && <PlayButton scene={scene} />}
+      <Button
+        size="sm"
+        kind="ghost"
+        busy={isVoicing}
+        disabled={isSynthesizing}
+        title={t('Tạo lại giọng đọc riêng cho câu này', 'Regenerate voice for this line')}
+        onClick={() => voiceOneScene(scene.id, 'script')}
+      >
+        {!isVoicing && <Icon icon={Mic} />} {t('Tạo giọng', 'Voice')}
+      </Button>
+    </>
+  )
+}
+
+export function DeleteLine({ sceneId }: { sceneId: string }) {
+  const { t } = useUiLang()
+  return (
+    <IconButton
+      size="sm"
+      danger
+      label={t('Xóa câu này khỏi kịch bản', 'Remove line from script')}
+      onClick={() => edit((studio) => studio.removeScene(sceneId))}
+    >
+      <Icon icon={Trash2} />
+    </IconButton>
+  )
+}
+
+/** What is said. A new line is shown with its text marked, so that typing replaces it. */
+export function NarrationField({
+  scene,
+  isNew,
+  placeholder,
+}: {
+  scene: Scene
+  isNew: boolean
+  placeholder: string
+}) {
+  const { t } = useUiLang()
+  const field = useRef<HTMLTextAreaElement>(null)
+  useEffect(() => {
+    if (!isNew || !field.current) return
+    field.current.focus({ preventScroll: true })
+    field.current.select()
+    field.current.closest('li')?.scrollIntoView({ block: 'nearest' })
+  }, [isNew])
+  return (
+    <TextArea
+      ref={field}
+      rows={2}
+      className="narration"
+      aria-label={t('Lời đọc', 'Narration')}
+      placeholder={placeholder}
+      value={scene.ttsSpokenText ?? ''}
+      onChange={(event) => editScene(scene.id, { ttsSpokenText: event.target.value })}
+    />
+  )
+}
+
+/** A short text of a line that is changed as it is typed. */
+export function LineField({
+  scene,
+  field,
+  ...rest
+}: Omit<ComponentProps<typeof Input>, 'value' | 'onChange'> & {
+  scene: Scene
+  field: 'displayHeadline' | 'imageSearchQuery'
+}) {
+  return (
+    <Input
+      {...rest}
+      value={scene[field] ?? ''}
+      onChange={(event) => editScene(scene.id, { [field]: event.target.value })}
+    />
+  )
+}

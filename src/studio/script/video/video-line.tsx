@@ -1,0 +1,102 @@
+import { memo } from 'react'
+import {
+  buildLocalMediaUrl,
+  computeScenePlaybackDurationSec,
+  formatMinSec,
+  isVideoPath,
+  type Scene,
+} from '../../../shared/index.ts'
+import { toPageAddress } from '../../platform/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
+import { editScene } from '../edit-script.ts'
+import { selectPressedLine } from '../parts/line-list.tsx'
+import {
+  DeleteLine,
+  LineFacts,
+  LineField,
+  type LineProps,
+  LineVoice,
+  NarrationField,
+} from '../parts/line-parts.tsx'
+import { findVideoSource } from './video-script.ts'
+
+function OriginalClip({ scene }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const nameOfSource = useLumetraStore((studio) => findVideoSource(studio).name)
+  const name = scene.mediaPath ? scene.mediaPath.split(/[\\/]/).at(-1) || scene.mediaPath : nameOfSource
+  const volume = scene.bgVideoVolumePercent ?? 100
+  const seconds = computeScenePlaybackDurationSec(scene).toFixed(1)
+  const span = `${formatMinSec(scene.inSec)} → ${formatMinSec(scene.outSec)} (${seconds}s)`
+  const label = t('Tiếng gốc:', 'Clip vol:')
+  return (
+    <div className="stack">
+      <div className="line">
+        <Badge>{t('PHÁT VIDEO GỐC', 'ORIGINAL VIDEO')}</Badge>
+        <span className="cut">{name || t('Video gốc toàn phần', 'Full source clip')}</span>
+      </div>
+      <div className="line">
+        <span className="hint num cut">
+          {t(`${span} · Âm lượng gốc ${volume}%`, `${span} · Original audio ${volume}%`)}
+        </span>
+        <span className="line push clip-volume">
+          <span className="hint">{label}</span>
+          <Slider
+            label={label}
+            min={0}
+            max={100}
+            step={5}
+            value={volume}
+            onChange={(next) => editScene(scene.id, { bgVideoVolumePercent: Math.round(next) })}
+          />
+          <span className="hint num">{volume}%</span>
+        </span>
+      </div>
+    </div>
+  )
+}
+
+function SpokenLine({ scene, place, isNew, canDelete }: LineProps) {
+  const { t } = useUiLang()
+  return (
+    <div className="stack">
+      <div className="line line-head">
+        <LineFacts scene={scene} place={place} body={t('LỜI BÌNH', 'COMMENTARY')} />
+        <span className="line push">
+          <LineVoice scene={scene} />
+          {canDelete && <DeleteLine sceneId={scene.id} />}
+        </span>
+      </div>
+      <NarrationField
+        scene={scene}
+        isNew={isNew}
+        placeholder={t('Lời bình đọc trên video cho câu này...', 'Spoken video commentary for this line...')}
+      />
+      <LineField
+        scene={scene}
+        field="displayHeadline"
+        aria-label={t('Tiêu đề', 'Headline')}
+        placeholder={t(
+          'Tiêu đề hiển thị trên khung video (tùy chọn)...',
+          'On-screen video headline (optional)...',
+        )}
+      />
+    </div>
+  )
+}
+
+/** One scene of a video's script: what it shows and what is said. */
+export const VideoLine = memo(function VideoLine(props: LineProps) {
+  const { scene, isSelected } = props
+  const address = buildLocalMediaUrl(scene.mediaPath)
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the fields inside select the line for the keyboard
+    <li
+      className={classes('script-line', isSelected && 'is-selected')}
+      onClick={(event) => selectPressedLine(event, scene.id)}
+    >
+      <Thumbnail address={address ? toPageAddress(address) : null} isVideo={isVideoPath(scene.mediaPath)} />
+      {scene.isSoundbite ? <OriginalClip scene={scene} /> : <SpokenLine {...props} />}
+    </li>
+  )
+})

@@ -1,0 +1,92 @@
+import { computeSourceSignature, holdsScript } from '../../../shared/index.ts'
+import { type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import { executeFullStudioDirector, synthesizeAllStudioVoices } from '../../workflows/index.ts'
+import { findOpenJob } from '../source-address.ts'
+
+/** Whether the video has lines of its own; those of the demo belong to nobody. */
+export const hasVideoScript = (studio: StudioState): boolean =>
+  !studio.isDemoProject && holdsScript(studio.scenes)
+
+/** The clip that the script is written for, as far as it is known. */
+export function findVideoSource(studio: StudioState) {
+  const { assets, scenes } = studio
+  const job = findOpenJob(studio)
+  const jobPath = job?.sourceType === 'files' ? job.sourceInput : ''
+  const withPath = assets.filter((asset) => asset.path.trim())
+  const asset =
+    withPath.find(({ path }) => path.toLowerCase() === jobPath.toLowerCase()) ??
+    withPath.find(({ kind }) => kind === 'video') ??
+    withPath[0]
+  const path = asset?.path || jobPath || scenes.find((scene) => scene.mediaPath?.trim())?.mediaPath || ''
+  return {
+    path,
+    name: path.split(/[\\/]/).at(-1) || path,
+    seconds: asset?.duration || job?.mediaDurationSec || 0,
+    size: asset?.width && asset.height ? `${asset.width}×${asset.height}` : '',
+  }
+}
+
+/** Speaks a typed text over the clips; answers whether it gave any lines. */
+export function applyTypedScript(draft: string, isVoiced: boolean): boolean {
+  const studio = useLumetraStore.getState()
+  const { videoNarrationMode } = studio
+  if (!draft.trim()) {
+    tell(
+      'info',
+      'Hãy nhập nội dung kịch bản trước khi áp dụng, hoặc bấm “Tự tạo kịch bản (Gemini)”.',
+      'Type your script first, or click "Auto Generate (Gemini)".',
+    )
+    return false
+  }
+  const isApplied = studio.applyManualVideoScript({
+    scriptText: draft.trim(),
+    narrationMode: videoNarrationMode,
+    analyzedSignature: computeSourceSignature({ ...studio, smartEditorialAuto: false }),
+  })
+  if (!isApplied) return false
+  if (isVoiced) {
+    tell(
+      'info',
+      'Đã áp dụng kịch bản tự nhập — đang tạo giọng đọc...',
+      'Applied manual script — synthesizing voiceover...',
+    )
+    void synthesizeAllStudioVoices()
+  } else if (videoNarrationMode === 'hook_then_original') {
+    tell(
+      'success',
+      'Đã áp dụng đoạn mở đầu + phát trọn vẹn video gốc.',
+      'Applied opening hook + full original video playback.',
+    )
+  } else {
+    tell(
+      'success',
+      'Đã áp dụng kịch bản bình luận tự nhập vào video.',
+      'Applied manual commentary script to video.',
+    )
+  }
+  return true
+}
+
+/** Has the script of a video written; the draft gives the topic as long as there is no script. */
+export async function writeVideoScript(draft: string, isVoiced: boolean): Promise<boolean> {
+  const notes = draft.trim()
+  const studio = useLumetraStore.getState()
+  if (notes && !hasVideoScript(studio)) studio.setActiveJobArticleText(notes)
+  const hasSource = [findVideoSource(studio).path, studio.sourceUrl, findOpenJob(studio)?.sourceInput].some(
+    (text) => text?.trim(),
+  )
+  if (!notes && !studio.topicPrompt.trim() && !hasSource) {
+    tell(
+      'info',
+      'Hãy thêm video ở cột bên trái hoặc nhập ý chính trước khi gửi Gemini tạo kịch bản.',
+      'Add a video in the left queue or enter a brief topic before generating with Gemini.',
+    )
+    return false
+  }
+  const { ok } = await executeFullStudioDirector({
+    autoSynthesizeVoice: isVoiced,
+    respectManualDuration: true,
+    forceEnrichWeb: false,
+  })
+  return ok
+}

@@ -1,0 +1,293 @@
+import { PencilLine, Sparkles } from 'lucide-react'
+import { useState } from 'react'
+import { useShallow } from 'zustand/react/shallow'
+import {
+  formatMinSec,
+  isNarrated,
+  VIDEO_DURATION_OPTIONS,
+  type VideoNarrationMode,
+} from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Badge, Button, Card, Checkbox, Icon } from '../../ui/index.ts'
+import { addLine } from '../edit-script.ts'
+import { CaptionStrip } from '../parts/caption-strip.tsx'
+import { LengthChoice } from '../parts/length-choice.tsx'
+import { LineList } from '../parts/line-list.tsx'
+import { ScriptWindow } from '../parts/script-window.tsx'
+import { VoiceBar } from '../parts/voice-bar.tsx'
+import { WindowFoot } from '../parts/window-foot.tsx'
+import { countScript } from '../script-counts.ts'
+import { HookChoice, StyleChoice } from '../style-choices.tsx'
+import { Composer } from './composer.tsx'
+import { VideoLine } from './video-line.tsx'
+import { applyTypedScript, findVideoSource, hasVideoScript, writeVideoScript } from './video-script.ts'
+
+function VideoFacts() {
+  const { t } = useUiLang()
+  const { path, name, seconds: clipSeconds } = useLumetraStore(useShallow(findVideoSource))
+  const hasScript = useLumetraStore(hasVideoScript)
+  const { spoken, voiced, originals, seconds } = countScript(useLumetraStore((studio) => studio.scenes))
+  const length = formatMinSec(seconds)
+  return (
+    <>
+      <span>{t('KỊCH BẢN VIDEO', 'VIDEO SCRIPT')}</span>
+      {name && (
+        <span className="cut" title={path}>
+          · {name}
+        </span>
+      )}
+      {clipSeconds > 0 && <span className="num">({clipSeconds.toFixed(1)}s)</span>}
+      <span>·</span>
+      {hasScript ? (
+        <>
+          <span className="num">
+            {originals > 0
+              ? t(
+                  `${spoken} đoạn mở đầu + Video gốc · ${length}`,
+                  `${spoken} hook + Original clip · ${length}`,
+                )
+              : t(`${spoken} câu · ${length}`, `${spoken} lines · ${length}`)}
+          </span>
+          <Badge tone={spoken > 0 && voiced === spoken ? 'ok' : undefined}>
+            Voice {voiced}/{spoken}
+          </Badge>
+        </>
+      ) : (
+        <span>{t('Chưa có kịch bản', 'No script yet')}</span>
+      )}
+    </>
+  )
+}
+
+/** Whether a short opening is spoken or the whole video. */
+function NarrationModes() {
+  const { t } = useUiLang()
+  const mode = useLumetraStore((studio) => studio.videoNarrationMode)
+  const { setVideoNarrationMode } = useLumetraStore.getState()
+  const modes: { id: VideoNarrationMode; title: string; about: string }[] = [
+    {
+      id: 'hook_then_original',
+      title: t('Bình luận 1 đoạn + Phát toàn bộ video', '1-Segment Hook + Full Original Video'),
+      about: t(
+        'Đọc 1 đoạn dẫn mở đầu cuốn hút, sau đó phát 100% video & âm thanh gốc',
+        'Speak a short opening hook, then play 100% original video & audio',
+      ),
+    },
+    {
+      id: 'full_commentary',
+      title: t('Bình luận toàn bộ video', 'Full Video Commentary'),
+      about: t(
+        'Đọc lời bình xuyên suốt toàn bộ video theo văn phong & thời lượng chọn',
+        'Narrate continuously across the entire video with chosen style & length',
+      ),
+    },
+  ]
+  return (
+    <div className="halves">
+      {modes.map(({ id, title, about }) => (
+        <Card
+          key={id}
+          className="narration-mode"
+          pressed={mode === id}
+          onClick={() => setVideoNarrationMode(id)}
+        >
+          <span className="mode-mark" />
+          <span>
+            <b>{title}</b>
+            <span className="hint">{about}</span>
+          </span>
+        </Card>
+      ))}
+    </div>
+  )
+}
+
+function VideoSettings() {
+  const { t } = useUiLang()
+  const isFull = useLumetraStore((studio) => studio.videoNarrationMode === 'full_commentary')
+  const styleLabel = t('Văn phong bình luận video', 'Video commentary style')
+  const hookLabel = t('Công thức câu mở đầu giữ chân người xem', 'Opening hook formula')
+  return (
+    <section className="script-strip stack">
+      <NarrationModes />
+      <div className="line script-settings">
+        <span className="hint">{t('Văn phong:', 'Style:')}</span>
+        <StyleChoice size="sm" aria-label={styleLabel} title={styleLabel} />
+        <span className="hint">{t('Mở đầu:', 'Hook:')}</span>
+        <HookChoice size="sm" aria-label={hookLabel} title={hookLabel} />
+        {isFull && (
+          <span className="push">
+            <LengthChoice label={t('Thời lượng:', 'Length:')} lengths={VIDEO_DURATION_OPTIONS} />
+          </span>
+        )}
+      </div>
+      <VoiceBar />
+    </section>
+  )
+}
+
+function ListHead({
+  isVoiced,
+  onVoiced,
+  onRewrite,
+  onWrite,
+}: {
+  isVoiced: boolean
+  onVoiced: (isVoiced: boolean) => void
+  onRewrite: () => void
+  onWrite: () => void
+}) {
+  const { t } = useUiLang()
+  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
+  const hasOriginal = useLumetraStore((studio) => studio.scenes.some((scene) => scene.isSoundbite))
+  return (
+    <div className="line">
+      <h4 className="cut">
+        {hasOriginal
+          ? t(
+              'Kịch bản: Bình luận mở đầu + Phát toàn bộ video gốc',
+              'Script: Opening Hook + Full Original Video',
+            )
+          : t('Kịch bản: Bình luận toàn bộ video', 'Script: Full Video Commentary')}
+      </h4>
+      <span className="line push">
+        <Checkbox checked={isVoiced} onChange={onVoiced}>
+          {t('Tạo Voice', 'Auto Voice')}
+        </Checkbox>
+        <Button size="sm" disabled={isBusy} onClick={onRewrite}>
+          <Icon icon={PencilLine} /> {t('Nhập lại toàn văn', 'Rewrite Manually')}
+        </Button>
+        <Button size="sm" busy={isAnalyzing} disabled={isBusy} onClick={onWrite}>
+          {isAnalyzing ? (
+            t('Đang tạo lại...', 'Regenerating...')
+          ) : (
+            <>
+              <Icon icon={Sparkles} /> {t('Tạo lại bằng Gemini', 'Regenerate with Gemini')}
+            </>
+          )}
+        </Button>
+      </span>
+    </div>
+  )
+}
+
+export interface DraftProps {
+  /** What was typed and not used yet. */
+  draft: string | undefined
+  onDraft: (text: string | undefined) => void
+}
+
+function VideoScript({
+  draft,
+  onDraft,
+  isVoiced,
+  onVoiced,
+}: DraftProps & { isVoiced: boolean; onVoiced: (isVoiced: boolean) => void }) {
+  const { t } = useUiLang()
+  const hasScript = useLumetraStore(hasVideoScript)
+  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isLong = useLumetraStore((studio) => studio.scenes.filter(isNarrated).length > 1)
+  const [isRewriting, setRewriting] = useState(false)
+  const [newId, setNewId] = useState('')
+  const isComposing = !hasScript || isRewriting
+  const present = useLumetraStore((studio) =>
+    isRewriting && draft === undefined
+      ? studio.scenes
+          .filter(isNarrated)
+          .map((scene) => scene.ttsSpokenText.trim())
+          .join('\n')
+      : '',
+  )
+  const text = draft ?? present
+
+  const apply = () => {
+    if (!applyTypedScript(text, isVoiced)) return
+    onDraft(undefined)
+    setRewriting(false)
+  }
+  const write = async () => {
+    const isSent = !hasScript
+    if (!(await writeVideoScript(text, isVoiced))) return
+    if (isSent) onDraft(undefined)
+    setRewriting(false)
+  }
+  return (
+    <>
+      <div className="script-body">
+        {isComposing ? (
+          <Composer
+            draft={text}
+            onDraft={onDraft}
+            isVoiced={isVoiced}
+            onVoiced={onVoiced}
+            onApply={apply}
+            onWrite={write}
+            onBack={hasScript ? () => setRewriting(false) : undefined}
+          />
+        ) : (
+          <>
+            <ListHead
+              isVoiced={isVoiced}
+              onVoiced={onVoiced}
+              onRewrite={() => setRewriting(true)}
+              onWrite={write}
+            />
+            <LineList
+              Line={VideoLine}
+              more={t('Thêm câu bình luận mới', 'Add Commentary Line')}
+              newId={newId}
+              canDelete={isLong}
+              onAdd={() => setNewId(addLine())}
+            />
+          </>
+        )}
+      </div>
+      <WindowFoot
+        hasScript={hasScript}
+        showsVoices={!isComposing}
+        running={
+          isAnalyzing &&
+          t('Gemini đang phân tích video & viết kịch bản...', 'Gemini analyzing video & writing script...')
+        }
+        isBusy={isAnalyzing}
+        isMain={!isComposing}
+      />
+    </>
+  )
+}
+
+/** The window in which the script of a video is typed or written, corrected and voiced. */
+export function VideoScriptWindow({ project, ...draft }: DraftProps & { project: string }) {
+  const { t } = useUiLang()
+  const hasScript = useLumetraStore(hasVideoScript)
+  const [showsCaption, setShowsCaption] = useState(false)
+  const [isVoiced, setVoiced] = useState(true)
+  return (
+    <ScriptWindow
+      className="is-video"
+      name={t('KỊCH BẢN VIDEO', 'VIDEO SCRIPT')}
+      titleLabel={t('Tiêu đề video...', 'Video title...')}
+      facts={<VideoFacts />}
+      buttons={
+        hasScript && (
+          <Button
+            size="sm"
+            aria-pressed={showsCaption}
+            title={t(
+              'Xem & copy nhanh Caption + Hashtag đăng TikTok / Reels / Shorts',
+              'View & copy TikTok / Reels / Shorts caption + hashtags',
+            )}
+            onClick={() => setShowsCaption(!showsCaption)}
+          >
+            Caption
+          </Button>
+        )
+      }
+    >
+      {showsCaption && hasScript && <CaptionStrip rows={3} />}
+      <VideoSettings />
+      <VideoScript key={project} {...draft} isVoiced={isVoiced} onVoiced={setVoiced} />
+    </ScriptWindow>
+  )
+}
