@@ -57,7 +57,7 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   // What has no text field of its own leads to what decides its look or its words.
   for (const [target, section] of [
     ['background', 'Lớp Nền Studio'],
-    ['subtitle', 'Sửa lời đọc'],
+    ['subtitle', 'Mẫu phụ đề'],
   ]) {
     await studio(`selectStageTarget("${target}")`)
     await marked.filter({ hasText: section }).waitFor()

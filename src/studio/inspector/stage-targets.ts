@@ -1,7 +1,7 @@
 import type { StageTarget } from '../store/index.ts'
 
 /** The parts of the inspector that open and close. */
-export type InspectorSection = 'advanced' | 'layouts' | 'framing' | 'branding' | 'headline'
+export type InspectorSection = 'advanced' | 'layouts' | 'framing' | 'branding' | 'headline' | 'subtitles'
 
 /** The section that holds what was picked on the stage, when it is one that can be closed. */
 export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSection>>> = {
@@ -12,5 +12,5 @@ export const SECTION_OF_TARGET: Readonly<Partial<Record<StageTarget, InspectorSe
   scene_headline: 'headline',
   breaking_tag: 'headline',
   ticker: 'headline',
-  subtitle: 'headline',
+  subtitle: 'subtitles',
 }

@@ -1,14 +1,11 @@
 import { getLanguageSpec, normalizeTtsEngine } from '../../shared/index.ts'
+import { areSubtitlesOn, handleToggleMaster } from '../look/index.ts'
 import { type InspectorTab, type StudioState, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Dot, Pill } from '../ui/index.ts'
 
 /** Whether the video has a backdrop of its own behind its scenes. */
 export const isBackdropOn = (studio: StudioState): boolean =>
   studio.customOverlay.background.mode !== 'template'
-
-/** Whether the video gets subtitles. */
-export const areSubtitlesOn = ({ subtitleConfig }: StudioState): boolean =>
-  subtitleConfig.enabled && subtitleConfig.mode !== 'off'
 
 function VoiceFact() {
   const engine = useLumetraStore((studio) => normalizeTtsEngine(studio.ttsEngine))
@@ -40,13 +37,8 @@ function BackdropSwitch() {
 function SubtitleSwitch() {
   const { t } = useUiLang()
   const isOn = useLumetraStore(areSubtitlesOn)
-  const toggle = () => {
-    const { subtitleConfig, updateSubtitleConfig } = useLumetraStore.getState()
-    const needsMode = !isOn && subtitleConfig.mode === 'off'
-    updateSubtitleConfig({ enabled: !isOn, ...(needsMode && { mode: 'karaoke_word' }) })
-  }
   return (
-    <Pill aria-pressed={isOn} onClick={toggle}>
+    <Pill aria-pressed={isOn} onClick={handleToggleMaster}>
       <Dot on={isOn} /> {isOn ? t('SUB: BẬT', 'SUB: ON') : t('SUB: TẮT', 'SUB: OFF')}
     </Pill>
   )

@@ -1,5 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useRef, useState } from 'react'
+import { areSubtitlesOn } from '../look/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Dot, Icon, IconButton, Panel, PanelBody, PanelHead, Tabs } from '../ui/index.ts'
 import { ExportBlock } from './export/export-block.tsx'
@@ -9,7 +10,7 @@ import { INSPECTOR_TABS, type InspectorTabProps, resolveShownTab } from './inspe
 import { LayoutTab } from './layout/layout-tab.tsx'
 import { ScriptVoiceTab } from './script/script-voice-tab.tsx'
 import type { InspectorSection } from './stage-targets.ts'
-import { areSubtitlesOn, isBackdropOn, TabSwitch } from './tab-switches.tsx'
+import { isBackdropOn, TabSwitch } from './tab-switches.tsx'
 import { TextTab } from './text/text-tab.tsx'
 import { useStageTarget } from './use-stage-target.ts'
 

@@ -1,4 +1,5 @@
 export type * from './actions.ts'
+export { findActiveScene, useActiveScene } from './active-scene.ts'
 export { isScreenExported, openProjectId } from './jobs/any-project.ts'
 export { readArticleTexts } from './jobs/job-harvest.ts'
 export { soundsAlike } from './jobs/voice-settings.ts'

@@ -13,7 +13,7 @@ function applyDocumentTheme(theme: ThemeMode): void {
 }
 
 /** The page's storage; undefined where the browser refuses it. */
-export function lastingStorage(): StudioEnvironment['storage'] {
+export function lastingStorage(): Storage | undefined {
   try {
     return typeof window === 'undefined' ? undefined : window.localStorage
   } catch {

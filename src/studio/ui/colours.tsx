@@ -44,7 +44,8 @@ export function ColorField({ label, value, onChange, className, ...rest }: Color
 export interface ColorSwatchRowProps {
   label: string
   value: string
-  swatches: readonly string[]
+  /** One without words of its own shows its colour as its tooltip. */
+  swatches: readonly (string | { hex: string; label: string })[]
   onChange: (color: string) => void
   /** The words of the button that opens the system's colour picker, and its tooltip. */
   other: readonly [label: string, title: string]
@@ -61,15 +62,17 @@ export function ColorSwatchRow({ label, value, swatches, onChange, other }: Colo
         <span className="hint push num">{value.toUpperCase()}</span>
       </span>
       <span className="swatch-row">
-        {swatches.map((color) => (
-          <Swatch
-            key={color}
-            color={color}
-            label={color}
-            pressed={color.toLowerCase() === value.toLowerCase()}
-            onClick={() => onChange(color)}
-          />
-        ))}
+        {swatches
+          .map((swatch) => (typeof swatch === 'string' ? { hex: swatch, label: swatch } : swatch))
+          .map(({ hex, label: name }) => (
+            <Swatch
+              key={hex}
+              color={hex}
+              label={name}
+              pressed={hex.toLowerCase() === value.toLowerCase()}
+              onClick={() => onChange(hex)}
+            />
+          ))}
         <label className="btn btn-sm push swatch-other" title={other[1]}>
           <input
             type="color"

@@ -34,7 +34,7 @@ export function SliderRow({
   title,
 }: SliderRowProps) {
   const move = (by: number) => {
-    const moved = Math.min(max, Math.max(min, value + by))
+    const moved = by > 0 ? Math.min(max, value + by) : Math.max(min, value + by)
     onChange(Number(moved.toFixed(4)))
   }
   const stepButton = (place: 0 | 1) =>
@@ -42,7 +42,7 @@ export function SliderRow({
       <IconButton
         size="sm"
         label={steps[place]}
-        disabled={disabled || (place ? value >= max : value <= min)}
+        disabled={disabled || value === (place ? max : min)}
         onClick={() => move(place ? step : -step)}
       >
         <Icon icon={place ? Plus : Minus} />

@@ -1,9 +1,8 @@
 import { Move } from 'lucide-react'
 import type { MotionStyle } from '../../../shared/index.ts'
 import { sectionOf } from '../../look/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Field, FoldingSection, Select } from '../../ui/index.ts'
-import { useActiveScene } from '../active-scene.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
 import { listMotionStyles } from '../text/motion-styles.ts'
 

@@ -1,8 +1,9 @@
 import { Stamp } from 'lucide-react'
 import { fieldOf, sectionOf } from '../../look/index.ts'
 import { type StageTarget, useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Field, FoldingSection, Input, Toggle } from '../../ui/index.ts'
+import { ColorField, Field, FoldingSection, Input, Toggle } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { ResetPlace } from './reset-place.tsx'
 
 function ChannelFields() {
   const { t } = useUiLang()
@@ -14,6 +15,23 @@ function ChannelFields() {
   const sourceLabel = t('Nguồn / Dòng góc', 'Source / Credit Line')
   return (
     <>
+      <div className="line">
+        <span className="hint">
+          {t(
+            'Kéo chữ Tên kênh / Nguồn / Ngày trực tiếp trên khung 9:16',
+            'Drag Channel / Source / Date labels directly on 9:16 monitor',
+          )}
+        </span>
+        <ResetPlace
+          elements={['brand_channel', 'brand_source', 'brand_date']}
+          title={t(
+            'Đặt lại vị trí gốc cho Tên kênh, Nguồn và Ngày',
+            'Reset Channel, Source, and Date positions',
+          )}
+        >
+          {t('Đặt lại', 'Reset')}
+        </ResetPlace>
+      </div>
       <div className="halves">
         <Field label={t('Tên kênh (Badge)', 'Channel Badge')}>
           <Input
@@ -64,6 +82,35 @@ function ChannelFields() {
   )
 }
 
+/** The two colours in which the template draws. */
+function BrandColours() {
+  const { t } = useUiLang()
+  const primary = useLumetraStore((studio) => studio.brandKit.primaryColorHex)
+  const accent = useLumetraStore((studio) => studio.brandKit.highlightColorHex)
+  const { updateBrandKit } = useLumetraStore.getState()
+  const [primaryLabel, accentLabel] = [t('Màu Chủ Đạo', 'Primary Color'), t('Màu Tô Nhấn', 'Accent Color')]
+  return (
+    <div className="halves">
+      <div className="field">
+        <span className="field-label">{primaryLabel}</span>
+        <ColorField
+          label={primaryLabel}
+          value={primary}
+          onChange={(primaryColorHex) => updateBrandKit({ primaryColorHex })}
+        />
+      </div>
+      <div className="field">
+        <span className="field-label">{accentLabel}</span>
+        <ColorField
+          label={accentLabel}
+          value={accent}
+          onChange={(highlightColorHex) => updateBrandKit({ highlightColorHex })}
+        />
+      </div>
+    </div>
+  )
+}
+
 const CHANNEL_TARGETS: readonly StageTarget[] = ['brand_channel', 'brand_source', 'brand_date']
 
 /** Who speaks in the video, and what it credits. */
@@ -72,13 +119,14 @@ export function ChannelCard({ isOpen, onToggle, marked }: InspectorTabProps) {
   return (
     <FoldingSection
       icon={Stamp}
-      heading={t('Thông Tin Kênh', 'Channel Branding')}
+      heading={t('Thông Tin Kênh & Màu Chữ', 'Channel Branding & Colors')}
       open={isOpen('branding')}
       onToggle={() => onToggle('branding')}
       target={marked !== null && CHANNEL_TARGETS.includes(marked)}
       {...sectionOf(...CHANNEL_TARGETS)}
     >
       <ChannelFields />
+      <BrandColours />
     </FoldingSection>
   )
 }

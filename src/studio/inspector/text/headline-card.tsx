@@ -1,61 +1,91 @@
 import { FileText, Type } from 'lucide-react'
 import { useId } from 'react'
-import type { Scene } from '../../../shared/index.ts'
+import type { Scene, ScenePhase } from '../../../shared/index.ts'
 import { fieldOf, type Marked, TargetBlock } from '../../look/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Checkbox, Field, FoldingSection, Icon, Input, TextArea } from '../../ui/index.ts'
-import { useActiveScene } from '../active-scene.ts'
+import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Button, Checkbox, FoldingSection, Icon, Input, Segments, TextArea } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { ResetPlace } from './reset-place.tsx'
+
+/** Whether the scene opens the film or goes on with it, and the way to its whole text. */
+function PhaseAndScript({ scene }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const { updateScene, setScriptModalOpen } = useLumetraStore.getState()
+  return (
+    <div className="line">
+      <Segments<ScenePhase>
+        className="grow"
+        label={t('Vai trò của cảnh', 'Part of the scene')}
+        value={scene.phase}
+        choices={[
+          { value: 'hook', label: t('Mở đầu', 'Hook') },
+          { value: 'body', label: t('Thân bài', 'Body') },
+        ]}
+        onChange={(phase) => updateScene(scene.id, { phase })}
+      />
+      <Button
+        size="sm"
+        title={t('Mở bảng chỉnh sửa chi tiết tiêu đề và lời bình', 'Open full script and headline editor')}
+        onClick={() => setScriptModalOpen(true)}
+      >
+        <Icon icon={FileText} /> {t('Sửa lời đọc', 'Edit Script')}
+      </Button>
+    </div>
+  )
+}
 
 function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
   const { t } = useUiLang()
+  const id = useId()
   const number = scene.index + 1
   const { updateScene } = useLumetraStore.getState()
   return (
     <TargetBlock target="scene_headline" marked={marked}>
-      <Field
-        label={
-          <span className="line">
-            {t(`Tiêu đề hiển thị (Cảnh #${number})`, `Display Headline (Scene #${number})`)}
-            <span className="hint push">{'<hl>...</hl>'}</span>
-          </span>
-        }
-      >
-        <TextArea
-          rows={2}
-          className="headline-box"
-          value={scene.displayHeadline}
-          placeholder={t(`Tiêu đề Cảnh #${number}...`, `Scene #${number} headline...`)}
-          onChange={(event) => updateScene(scene.id, { displayHeadline: event.target.value })}
-          {...fieldOf('scene_headline')}
-        />
-      </Field>
+      <PhaseAndScript scene={scene} />
+      <div className="line">
+        <label className="field-label" htmlFor={id}>
+          {t(`Tiêu đề hiển thị (Cảnh #${number})`, `Display Headline (Scene #${number})`)}
+        </label>
+        <ResetPlace
+          elements={['scene_headline']}
+          title={t('Đặt lại vị trí gốc của Tiêu đề trên khung 9:16', 'Reset Headline position on 9:16 frame')}
+          otherwise={
+            <span className="hint push">
+              {t('Kéo trên 9:16', 'Drag on 9:16')} · {'<hl>...</hl>'}
+            </span>
+          }
+        >
+          {t('Đặt lại vị trí', 'Reset pos')}
+        </ResetPlace>
+      </div>
+      <TextArea
+        id={id}
+        rows={2}
+        className="headline-box"
+        value={scene.displayHeadline}
+        placeholder={t(`Tiêu đề Cảnh #${number}...`, `Scene #${number} headline...`)}
+        onChange={(event) => updateScene(scene.id, { displayHeadline: event.target.value })}
+        {...fieldOf('scene_headline')}
+      />
+      <Narration scene={scene} />
     </TargetBlock>
   )
 }
 
-/** What the scene says, which is also what its subtitles read. */
-function Narration({ scene, marked }: Marked & { scene: Scene }) {
+/** What the scene plays, and for how long. */
+function Narration({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
-  const { setScriptModalOpen } = useLumetraStore.getState()
+  const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
   const spoken = scene.ttsSpokenText.trim() || t('Chưa có lời đọc AI', 'No AI voiceover yet')
   return (
-    <TargetBlock target="subtitle" marked={marked}>
-      <div className="line">
-        <span className="hint cut grow">
-          {scene.isSoundbite
-            ? t('Phát 100% âm thanh gốc của video', 'Plays 100% original video audio')
-            : spoken}
-        </span>
-        <Button
-          size="sm"
-          title={t('Mở bảng chỉnh sửa chi tiết tiêu đề và lời bình', 'Open full script and headline editor')}
-          onClick={() => setScriptModalOpen(true)}
-        >
-          <Icon icon={FileText} /> {t('Sửa lời đọc', 'Edit Script')}
-        </Button>
-      </div>
-    </TargetBlock>
+    <div className="line hint">
+      <span className="cut grow">
+        {isVideo && scene.isSoundbite
+          ? t('Phát 100% âm thanh gốc của video', 'Plays 100% original video audio')
+          : spoken}
+      </span>
+      <span className="num">{(scene.measuredAudioSec || scene.estimatedDurationSec).toFixed(1)}s</span>
+    </div>
   )
 }
 
@@ -81,6 +111,12 @@ function TagAndTicker({ marked }: Marked) {
             onChange={(event) => updateNewsVisualConfig({ breakingTagText: event.target.value })}
             {...fieldOf('breaking_tag')}
           />
+          <ResetPlace
+            elements={['breaking_tag']}
+            title={t('Đặt lại vị trí gốc của Nhãn góc', 'Reset Corner tag position')}
+          >
+            {t('Đặt lại', 'Reset')}
+          </ResetPlace>
         </div>
       </TargetBlock>
       <TargetBlock target="ticker" marked={marked}>
@@ -119,7 +155,6 @@ export function HeadlineCard({ isOpen, onToggle, marked }: InspectorTabProps) {
       onToggle={() => onToggle('headline')}
     >
       {scene && <HeadlineField scene={scene} marked={marked} />}
-      {scene && <Narration scene={scene} marked={marked} />}
       <TagAndTicker marked={marked} />
     </FoldingSection>
   )

@@ -67,7 +67,10 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
         target="subtitle"
         className="stage-subtitle-line"
         style={textStyle(config, fontSize)}
-        title={t('Nhấn để sửa lời đọc ở cột bên phải', 'Click to edit the narration on the right')}
+        title={t(
+          'Nhấn để mở tùy chỉnh Phụ Đề Karaoke bên phải',
+          'Click to open Karaoke Subtitle controls on the right',
+        )}
       >
         {config.mode === 'karaoke_word' ? <LiveWords cue={cue} color={config.highlightColorHex} /> : cue.text}
       </StageTargetBox>

@@ -1,0 +1,41 @@
+import { ImagePlus, X } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { useUiLang } from '../../store/index.ts'
+import { Button, Icon, IconButton } from '../../ui/index.ts'
+import { fileNameOf } from './pick-logo.ts'
+
+/** The picture of a logo: chosen, named and taken off. */
+export function LogoFile({
+  path,
+  label,
+  removeLabel,
+  onPick,
+  onRemove,
+  children,
+}: {
+  path: string
+  label: string
+  removeLabel: string
+  onPick: () => void
+  onRemove: () => void
+  /** Another way to come to a picture. */
+  children?: ReactNode
+}) {
+  const { t } = useUiLang()
+  return (
+    <div className="line">
+      <Button size="sm" className="keep" onClick={onPick}>
+        <Icon icon={ImagePlus} /> {label}
+      </Button>
+      <span className="hint cut grow" title={path || undefined}>
+        {fileNameOf(path) || t('Chưa chọn', 'None')}
+      </span>
+      {children}
+      {path && (
+        <IconButton size="sm" label={removeLabel} onClick={onRemove}>
+          <Icon icon={X} />
+        </IconButton>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,40 @@
+import { DEFAULT_SUBTITLE_CONFIG } from '../../../shared/index.ts'
+import { lastingStorage, tell, useLumetraStore } from '../../store/index.ts'
+import { DEFAULT_PRESET_ID, SUBTITLE_PRESETS } from './subtitle-presets.ts'
+
+const STORAGE_KEY_PRESET = 'lumetra_video_subtitle_preset_v1'
+const STORAGE_KEY_VIDEO = 'lumetra_video_subtitle_config_v1'
+
+/** The look that was saved last; the usual one where there is none. */
+export function readStoredPreset(): string {
+  try {
+    const stored = lastingStorage()?.getItem(STORAGE_KEY_PRESET) ?? ''
+    return SUBTITLE_PRESETS.has(stored) ? stored : DEFAULT_PRESET_ID
+  } catch {
+    return DEFAULT_PRESET_ID // Only the mark in the list depends on it.
+  }
+}
+
+/** Keeps the marked look with the present style; answers whether that worked, and says so when it didn't. */
+export function handleSaveConfig(presetId: string): boolean {
+  try {
+    const storage = lastingStorage()
+    if (!storage) throw new Error('The page has no storage')
+    storage.setItem(STORAGE_KEY_PRESET, presetId)
+    storage.setItem(STORAGE_KEY_VIDEO, JSON.stringify(useLumetraStore.getState().subtitleConfig))
+    return true
+  } catch {
+    tell('error', 'Chưa lưu được mẫu phụ đề. Hãy thử lại.', "Couldn't save the subtitle style. Try again.")
+    return false
+  }
+}
+
+/** Subtitles as they are at first; the saved look is forgotten. */
+export function handleResetDefault(): void {
+  useLumetraStore.getState().updateSubtitleConfig({ ...DEFAULT_SUBTITLE_CONFIG })
+  try {
+    for (const key of [STORAGE_KEY_PRESET, STORAGE_KEY_VIDEO]) lastingStorage()?.removeItem(key)
+  } catch {
+    // What a refused storage still holds only marks a look in the list.
+  }
+}
