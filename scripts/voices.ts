@@ -3,13 +3,15 @@ import { join } from 'node:path'
 import { getSharedModelsDir } from '../src/host/index.ts'
 import { InstanceLock } from '../src/shell/instance-lock.ts'
 import { userDataFolder } from '../src/shell/platform/user-data.ts'
+import { checkNaturalVoices } from './voices/check.ts'
+import { askForGpuVoices, installGpuVoices } from './voices/gpu-voices.ts'
 import { installNaturalVoices } from './voices/natural-voices.ts'
 import { PythonEnvironment } from './voices/python-environment.ts'
 import { SetupError, say, TEXTS } from './voices/texts.ts'
 
 /*
  * Installs voices that sound like people: `npm run voices`. A second run repairs and updates, and fetches only what
- * is missing.
+ * is missing. `npm run voices -- --gpu` adds the GPU voices, and `--check` tries the installed CPU voices.
  */
 
 /** The studio would go on with files that are exchanged under it. */
@@ -35,8 +37,18 @@ async function installVoices(): Promise<void> {
   say(TEXTS.done)
 }
 
-try {
+async function run(): Promise<void> {
+  if (process.argv.includes('--check')) return checkNaturalVoices()
+  const wantsGpu = process.argv.includes('--gpu')
+  if (wantsGpu) await askForGpuVoices()
   await installVoices()
+  if (!wantsGpu) return
+  await installGpuVoices()
+  say(TEXTS.gpuDone)
+}
+
+try {
+  await run()
 } catch (error) {
   if (!(error instanceof SetupError)) console.error(error)
   say(error instanceof SetupError ? error.message : TEXTS.failed)

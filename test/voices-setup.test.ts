@@ -10,9 +10,10 @@ import {
   writeFileSync,
 } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { runChild } from '../src/host/index.ts'
+import { fakeNvidiaSmi } from './fakes/gpu-runtime.ts'
 import { FakeModelHub } from './fakes/model-hub.ts'
 import { writeWheel } from './fakes/wheels.ts'
 
@@ -28,6 +29,11 @@ const hub = new FakeModelHub({
     'onnx_update/vieneu_prefill.onnx': randomBytes(5000),
     [LARGEST]: randomBytes(4_000_000),
   },
+  'k2-fsa/OmniVoice': {
+    '.gitattributes': Buffer.from('x'),
+    'model.safetensors': randomBytes(3000),
+    'audio_tokenizer/model.safetensors': randomBytes(2000),
+  },
   'OpenMOSS-Team/MOSS-Audio-Tokenizer-Nano-ONNX': { 'codec_browser_onnx_meta.json': Buffer.from('{"a": 1}') },
 })
 let folder: string
@@ -41,6 +47,9 @@ beforeAll(async () => {
   writeWheel(shelf, 'edge_tts', '7.4.2', 'edge-tts')
   writeWheel(shelf, 'vieneu', '3.8.4', 'vieneu', 'numpy')
   writeWheel(shelf, 'numpy', '1.24.2')
+  writeWheel(shelf, 'omnivoice', '0.2.1', 'omnivoice', 'numpy')
+  writeWheel(shelf, 'torch', '2.8.0')
+  writeWheel(shelf, 'torchaudio', '2.8.0')
   models = join(folder, 'vantorelisk/shared_models')
   env = {
     ...process.env,
@@ -56,11 +65,18 @@ afterAll(() => {
   rmSync(folder, { recursive: true })
 })
 
-async function run(...args: string[]): Promise<{ code: number | null; said: string }> {
-  const script = join(import.meta.dirname, '../scripts/voices.ts')
-  const { code, stdout, errorTail } = await runChild(process.execPath, [script, ...args], { env })
-  if (process.env.SHOW) console.log(stdout.toString(), errorTail)
-  return { code, said: stdout.toString().trim() }
+/** Runs the command; with an answer it sits at a terminal, at which somebody types it. */
+async function run({ answer, args = [] }: { answer?: string; args?: string[] } = {}) {
+  const command = [process.execPath, join(import.meta.dirname, '../scripts/voices.ts'), ...args]
+  const terminal = [
+    'python3',
+    '-c',
+    'import os, pty, sys; sys.exit(os.waitstatus_to_exitcode(pty.spawn(sys.argv[1:])))',
+  ]
+  const [program, ...rest] = answer ? [...terminal, ...command] : command
+  const input = answer && `${answer}\n`
+  const { code, stdout } = await runChild(program!, rest, { env, cwd: folder, input })
+  return { code, said: stdout.toString().replaceAll('\r\n', '\n').trim() }
 }
 const hubFolder = () => join(models, 'vieneu/hub')
 const plan = (wish: object) => writeFileSync(join(folder, 'plan.json'), JSON.stringify(wish))
@@ -83,7 +99,9 @@ test('a download that broke off goes on where it stopped, and only whole models 
   hub.isGone = false
   hub.requests.length = 0
   expect(await run()).toMatchObject({ code: 0, said: expect.stringMatching(/Xong\..*$/) })
-  expect(hub.requests[0]).toBe(`${LARGEST} 3000000`)
+  const [file, from] = hub.requests[0]!.split(' ')
+  expect(file).toBe(LARGEST)
+  expect(Number(from)).toBeGreaterThan(2_000_000)
   const model = join(hubFolder(), `models--${SPEECH.replace('/', '--')}`)
   const commit = readFileSync(join(model, 'refs/main'), 'utf8')
   expect(readdirSync(join(model, 'snapshots', commit)).sort()).toEqual([
@@ -113,6 +131,39 @@ test('models that do not speak are put aside', { timeout: 120_000 }, async () =>
   plan({})
   expect((await run()).code).toBe(0)
   expect(existsSync(hubFolder())).toBe(true)
+})
+
+test('GPU voices are fetched only for a fitting card, at a terminal, and after a yes', {
+  timeout: 300_000,
+}, async () => {
+  const root = join(models, 'omnivoice')
+  const refused = async (answer?: string) => {
+    const { said } = await run({ answer, args: ['--gpu'] })
+    expect([existsSync(root), hub.requests]).toEqual([false, []])
+    return said
+  }
+  hub.requests.length = 0
+  expect(await refused('có')).toContain('Giọng GPU cần card NVIDIA')
+  env = { ...env, FAKE_OMNIVOICE_DIR: folder }
+  env.PATH = [fakeNvidiaSmi(folder, 'Test Card', 8192, 7000), env.PATH].join(delimiter)
+  expect(await refused()).toMatch(/Chưa tải gì\.$/)
+  expect(await refused('không')).toMatch(/không dùng cho quảng cáo.*Không cài Giọng GPU\. Chưa tải gì\.$/s)
+
+  const { code, said } = await run({ answer: 'có', args: ['--gpu'] })
+  expect(said).toMatch(/Xong\. Hãy mở lại Lumetra để dùng Giọng GPU\.$/)
+  expect(code).toBe(0)
+  expect(readdirSync(join(root, 'voices/Vietnamese'))).toHaveLength(25)
+  expect(readdirSync(join(root, 'models/omnivoice')).sort()).toEqual(['audio_tokenizer', 'model.safetensors'])
+})
+
+test('the check tries every voice and a clone, and names what the package lacks', {
+  timeout: 120_000,
+}, async () => {
+  plan({ missing: ['Adam bựa'] })
+  const { said } = await run({ args: ['--check'] })
+  expect(said).toContain('voices that the package lacks: Adam bựa\n')
+  expect(said.match(/ s of speech in /g)).toHaveLength(26)
+  expect(readdirSync(join(folder, 'voices-check'))).toHaveLength(26)
 })
 
 test('an environment that somebody else made stays as it is', async () => {

@@ -16,7 +16,6 @@ def nfc(text):
 
 def choose_presets(rows, names):
     """A voice of the package for each of ours; one that it lacks gives way to another of its sex and region."""
-    names = {nfc(name): name for name in names}
     known = [row for row in rows if row["preset"] in names]
 
     def nearest(row):
@@ -43,7 +42,9 @@ class NaturalSpeech:
         self.encoding = threading.Lock()
         first = self.load()
         self.rate = first.sample_rate
-        self.presets = choose_presets(rows, [name for _, name in first.list_preset_voices()])
+        names = {nfc(name): name for _, name in first.list_preset_voices()}
+        self.presets = choose_presets(rows, names)
+        self.lacking = [row["preset"] for row in rows if row["preset"] not in names]
         self.idle = Queue()
         self.idle.put(first)
 

@@ -151,7 +151,8 @@ def main():
     default, voices = load_voices()
 
     def tell_ready(count):
-        say(status="ready", slots=count, speaker="natural" if is_natural else "simple")
+        about = {"speaker": "natural", "lacking": speech.lacking} if is_natural else {"speaker": "simple"}
+        say(status="ready", slots=count, **about)
 
     try:
         speech = open_speech(is_natural, voices)

@@ -71,6 +71,27 @@ export function describeModel(repository: string, wants: (name: string) => boole
   })
 }
 
+/**
+ * The models that belong to a release of a package. They stay as they were when it was installed; a file keeps the
+ * note of them.
+ */
+export async function modelsOfRelease(
+  note: string,
+  release: string,
+  choose: () => Promise<Model[]>,
+): Promise<Model[]> {
+  try {
+    const known = JSON.parse(await readFile(note, 'utf8')) as { release: string; models: Model[] }
+    if (known.release === release) return known.models
+  } catch {
+    // The first time, or a damaged note: the hub knows.
+  }
+  const models = await choose()
+  mkdirSync(dirname(note), { recursive: true })
+  await writeFile(note, JSON.stringify({ release, models }, null, 2))
+  return models
+}
+
 /** Whether a file is exactly what the hub has. */
 async function isRight(path: string, { size, sha256, gitSha1 }: ModelFile): Promise<boolean> {
   if (fileSize(path) !== size) return false

@@ -4,8 +4,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileSize, getSharedModelsDir, pythonPackageReleases, setInstallation } from '../../src/host/index.ts'
 import { foldLower, VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
-import { CPU_SAMPLE_TEXT, type Speech, startSpeech } from '../../src/speech/index.ts'
-import { cacheFolder, describeModel, fetchModel, findGaps, type Model } from './model-files.ts'
+import { CPU_SAMPLE_TEXT, naturalSamplesFolder, type Speech, startSpeech } from '../../src/speech/index.ts'
+import { cacheFolder, describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
 import { FullDiskError, type PythonEnvironment } from './python-environment.ts'
 import { ProgressLine, SetupError, say, TEXTS } from './texts.ts'
 
@@ -33,26 +33,14 @@ export function requireRoom(folder: string, neededGb: number): void {
   if (free < neededGb) throw new SetupError(TEXTS.noRoom(neededGb, free.toFixed(1)))
 }
 
-/** The models that belong to this release of the package. They stay the same until the next release. */
-async function chooseModels(): Promise<Model[]> {
-  const note = join(modelsFolder(), 'models.json')
-  try {
-    const known = JSON.parse(readFileSync(note, 'utf8')) as { release: string; models: Model[] }
-    if (known.release === RELEASE) return known.models
-  } catch {
-    // The first time, or a damaged note: the hub knows.
-  }
-  const models = [
+const chooseModels = () =>
+  modelsOfRelease(join(modelsFolder(), 'models.json'), RELEASE, async () => [
     await describeModel('pnnbao-ump/VieNeu-TTS-v3-Turbo', (name) => WANTED_FILES.test(name)),
     await describeModel('OpenMOSS-Team/MOSS-Audio-Tokenizer-Nano-ONNX', () => true),
-  ]
-  writeFileSync(note, JSON.stringify({ release: RELEASE, models }, null, 2))
-  return models
-}
+  ])
 
 /** Brings the models to completeness; answers the folder above their `hub`. */
 async function completeModels(): Promise<string> {
-  mkdirSync(modelsFolder(), { recursive: true })
   const models = await chooseModels()
   if (existsSync(hubFolder())) {
     say(TEXTS.checking)
@@ -79,16 +67,20 @@ async function putModelsAside(): Promise<void> {
 }
 
 /** Lets the studio's own speech run with these models, in a folder that goes afterwards. */
-export async function withSpeech<T>(root: string, run: (speech: Speech) => Promise<T>): Promise<T> {
+export async function withSpeech<T>(
+  root: string | undefined,
+  run: (speech: Speech) => Promise<T>,
+): Promise<T> {
   const folder = await mkdtemp(join(tmpdir(), 'lumetra-voices-'))
   const appPath = join(import.meta.dirname, '../..')
   const resourcesPath = join(appPath, 'resources')
   setInstallation({ packaged: false, appPath, resourcesPath, appDataDir: folder, userDataDir: folder })
-  process.env.LUMETRA_CPU_VOICE_ROOT = root
+  if (root) process.env.LUMETRA_CPU_VOICE_ROOT = root
   const speech = startSpeech()
   try {
     return await run(speech)
   } finally {
+    speech.shutdownOmniVoiceDaemon()
     await Promise.all([speech.shutdownVieNeuDaemon(), speech.shutdownEdgeTtsDaemon()])
     delete process.env.LUMETRA_CPU_VOICE_ROOT
     setInstallation(undefined)
@@ -108,15 +100,18 @@ async function speaks(root: string): Promise<boolean> {
   })
 }
 
+/** Where the sample of a voice lies. */
+export const sampleOf = (id: string) =>
+  join(naturalSamplesFolder(), `${foldLower(id).replace(/\s+/g, '_')}.wav`)
+
 /** Speaks a sample of each voice, in place of missing ones and those of an older release. */
 async function speakSamples(): Promise<void> {
-  const folder = join(modelsFolder(), 'Voice')
+  const folder = naturalSamplesFolder()
   const note = join(folder, 'release.txt')
   if (!existsSync(note) || readFileSync(note, 'utf8') !== RELEASE)
     rmSync(folder, { recursive: true, force: true })
   mkdirSync(folder, { recursive: true })
-  const fileOf = (id: string) => join(folder, `${foldLower(id).replace(/\s+/g, '_')}.wav`)
-  const missing = VIENEU_BASE_VOICES.filter(({ id }) => fileSize(fileOf(id)) <= 0)
+  const missing = VIENEU_BASE_VOICES.filter(({ id }) => fileSize(sampleOf(id)) <= 0)
   if (missing.length > 0) {
     const progress = new ProgressLine(TEXTS.samples, missing.length)
     await withSpeech(modelsFolder(), async (speech) => {
@@ -124,8 +119,8 @@ async function speakSamples(): Promise<void> {
         const request = { sceneId: id, text: CPU_SAMPLE_TEXT, voiceId: id }
         const { wavPath, errorMessage } = await speech.synthesizeSpeech(request)
         if (!wavPath) throw new Error(errorMessage)
-        await copyFile(wavPath, `${fileOf(id)}.part`)
-        await rename(`${fileOf(id)}.part`, fileOf(id))
+        await copyFile(wavPath, `${sampleOf(id)}.part`)
+        await rename(`${sampleOf(id)}.part`, sampleOf(id))
         progress.show(index + 1)
       }
     })

@@ -17,6 +17,17 @@ export const TEXTS = {
     `Cần ${needed} GB trống, ổ đĩa chỉ còn ${free} GB. Hãy dọn bớt rồi chạy lại.`,
   noNetwork: 'Mất kết nối. Phần đã tải vẫn còn; hãy chạy lại npm run voices khi có mạng.',
   cannotSpeak: 'Giọng tự nhiên không đọc được trên máy này. Lumetra vẫn dùng giọng máy đơn giản.',
+  notInstalled: 'Chưa có giọng tự nhiên. Hãy chạy npm run voices trước.',
+  noCard: 'Giọng GPU cần card NVIDIA có ít nhất 4 GB bộ nhớ. Máy này không có nên chưa tải gì.',
+  gpuLicence:
+    'Mô hình của Giọng GPU có giấy phép CC BY-NC 4.0 (https://creativecommons.org/licenses/by-nc/4.0/deed.vi).\n' +
+    'Tải khoảng 8 GB, chiếm khoảng 15 GB trên ổ đĩa.',
+  gpuQuestion:
+    'Giọng GPU chỉ dành cho mục đích phi thương mại: không dùng cho quảng cáo, bán hàng hay kênh kiếm tiền. Vẫn cài? (có/không)',
+  noTerminal: 'Hãy chạy lệnh này trong cửa sổ dòng lệnh để trả lời. Chưa tải gì.',
+  gpuDeclined: 'Không cài Giọng GPU. Chưa tải gì.',
+  gpuCannotSpeak: 'Giọng GPU không đọc được trên máy này. Các giọng khác vẫn như trước.',
+  gpuDone: 'Xong. Hãy mở lại Lumetra để dùng Giọng GPU.',
   failed: 'Chưa cài xong. Hãy chạy lại npm run voices.',
 } as const
 

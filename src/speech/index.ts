@@ -1,4 +1,7 @@
 export type { WorkerLimits } from '../host/index.ts'
+export { measureWavPcmDuration } from './audio/wav.ts'
+export { findCpuProgram, findNaturalVoices } from './cpu/cpu-program.ts'
+export { naturalSamplesFolder } from './cpu/cpu-voices.ts'
 export { AUDITION_PRIORITY, type Engines, type SpeechEngine } from './engines.ts'
 export { type Speech, startSpeech } from './start.ts'
 export {

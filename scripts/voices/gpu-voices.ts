@@ -1,0 +1,87 @@
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { copyFile, rename, rm } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { createInterface } from 'node:readline/promises'
+import { getSharedModelsDir, NvidiaCard } from '../../src/host/index.ts'
+import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
+import { CPU_SAMPLE_TEXT } from '../../src/speech/index.ts'
+import { describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
+import { requireRoom, sampleOf, withSpeech } from './natural-voices.ts'
+import { PythonEnvironment } from './python-environment.ts'
+import { SetupError, say, TEXTS } from './texts.ts'
+
+/*
+ * The GPU voices, which nobody may use for business. Nothing is fetched before the user has read that and agreed.
+ */
+
+const RELEASE = '0.2.1'
+const PYTORCH = ['torch==2.8.0', 'torchaudio==2.8.0', '--index-url', 'https://download.pytorch.org/whl/cu128']
+const NEEDED_GB = 15
+const YES = /^(?:có|co|c|yes|y)$/i
+
+const root = () => join(getSharedModelsDir(), 'omnivoice')
+const modelFolder = () => join(root(), 'models', 'omnivoice')
+const arrivingFolder = () => join(root(), 'arriving')
+
+/** Throws unless this computer can use the GPU voices and the user agrees to their licence. */
+export async function askForGpuVoices(): Promise<void> {
+  if (!(await new NvidiaCard().whenKnown()).cudaAvailable) throw new SetupError(TEXTS.noCard)
+  say(TEXTS.gpuLicence)
+  if (!process.stdin.isTTY || !process.stdout.isTTY) throw new SetupError(TEXTS.noTerminal)
+  const terminal = createInterface({ input: process.stdin, output: process.stdout })
+  const answer = await terminal.question(`${TEXTS.gpuQuestion} `)
+  terminal.close()
+  if (!YES.test(answer.normalize('NFC').trim())) throw new SetupError(TEXTS.gpuDeclined)
+}
+
+/** Takes the model out of the studio's sight; nothing of it is lost. */
+async function putModelAside(): Promise<void> {
+  await rm(arrivingFolder(), { recursive: true, force: true })
+  await rename(modelFolder(), arrivingFolder())
+}
+
+async function completeModel(): Promise<void> {
+  const [model] = await modelsOfRelease(join(root(), 'model.json'), RELEASE, async () => [
+    await describeModel('k2-fsa/OmniVoice', (name) => !name.startsWith('.')),
+  ])
+  if (!model) throw new Error('the note of the model is damaged')
+  if (existsSync(modelFolder())) {
+    if ((await findGaps(model, modelFolder())).length === 0) return
+    await putModelAside()
+  }
+  const gaps = await findGaps(model, arrivingFolder())
+  if (gaps.length > 0) await fetchModel(model, arrivingFolder(), gaps)
+  mkdirSync(dirname(modelFolder()), { recursive: true })
+  await rename(arrivingFolder(), modelFolder())
+}
+
+/** Makes a voice of the GPU engine from the sample of each CPU voice. */
+async function makeVoices(): Promise<void> {
+  for (const { id, gender } of VIENEU_BASE_VOICES) {
+    const folder = join(root(), 'voices', 'Vietnamese', id.replaceAll(' ', '_'))
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(join(folder, 'transcript.txt'), CPU_SAMPLE_TEXT)
+    writeFileSync(join(folder, 'voice.json'), JSON.stringify({ displayName: id, gender }))
+    await copyFile(sampleOf(id), join(folder, 'reference.wav'))
+  }
+}
+
+/** Installs the GPU voices, or repairs them; the natural CPU voices must be there, because these imitate them. */
+export async function installGpuVoices(): Promise<void> {
+  if (!existsSync(modelFolder())) requireRoom(root(), NEEDED_GB)
+  const environment = new PythonEnvironment(join(root(), 'python_runtime'))
+  await environment.prepare()
+  say(TEXTS.packages)
+  await environment.install(...PYTORCH)
+  await environment.install(`omnivoice==${RELEASE}`)
+  await completeModel()
+  await makeVoices()
+  say(TEXTS.speaking)
+  const { ok, errorMessage } = await withSpeech(undefined, (speech) =>
+    speech.synthesizeSpeech({ sceneId: '', text: CPU_SAMPLE_TEXT, voiceId: '', ttsEngine: 'omnivoice' }),
+  )
+  if (ok) return
+  console.error(errorMessage)
+  await putModelAside()
+  throw new SetupError(TEXTS.gpuCannotSpeak)
+}
