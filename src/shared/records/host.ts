@@ -46,6 +46,8 @@ export interface BundledBgmTrack {
   category?: string
   license?: string
   durationSec?: number
+  /** The music level at which the track suits a narration, where it is unlike the others. */
+  recommendedDb?: number
   /** Absent when the file is missing. */
   filePath?: string
 }

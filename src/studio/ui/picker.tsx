@@ -16,8 +16,9 @@ import { Popover, type PopoverProps } from './popover.tsx'
 
 export type PickerOption<Value extends string> = {
   value: Value
-  /** What is searched, and shown unless `content` says otherwise. */
+  /** What is shown unless `content` says otherwise, and searched unless `words` does. */
   text: string
+  words?: string
   content?: ReactNode
   /** A fact or badge at the right end. */
   note?: ReactNode
@@ -41,16 +42,25 @@ export type PickerProps<Value extends string> = Omit<
   placeBy?: PopoverProps['placeBy']
   /** With this text as its placeholder, a search field stands above the list. */
   search?: string
+  /** Stands between the search field and the list. */
+  filters?: ReactNode
+  /** How far a turn of the wheel moves the list, in pixels; otherwise as the system has it. */
+  wheelStep?: (turn: WheelEvent, list: HTMLElement) => number
   /** What the list says when the search finds nothing. */
   nothing?: string
   /** Replaces the chosen option's own contents on the button. */
   children?: ReactNode
 }
 
+/** So many rows are drawn at a time. */
+const PORTION = 30
+
 /** The options whose text holds every typed word, whatever their case and marks. */
 export function searchOptions<Value extends string>(options: readonly PickerOption<Value>[], typed: string) {
   const words = foldLower(typed).split(/\s+/).filter(Boolean)
-  return options.filter((option) => words.every((word) => foldLower(option.text).includes(word)))
+  return options.filter((option) =>
+    words.every((word) => foldLower(option.words ?? option.text).includes(word)),
+  )
 }
 
 /** A button that opens a list of its own, for choices that need more than one word (voices, languages, fonts). */
@@ -63,6 +73,8 @@ export function Picker<Value extends string>(props: PickerProps<Value>) {
     tellsAgain,
     placeBy,
     search,
+    filters,
+    wheelStep,
     nothing,
     className,
     children,
@@ -105,7 +117,7 @@ export function Picker<Value extends string>(props: PickerProps<Value>) {
           className="menu picker-list"
         >
           <Options
-            {...{ label, value, options, search, nothing }}
+            {...{ label, value, options, search, filters, wheelStep, nothing }}
             onChoose={(next) => {
               setOpen(false)
               if (tellsAgain || next !== value) onChange(next)
@@ -120,7 +132,7 @@ export function Picker<Value extends string>(props: PickerProps<Value>) {
 
 type OptionsProps<Value extends string> = Pick<
   PickerProps<Value>,
-  'label' | 'value' | 'options' | 'search' | 'nothing'
+  'label' | 'value' | 'options' | 'search' | 'filters' | 'wheelStep' | 'nothing'
 > & {
   onChoose: (value: Value) => void
   onLeave: () => void
@@ -131,6 +143,8 @@ function Options<Value extends string>({
   value,
   options,
   search,
+  filters,
+  wheelStep,
   nothing,
   onChoose,
   onLeave,
@@ -145,6 +159,9 @@ function Options<Value extends string>({
   )
   const list = useRef<HTMLDivElement>(null)
   const shown = searchOptions(options, typed)
+  // Rows are drawn as she comes to them: hundreds of them would make each typed letter slow.
+  const [drawnTo, setDrawnTo] = useState(PORTION)
+  const drawn = shown.slice(0, Math.max(drawnTo, at + PORTION))
 
   useEffect(() => {
     if (!search) list.current?.focus()
@@ -153,8 +170,22 @@ function Options<Value extends string>({
     list.current?.children[at]?.scrollIntoView({ block: 'nearest' })
   }, [at])
 
+  useEffect(() => {
+    const box = list.current
+    if (!box || !wheelStep) return
+    const onWheel = (event: WheelEvent) => {
+      if (box.scrollHeight <= box.clientHeight) return
+      event.preventDefault()
+      event.stopPropagation()
+      box.scrollTop += wheelStep(event, box)
+    }
+    // React listens passively and could not keep the page behind the list still.
+    box.addEventListener('wheel', onWheel, { passive: false })
+    return () => box.removeEventListener('wheel', onWheel)
+  }, [wheelStep])
+
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.target instanceof Element && event.target.closest('.picker-buttons')) return
+    if (event.target instanceof Element && event.target.closest('.picker-buttons, .picker-filters')) return
     const usable = shown.flatMap((option, index) => (option.disabled ? [] : [index]))
     const step: Record<string, number | undefined> = {
       ArrowDown: usable.find((index) => index > at) ?? usable[0],
@@ -192,9 +223,11 @@ function Options<Value extends string>({
           onChange={(event) => {
             setTyped(event.target.value)
             setAt(0)
+            setDrawnTo(PORTION)
           }}
         />
       )}
+      {filters && <div className="picker-filters">{filters}</div>}
       <div
         ref={list}
         id={id}
@@ -203,8 +236,12 @@ function Options<Value extends string>({
         aria-label={label}
         aria-activedescendant={search ? undefined : active}
         tabIndex={search ? -1 : 0}
+        onScroll={({ currentTarget: { scrollTop, clientHeight, scrollHeight } }) => {
+          const isNearEnd = scrollTop + 2 * clientHeight > scrollHeight
+          if (isNearEnd && drawn.length < shown.length) setDrawnTo(drawn.length + PORTION)
+        }}
       >
-        {shown.map((option, index) => (
+        {drawn.map((option, index) => (
           <div key={option.value} className="picker-row">
             <button
               id={optionId(index)}

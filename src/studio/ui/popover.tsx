@@ -40,7 +40,7 @@ export function Popover({
       const size = { width: box.current.offsetWidth, height: box.current.offsetHeight }
       const view = { width: innerWidth, height: innerHeight }
       const spot = placeBy ? placeBy(at, size, view) : placeBeside(at, size, view, align)
-      if (spot.width) look.width = `${spot.width}px`
+      if (spot.width) Object.assign(look, { width: `${spot.width}px`, maxWidth: 'none' })
       look.left = `${spot.left}px`
       look.top = `${spot.top}px`
       look.maxHeight = `${spot.maxHeight}px`

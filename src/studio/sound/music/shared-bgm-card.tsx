@@ -1,77 +1,54 @@
-import { Music } from 'lucide-react'
-import {
-  BGM_CATEGORY_EN,
-  type BundledBgmTrack,
-  clamp,
-  formatTrackDurationShort,
-} from '../../../shared/index.ts'
+import { FolderOpen, Music, Shuffle } from 'lucide-react'
+import { useEffect, useMemo, useState } from 'react'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Badge, Checkbox, Icon, Note, Picker, Section, Slider, SliderValue } from '../../ui/index.ts'
+import { Badge, Button, Checkbox, Icon, IconButton, Note, Section } from '../../ui/index.ts'
+import '../sound.css'
+import { ChosenMusic } from './chosen-music.tsx'
+import { auditionBgm, stopBgmPreview } from './music-audition.ts'
+import {
+  FIRST_TRACK,
+  filterBgms,
+  isCustomBgmActive,
+  pickRandomTrack,
+  selectedBgmIds,
+  switchMusic,
+} from './music-choice.ts'
+import { MusicVolume } from './music-volume.tsx'
+import { pickCustomBgmFile, useIsFileGone } from './own-file.ts'
+import { TrackDrawer, type TrackFilter } from './track-drawer.tsx'
 
-const QUIETEST_DB = -30
-const LOUDEST_DB = -8
-/** What plays when music is switched on and none was ever chosen. */
-const FIRST_TRACK = 'breaking-chase-pulse'
-
-/** A music level as users know it. */
-function volumePercent(db: number): number {
-  return clamp(Math.round(((db - QUIETEST_DB) / (LOUDEST_DB - QUIETEST_DB)) * 100), 5, 100)
+/** The last track that played while the card is on the screen. */
+function useLastTrack(bgmId: string): string {
+  const [last, setLast] = useState(FIRST_TRACK)
+  useEffect(() => {
+    if (bgmId !== 'none' && bgmId !== 'custom') setLast(bgmId)
+  }, [bgmId])
+  return last
 }
 
-function switchMusic(isOn: boolean): void {
-  const { bgmIds, customBgmPath, setBgmId, setBgmIds } = useLumetraStore.getState()
-  if (!isOn) setBgmId('none')
-  else if (customBgmPath) setBgmId('custom')
-  else if (bgmIds.length) setBgmIds(bgmIds)
-  else setBgmId(FIRST_TRACK)
-}
-
-function Track() {
-  const { t } = useUiLang()
-  const moodOf = ({ mood = '', category = '' }: BundledBgmTrack) =>
-    t(mood, BGM_CATEGORY_EN.get(category)?.shortLabel ?? mood)
-  const tracks = useLumetraStore((studio) => studio.bgms)
-  const trackId = useLumetraStore((studio) => studio.bgmId)
-  const { setBgmId } = useLumetraStore.getState()
-  const chosen = tracks.find(({ id }) => id === trackId)
-  return (
-    <Picker
-      label={t('Nhạc nền', 'Background music')}
-      value={trackId}
-      options={tracks.map((track) => ({
-        value: track.id,
-        text: [track.name ?? track.id, moodOf(track)].filter(Boolean).join(' · '),
-        note: formatTrackDurationShort(track.durationSec ?? 0),
-      }))}
-      search={t(`Tìm trong ${tracks.length} bài...`, `Search ${tracks.length} tracks...`)}
-      nothing={t('Không tìm thấy bài nhạc nào khớp.', 'No matching tracks.')}
-      onChange={setBgmId}
-    >
-      <span className="cut">{chosen?.name ?? t('Chọn nhạc nền...', 'Pick music...')}</span>
-      {chosen && <span className="hint cut">{moodOf(chosen)}</span>}
-    </Picker>
-  )
-}
-
-function Volume() {
-  const { t } = useUiLang()
-  const db = useLumetraStore((studio) => studio.bgmVolumeDb)
-  const { setBgmVolumeDb } = useLumetraStore.getState()
-  const label = t('Âm lượng nhạc nền:', 'Music volume:')
-  return (
-    <div className="line">
-      <span className="field-label">{label}</span>
-      <Slider label={label} min={QUIETEST_DB} max={LOUDEST_DB} value={db} onChange={setBgmVolumeDb} />
-      <SliderValue>{volumePercent(db)}%</SliderValue>
-    </div>
-  )
-}
-
-/** Whether music lies under the narration, which, and how loud. */
+/** Which music lies under the narration, and how loud. */
 export function SharedBgmCard({ ruleHint }: { ruleHint?: string }) {
   const { t } = useUiLang()
-  const isOn = useLumetraStore((studio) => studio.bgmId !== 'none')
-  const count = useLumetraStore((studio) => studio.bgms.length)
+  const bgmId = useLumetraStore((studio) => studio.bgmId)
+  const bgmIds = useLumetraStore((studio) => studio.bgmIds)
+  const customBgmPath = useLumetraStore((studio) => studio.customBgmPath)
+  const bgms = useLumetraStore((studio) => studio.bgms)
+  const [isOpen, setOpen] = useState(false)
+  const [filter, setFilter] = useState<TrackFilter>({ shelf: 'all', typed: '' })
+  const lastTrack = useLastTrack(bgmId)
+  const tracks = useMemo(() => filterBgms(bgms, filter.shelf, filter.typed), [bgms, filter])
+  useEffect(() => stopBgmPreview, [])
+
+  const music = { bgmId, bgmIds, customBgmPath }
+  const isOn = bgmId !== 'none'
+  const selected = selectedBgmIds(music)
+  const ownFile = isCustomBgmActive(music) ? customBgmPath : ''
+  const isGone = useIsFileGone(ownFile)
+
+  const playAnyTrack = () => {
+    const track = pickRandomTrack(tracks.length ? tracks : bgms)
+    if (track) void auditionBgm(track.id)
+  }
   return (
     <Section className="stack">
       <div className="line">
@@ -79,18 +56,63 @@ export function SharedBgmCard({ ruleHint }: { ruleHint?: string }) {
           className="music-switch"
           aria-label={t('Bật hoặc tắt nhạc nền', 'Enable or disable background music')}
           checked={isOn}
-          onChange={switchMusic}
+          onChange={(isWanted) => {
+            if (!isWanted) {
+              stopBgmPreview()
+              setOpen(false)
+            }
+            switchMusic(isWanted, lastTrack)
+          }}
         >
           <span className="card-title">
             <Icon icon={Music} /> {t('Nhạc Nền (BGM)', 'Background Music')}
           </span>
+          {bgms.length > 0 && (
+            <Badge>
+              {selected.length > 1
+                ? t(`Đã chọn ${selected.length}/${bgms.length}`, `${selected.length}/${bgms.length} picked`)
+                : t(`${bgms.length} bài`, `${bgms.length}`)}
+            </Badge>
+          )}
         </Checkbox>
-        {count > 0 && <Badge>{t(`${count} bài`, `${count}`)}</Badge>}
         {!isOn && <span className="hint push">{t('Đang tắt', 'Off')}</span>}
+        {isOn && (
+          <>
+            <Button
+              kind="ghost"
+              size="sm"
+              className="push"
+              title={t('Chọn file nhạc riêng từ máy (MP3, WAV, M4A...)', 'Choose custom music file')}
+              onClick={pickCustomBgmFile}
+            >
+              <Icon icon={FolderOpen} /> {t('Từ máy', 'Local')}
+            </Button>
+            <IconButton
+              size="sm"
+              label={t('Chọn ngẫu nhiên 1 bài nhạc và nghe thử ngay', 'Pick a random track and preview')}
+              onClick={playAnyTrack}
+            >
+              <Icon icon={Shuffle} />
+            </IconButton>
+          </>
+        )}
       </div>
-      {isOn && ruleHint && <Note>{ruleHint}</Note>}
-      {isOn && <Track />}
-      {isOn && <Volume />}
+      {isOn && (
+        <>
+          {ruleHint && <Note>{ruleHint}</Note>}
+          <ChosenMusic {...{ ownFile, selected, isOpen }} onToggle={() => setOpen(!isOpen)} />
+          {isGone && (
+            <Note tone="warn">
+              {t(
+                'Không tìm thấy file này. Video sẽ không có nhạc nền.',
+                'File not found. The video will have no music.',
+              )}
+            </Note>
+          )}
+          {isOpen && <TrackDrawer {...{ tracks, selected, filter }} onFilter={setFilter} />}
+          <MusicVolume />
+        </>
+      )}
     </Section>
   )
 }

@@ -19,14 +19,16 @@ const FASTEST = 1.6
  */
 export class SinglePlayer {
   readonly #source: SoundSource
+  readonly #volume: number
   readonly #listeners = new Set<() => void>()
   #element: HTMLAudioElement | undefined
   #listens = false
   #turn = 0
   #snapshot = IDLE
 
-  constructor(source: SoundSource) {
+  constructor(source: SoundSource, volume = 1) {
     this.#source = source
+    this.#volume = volume
   }
 
   readonly snapshot = (): PlayerSnapshot => this.#snapshot
@@ -98,6 +100,7 @@ export class SinglePlayer {
     if (this.#element) return this.#element
     const element = new Audio()
     element.preload = 'auto'
+    element.volume = this.#volume
     const end = () => this.#snapshot.activeKey && this.#show({ ...this.#snapshot, activeKey: null })
     element.addEventListener('ended', end)
     element.addEventListener('error', end)

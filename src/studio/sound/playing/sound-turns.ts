@@ -1,5 +1,5 @@
 /** The players of the page that are heard one at a time. */
-export type SoundSource = 'stage' | 'timeline' | 'voice-audition' | 'demo'
+export type SoundSource = 'stage' | 'timeline' | 'voice-audition' | 'music-audition' | 'demo'
 
 const EVENT = 'lumetra:stop-aux-audio'
 

@@ -16,6 +16,10 @@ import { SinglePlayer } from './single-player.ts'
 const MAX_RENDERER_CACHE = 240
 /** Voices of one list whose samples are fetched ahead. */
 const AHEAD = 8
+/** Most recordings of this computer that are kept. */
+const MAX_SAMPLE_FILES = 80
+/** A smaller file holds no sound. */
+const SMALLEST_SAMPLE = 256
 
 /** One voice as it speaks for a project. */
 export interface AuditionedVoice {
@@ -24,6 +28,15 @@ export interface AuditionedVoice {
   targetLanguage: string
   customRefWavPath?: string
   sampleText?: string
+  /** A recording of the voice on this computer: it is heard at once, without a request. */
+  samplePath?: string
+}
+
+/** Why a sample isn't heard, with the reason that was given. */
+export interface AuditionFailure {
+  /** The answer held no sound, the request failed, or the page can't play what came. */
+  at: 'answer' | 'request' | 'play'
+  reason: string
 }
 
 const player = new SinglePlayer('voice-audition')
@@ -117,15 +130,60 @@ export function prefetchLanguageVoiceBatch({
   })()
 }
 
-/** Plays a voice's sample, or stops it while it plays; `forcePlay` starts it in any case. */
+/** Keeps the bytes of a recording for the next time. */
+async function keepSampleFile(key: string, address: string): Promise<void> {
+  try {
+    const clip = await (await fetch(address)).blob()
+    if (clip.size <= SMALLEST_SAMPLE) return
+    keptClips.keep(key, { address: URL.createObjectURL(clip), bytes: clip.size }, MAX_SAMPLE_FILES)
+  } catch {
+    // It is heard all the same, and read again the next time.
+  }
+}
+
+async function playSampleFile(key: string, path: string, speed: number, turn: number): Promise<void> {
+  const fileKey = `sample:${path}`
+  const kept = keptClips.get(fileKey)
+  const address = localAddress(path)
+  if (!kept) void keepSampleFile(fileKey, address)
+  await player.play(key, kept ?? address, speed, turn)
+}
+
+function tellFailure({ ttsEngine }: AuditionedVoice, { at, reason }: AuditionFailure): void {
+  const label = getPublicTtsEngineLabel(ttsEngine, 'vi')
+  const labelEn = getPublicTtsEngineLabel(ttsEngine, 'en')
+  if (at !== 'answer') tell('error', `Lỗi phát thử giọng: ${reason}`, `Voice preview error: ${reason}`)
+  else if (reason) tell('error', reason)
+  else tell('error', `Không thể phát thử ${label}.`, `Unable to audition ${labelEn}.`)
+}
+
+/**
+ * Plays a voice's sample, or stops it while it plays; `forcePlay` starts it in any case. `onFailure` says what went
+ * wrong in words of its own.
+ */
 export async function toggleAuditionVoice({
   speed = 1,
   forcePlay = false,
+  onFailure,
   ...voice
-}: AuditionedVoice & { speed?: number; forcePlay?: boolean }): Promise<void> {
+}: AuditionedVoice & {
+  speed?: number
+  forcePlay?: boolean
+  onFailure?: (failure: AuditionFailure) => void
+}): Promise<void> {
   const key = buildVoiceAuditionKey(voice)
   if (player.snapshot().activeKey === key && !forcePlay) return player.stop()
   const turn = player.takeTurn()
+  const fail = (at: AuditionFailure['at'], error: unknown = '') => {
+    if (!player.holds(turn)) return
+    player.awaits(null)
+    const failure = { at, reason: error ? errorText(error) : '' }
+    if (onFailure) onFailure(failure)
+    else tellFailure(voice, failure)
+  }
+  if (voice.samplePath)
+    return playSampleFile(key, voice.samplePath, speed, turn).catch((error) => fail('play', error))
+
   const known = keptClips.get(key)
   if (known) {
     try {
@@ -136,28 +194,29 @@ export async function toggleAuditionVoice({
     }
   }
   player.awaits(key)
+  let answer: AuditionResult
   try {
-    const answer = await window.lumetraApi.auditionVoice(requestFor(voice))
-    if (!player.holds(turn)) return
-    const address = cacheResolvedAudio(voice, answer)
-    if (!address) {
-      player.awaits(null)
-      const label = getPublicTtsEngineLabel(voice.ttsEngine, 'vi')
-      const labelEn = getPublicTtsEngineLabel(voice.ttsEngine, 'en')
-      if (answer.errorMessage) tell('error', answer.errorMessage)
-      else tell('error', `Không thể phát thử ${label}.`, `Unable to audition ${labelEn}.`)
-      return
-    }
-    const other = otherVoice(answer, voice)
-    if (other) tellOtherVoice(other)
+    answer = await window.lumetraApi.auditionVoice(requestFor(voice))
+  } catch (error) {
+    return fail('request', error)
+  }
+  if (!player.holds(turn)) return
+  const address = cacheResolvedAudio(voice, answer)
+  if (!address) return fail('answer', answer.errorMessage)
+  const other = otherVoice(answer, voice)
+  if (other) tellOtherVoice(other)
+  try {
     await player.play(key, address, speed, turn)
     if (other) releaseWhenLeft(address, key)
   } catch (error) {
-    if (!player.holds(turn)) return
-    player.awaits(null)
-    const reason = errorText(error)
-    tell('error', `Lỗi phát thử giọng: ${reason}`, `Voice preview error: ${reason}`)
+    if (other) releaseClip(address)
+    fail('play', error)
   }
+}
+
+/** Plays a recording of this computer from its start; rejects when it can't be played. */
+export function playRecording(key: string, path: string, speed: number): Promise<void> {
+  return playSampleFile(key, path, speed, player.takeTurn())
 }
 
 function tellOtherVoice(voiceId: string): void {
@@ -194,6 +253,12 @@ export async function togglePlaySceneAudio(sceneId: string, wavPath: string | un
 
 /** Ends the sample or narration that is heard or awaited. */
 export const stopAuditionPlayback = player.stop
+
+/** Ends a voice sample; a narration goes on. */
+export function stopVoiceSample(): void {
+  const { activeKey, loadingKey } = player.snapshot()
+  if ((activeKey ?? loadingKey)?.startsWith('voice:')) player.stop()
+}
 
 /** Changes the speed of a voice sample while it plays; a narration already has its own. */
 export function setAuditionPlaybackRate(speed: number): void {

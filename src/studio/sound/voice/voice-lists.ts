@@ -14,8 +14,10 @@ import type { StudioState } from '../../store/index.ts'
 export const TTS_ENGINES: readonly TtsEngineId[] = ['edge', 'vieneu', 'omnivoice']
 
 /** A voice as a list shows it. */
-export type ListedVoice = Pick<VoiceRecord, 'id' | 'name' | 'gender' | 'region'> &
-  Partial<Pick<VoiceRecord, 'style' | 'language' | 'category' | 'scope'>>
+export type ListedVoice = Pick<VoiceRecord, 'id' | 'name' | 'region'> &
+  Partial<
+    Pick<VoiceRecord, 'gender' | 'style' | 'language' | 'category' | 'scope' | 'samplePath' | 'audioPath'>
+  >
 
 type VoiceFacts = Pick<StudioState, 'voiceCatalogBundle' | 'voices' | 'liveEdgeVoices'>
 
@@ -44,10 +46,12 @@ export function voicesOfEngine(
   return voiceCatalogBundle?.vieneuVoices.length ? voiceCatalogBundle.vieneuVoices : voices
 }
 
+const speaks = (voice: ListedVoice, language: string): boolean =>
+  (voice.language ?? 'vi') === toShortLangCode(language)
+
 /** Those of an engine's voices that speak a language; one that the user cloned speaks them all. */
 export function voicesForLanguage(voices: ListedVoice[], language: string): ListedVoice[] {
-  const short = toShortLangCode(language)
-  return voices.filter((voice) => voice.scope === 'user' || (voice.language ?? 'vi') === short)
+  return voices.filter((voice) => voice.scope === 'user' || speaks(voice, language))
 }
 
 /** Whether an engine can speak here. The CPU engine ships with the studio and counts until it is known to fail. */
@@ -78,17 +82,56 @@ export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => st
   }
 }
 
-const GENDER_MARKS: Readonly<Record<string, string>> = { female: '♀', male: '♂' }
+export const GENDER_MARKS: Readonly<Record<string, string>> = { female: '♀', male: '♂' }
 
 const REGIONS_EN: Readonly<Record<string, string>> = { Bắc: 'North', Trung: 'Central', Nam: 'South' }
 
-/** One line about a voice: mark, name, where it comes from and how it sounds. */
-export function describeVoice(voice: ListedVoice, uiLanguage: UiLanguage): string {
-  const { id, name, gender, region, style, category } = voice
+/** The bare name of a voice; one that the user cloned is called as she called it. */
+export const nameOf = ({ id, name, scope }: Pick<ListedVoice, 'id' | 'name' | 'scope'>): string =>
+  scope === 'user' ? name : extractCleanVoiceBaseName(name, id)
+
+/** Where a voice comes from and how it sounds. */
+export function mannerOf({ region, style, category, scope }: ListedVoice, uiLanguage: UiLanguage): string {
+  // She knows her own voices by their names.
+  if (scope === 'user') return ''
   const facts =
     uiLanguage === 'en'
       ? [REGIONS_EN[region] ?? region, category && VOICE_CATEGORY_LABELS_EN.get(category)]
       : [region, style]
-  const words = [extractCleanVoiceBaseName(name, id), ...facts].filter(Boolean).join(' · ')
-  return `${GENDER_MARKS[gender] ?? ''} ${words}`.trim()
+  return facts.filter(Boolean).join(' · ')
+}
+
+/** One line about a voice: mark, name, where it comes from and how it sounds. */
+export function describeVoice(voice: ListedVoice, uiLanguage: UiLanguage): string {
+  const words = [nameOf(voice), mannerOf(voice, uiLanguage)].filter(Boolean).join(' · ')
+  return `${GENDER_MARKS[voice.gender ?? ''] ?? ''} ${words}`.trim()
+}
+
+/** The voices that are offered for an engine and a language. The CPU engine imitates Vietnamese clones too. */
+export function voicePool(engine: TtsEngineId, language: string, facts: VoiceFacts): ListedVoice[] {
+  const voices = voicesOfEngine(engine, facts)
+  if (engine !== 'vieneu') {
+    const clonesLast = (voice: ListedVoice) => Number(voice.scope === 'user' && !speaks(voice, language))
+    return voicesForLanguage(voices, language).sort((a, b) => clonesLast(a) - clonesLast(b))
+  }
+  const clones = voicesOfEngine('omnivoice', facts).filter(({ scope }) => scope === 'user')
+  return [...clones.filter((voice) => speaks(voice, 'vi')), ...voices]
+}
+
+/** The voice that a project names: by its id, else by its name. */
+export const findVoice = (voices: readonly ListedVoice[], wanted: string): ListedVoice | undefined =>
+  voices.find(({ id }) => id === wanted) ?? voices.find(({ name }) => name === wanted)
+
+/** Those of one sex, with all clones; everybody when there are none. */
+export function voicesOfGender(voices: ListedVoice[], gender: string): ListedVoice[] {
+  if (gender === 'all') return voices
+  const left = voices.filter((voice) => voice.scope === 'user' || voice.gender === gender)
+  return left.length ? left : voices
+}
+
+/** How many voices speak each language, by its short code. */
+export function countByLanguage(voices: readonly ListedVoice[]): Record<string, number> {
+  const counts: Record<string, number> = {}
+  for (const { language = 'vi' } of voices) counts[language] = (counts[language] ?? 0) + 1
+  return counts
 }

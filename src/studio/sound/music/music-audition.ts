@@ -1,0 +1,50 @@
+import { useSyncExternalStore } from 'react'
+import { buildLocalMediaUrl } from '../../../shared/index.ts'
+import { toPageAddress } from '../../platform/index.ts'
+import { tell, useLumetraStore } from '../../store/index.ts'
+import { SinglePlayer } from '../playing/single-player.ts'
+
+/** Stands for the user's own file among the ids of tracks. */
+export const OWN_FILE = '__custom__'
+/** Of full scale, whatever level the music has in the film. */
+const VOLUME = 0.72
+
+const player = new SinglePlayer('music-audition', VOLUME)
+
+export const stopBgmPreview = player.stop
+
+/** The track that is heard now, or null. */
+export const usePlayingTrack = () => useSyncExternalStore(player.subscribe, player.snapshot).activeKey
+
+/** Whether a file can't be read any more. */
+export async function isFileGone(path: string): Promise<boolean> {
+  const answer = await fetch(toPageAddress(buildLocalMediaUrl(path)), { method: 'HEAD' }).catch(
+    () => undefined,
+  )
+  return answer?.ok === false
+}
+
+export const tellFileGone = () =>
+  tell(
+    'error',
+    'Không tìm thấy file này. Video sẽ không có nhạc nền.',
+    'File not found. The video will have no music.',
+  )
+
+/** Plays a track or the user's own file from its start, or stops it while it plays. */
+export async function auditionBgm(key: string): Promise<void> {
+  if (player.snapshot().activeKey === key) return player.stop()
+  const { bgms, customBgmPath } = useLumetraStore.getState()
+  const path = key === OWN_FILE ? customBgmPath : bgms.find(({ id }) => id === key)?.filePath
+  if (!path) return
+  try {
+    await player.play(key, toPageAddress(buildLocalMediaUrl(path)), 1, player.takeTurn())
+  } catch {
+    if (await isFileGone(path)) return tellFileGone()
+    tell(
+      'error',
+      'Không nghe thử được bài này ở đây, nhưng video vẫn có nhạc.',
+      "This track can't be played here, but the video will have it.",
+    )
+  }
+}

@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react'
+import { fileName, tell, useLumetraStore } from '../../store/index.ts'
+import { isFileGone, stopBgmPreview } from './music-audition.ts'
+
+/** Lets her choose a music file of her own; one without sound isn't taken. */
+export async function pickCustomBgmFile(): Promise<void> {
+  const path = await window.lumetraApi.selectAudioFile()
+  if (!path) return
+  const [file] = await window.lumetraApi.probeMediaFiles([path])
+  if (!file?.hasAudio) {
+    return tell(
+      'error',
+      'File này không có âm thanh dùng được. Hãy chọn file khác.',
+      'This file has no usable sound. Choose another one.',
+    )
+  }
+  stopBgmPreview()
+  useLumetraStore.getState().setCustomBgmPath(path)
+  const name = fileName(path)
+  tell('success', `Đã chọn nhạc nền từ máy: ${name}`, `Selected custom music: ${name}`)
+}
+
+/** Whether the user's own file is gone; looked up whenever she comes back to the window. */
+export function useIsFileGone(path: string): boolean {
+  const [gone, setGone] = useState('')
+  useEffect(() => {
+    if (!path) return
+    let isCurrent = true
+    const look = async () => {
+      const isGone = await isFileGone(path)
+      if (isCurrent) setGone(isGone ? path : '')
+    }
+    void look()
+    window.addEventListener('focus', look)
+    return () => {
+      isCurrent = false
+      window.removeEventListener('focus', look)
+    }
+  }, [path])
+  return path !== '' && gone === path
+}

@@ -1,0 +1,95 @@
+import { normalizeTtsEngine, type TtsEngineId } from '../../../shared/index.ts'
+import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Badge, Button, Card, Dot, Note } from '../../ui/index.ts'
+import { stopAuditionPlayback } from '../playing/voice-audition.ts'
+import { canSpeak, TTS_ENGINES, voicesOfEngine, whySilent } from './voice-lists.ts'
+
+function handleEngineSwitch(engine: TtsEngineId): void {
+  stopAuditionPlayback()
+  const { targetLanguage, setTargetLanguage, setTtsEngine } = useLumetraStore.getState()
+  // The CPU engine speaks Vietnamese only and would be refused for any other language.
+  if (engine === 'vieneu' && targetLanguage !== 'vi-VN') setTargetLanguage('vi-VN')
+  setTtsEngine(engine)
+}
+
+function EngineCard({ engine }: { engine: TtsEngineId }) {
+  const { t, language } = useUiLang()
+  const isChosen = useLumetraStore((studio) => normalizeTtsEngine(studio.ttsEngine) === engine)
+  const isReady = useLumetraStore((studio) => canSpeak(engine, studio))
+  const hasCuda = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.cudaAvailable)
+  const count = useLumetraStore((studio) => voicesOfEngine(engine, studio).length)
+  const facts = {
+    edge: t('20 ngôn ngữ · Nhanh', '20 langs · Fast'),
+    vieneu: t(`Việt Offline · ${count} giọng`, `Offline VN · ${count}`),
+    omnivoice: t('Chỉ dùng phi thương mại', 'Non-commercial use only'),
+  }
+  return (
+    <Card
+      className="engine"
+      pressed={isChosen}
+      disabled={!isReady}
+      onClick={() => handleEngineSwitch(engine)}
+    >
+      <span className="line">
+        <b>{getPublicTtsEngineLabel(engine, language)}</b>
+        {isReady && isChosen && <Dot on />}
+        {isReady && engine === 'omnivoice' && hasCuda ? (
+          <Badge className="push">CUDA</Badge>
+        ) : (
+          isReady && <span className="hint push num">{count}</span>
+        )}
+      </span>
+      <span className="hint">{isReady ? facts[engine] : whySilent(engine, t)}</span>
+    </Card>
+  )
+}
+
+/** Who speaks with the CPU voices on this computer. */
+function CpuSpeaker() {
+  const { t } = useUiLang()
+  const isNatural = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.vieneuNatural)
+  return (
+    <p className="hint">
+      {isNatural
+        ? t('Giọng tự nhiên, đọc ngay trên máy', 'Natural voices, spoken on this computer')
+        : t(
+            'Giọng máy đơn giản. Chạy npm run voices để có giọng tự nhiên.',
+            'Simple machine voice. Run npm run voices for natural ones.',
+          )}
+    </p>
+  )
+}
+
+/** A project from elsewhere may ask for an engine that cannot speak here. */
+function SilentEngineNote({ engine }: { engine: TtsEngineId }) {
+  const { t, language } = useUiLang()
+  return (
+    <Note tone="warn">
+      <span>
+        {getPublicTtsEngineLabel(engine, language)}: {whySilent(engine, t)}
+      </span>
+      {engine !== 'vieneu' && (
+        <Button size="sm" className="push" onClick={() => handleEngineSwitch('vieneu')}>
+          {t('Dùng giọng CPU', 'Use CPU Voice')}
+        </Button>
+      )}
+    </Note>
+  )
+}
+
+/** Chooses the engine that speaks the narration. */
+export function EngineCards({ engine }: { engine: TtsEngineId }) {
+  const isReady = useLumetraStore((studio) => canSpeak(engine, studio))
+  const isKnown = useLumetraStore((studio) => studio.voiceCatalogBundle !== null)
+  return (
+    <>
+      <div className="thirds">
+        {TTS_ENGINES.map((one) => (
+          <EngineCard key={one} engine={one} />
+        ))}
+      </div>
+      {!isReady && <SilentEngineNote engine={engine} />}
+      {isReady && isKnown && engine === 'vieneu' && <CpuSpeaker />}
+    </>
+  )
+}

@@ -1,0 +1,100 @@
+import { Trash2 } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { toShortLangCode } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { ArmedButton, Icon, Note, Segments } from '../../ui/index.ts'
+import { PlayButton } from '../playing/play-button.tsx'
+import { stopAuditionPlayback } from '../playing/voice-audition.ts'
+import { deleteClone } from './clone/clone-form.ts'
+import { VoicePickerDropdown } from './picker/voice-picker-dropdown.tsx'
+import type { useProjectVoice } from './use-project-voice.ts'
+import { useVoicePreview } from './use-voice-preview.ts'
+import { voicesOfGender } from './voice-lists.ts'
+
+/** Chooses among the voices of the engine and language, and lets each be heard. */
+export function VoiceChoice({
+  engine,
+  language,
+  pool,
+  selected,
+  isReady,
+}: ReturnType<typeof useProjectVoice>) {
+  const { t } = useUiLang()
+  const [gender, setGender] = useState<'all' | 'female' | 'male'>('all')
+  const offered = useMemo(() => voicesOfGender(pool, gender), [pool, gender])
+  const preview = useVoicePreview(engine, language)
+  const isImitated = useLumetraStore(
+    ({ voiceCatalogBundle }) => engine !== 'vieneu' || voiceCatalogBundle?.status.vieneuNatural,
+  )
+  const { setVoiceId } = useLumetraStore.getState()
+  const count = (wanted: string) => pool.filter((voice) => voice.gender === wanted).length
+  const short = toShortLangCode(language)
+  const isClone = selected?.scope === 'user'
+  return (
+    <>
+      <div className="line">
+        <Segments
+          label={t('Giới tính', 'Gender')}
+          className="grow"
+          value={gender}
+          choices={[
+            { value: 'all', label: t(`Tất cả (${pool.length})`, `All (${pool.length})`) },
+            { value: 'female', label: t(`♀ Nữ (${count('female')})`, `♀ Female (${count('female')})`) },
+            { value: 'male', label: t(`♂ Nam (${count('male')})`, `♂ Male (${count('male')})`) },
+          ]}
+          onChange={setGender}
+        />
+        {isClone && (
+          <ArmedButton
+            key={selected.id}
+            kind="ghost"
+            size="sm"
+            aria-label={t('Xóa giọng nhân bản này khỏi thư viện', 'Remove this cloned voice from library')}
+            title={t('Xóa giọng nhân bản này khỏi thư viện', 'Remove this cloned voice from library')}
+            armed={t('Xóa hẳn?', 'Delete for good?')}
+            onConfirm={() => {
+              stopAuditionPlayback()
+              void deleteClone(selected)
+            }}
+          >
+            <Icon icon={Trash2} />
+          </ArmedButton>
+        )}
+      </div>
+      <div className="line">
+        <VoicePickerDropdown
+          // Another engine or language has other voices: its filters begin anew.
+          key={`${engine}:${short}`}
+          voices={offered}
+          selected={selected}
+          disabled={!isReady || !pool.length}
+          isPlaying={preview.isPlaying}
+          isLoading={preview.isLoading}
+          onPreviewVoice={preview.play}
+          showCategoryFilter={engine === 'omnivoice' ? short === 'vi' || short === 'en' : engine === 'vieneu'}
+          showClonedFilter={engine !== 'edge'}
+          emptyLabel={t('Không tìm thấy giọng khớp bộ lọc', 'No voices match this filter')}
+          onChange={(voiceId) => {
+            stopAuditionPlayback()
+            setVoiceId(voiceId, engine)
+          }}
+        />
+        <PlayButton
+          disabled={!selected || !isReady}
+          isPlaying={selected !== undefined && preview.isPlaying(selected)}
+          isLoading={selected !== undefined && preview.isLoading(selected)}
+          label={t('Nghe thử giọng này', 'Play selected voice')}
+          onClick={() => selected && preview.play(selected)}
+        />
+      </div>
+      {isClone && !isImitated && (
+        <Note tone="warn">
+          {t(
+            'Giọng máy đơn giản chưa nhại được giọng này. Chạy npm run voices để dùng.',
+            "The simple voice can't imitate this one. Run npm run voices to use it.",
+          )}
+        </Note>
+      )}
+    </>
+  )
+}
