@@ -21,8 +21,7 @@ const PLACES = [
   ['Buôn Ma Thuột', 'nương cà phê'],
 ] as const
 
-/** The nth article, from 0 on; with so many photos. */
-export function article(place: number, photoCount = 3): NewsPage & { title: string } {
+function writeArticle(place: number, photoCount: number): NewsPage {
   const { host, name } = PAPERS[place % PAPERS.length]!
   const [town, sight] = PLACES[place % PLACES.length]!
   const title = `${town} mở lại ${sight} sau ba tháng tu sửa`
@@ -39,7 +38,6 @@ export function article(place: number, photoCount = 3): NewsPage & { title: stri
       ? `<figure><img src="/photos/bai-${place}-${number}.jpg" width="1200" height="800"><figcaption>${sight} ${number + 1}</figcaption></figure>`
       : ''
   return {
-    title,
     address: `https://${host}/tin/bai-${place}.html`,
     html: `<!DOCTYPE html><html lang="vi"><head><meta charset="utf-8"><title>${title} - ${name}</title>
 <meta property="og:title" content="${title}"><meta property="og:site_name" content="${name}">
@@ -47,3 +45,7 @@ export function article(place: number, photoCount = 3): NewsPage & { title: stri
 <body><article><h1>${title}</h1>${lines.map((line, number) => `<p>${line}</p>${photo(number)}`).join('')}</article></body></html>`,
   }
 }
+
+export const TEN_ARTICLES: readonly NewsPage[] = PLACES.map((_, place) =>
+  writeArticle(place, place === 3 ? 0 : 3),
+)

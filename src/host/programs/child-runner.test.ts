@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { getPriority, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test, vi } from 'vitest'
 import { killAllChildren, runChild, startChild } from './child-runner.ts'
@@ -36,6 +36,13 @@ test('says how a program ended', async () => {
   expect(await runChild('true', ['x'.repeat(4_000_000)])).toMatchObject({ outcome: 'missing' })
   expect(await shell('yes', { maxOutputBytes: 1000 })).toMatchObject({ outcome: 'too-much-output' })
   expect(await shell('sleep 9', { signal: AbortSignal.timeout(50) })).toMatchObject({ outcome: 'aborted' })
+})
+
+test.runIf(process.platform === 'linux')('all threads of a program that gives way do', async () => {
+  const threads =
+    'import os, threading, time; time.sleep(0.05); threading.Thread(target=lambda: print(os.nice(0))).start()'
+  const { stdout } = await runChild('python3', ['-c', threads], { givesWay: true })
+  expect(Number(String(stdout))).toBeGreaterThan(getPriority())
 })
 
 test('ends a program that hangs with everything it started', async () => {

@@ -1,4 +1,5 @@
 import { type ChildProcess, type SpawnOptions, spawn, spawnSync } from 'node:child_process'
+import { constants, setPriority } from 'node:os'
 import { watchChild } from './child-watcher.ts'
 
 /*
@@ -24,6 +25,8 @@ export interface ChildOptions {
   /** How long the child may tidy up after `signal` before it is ended by force. */
   forceAfterMs?: number
   input?: string | Uint8Array
+  /** Leaves the processors to what the user looks at, whenever both want them. */
+  givesWay?: boolean
   /** Receives the output as it comes; nothing is then collected. */
   onStdout?: (chunk: Buffer) => void
   onStderr?: (text: string) => void
@@ -146,6 +149,16 @@ export function launchProgram(program: string, args: readonly string[]): Promise
   })
 }
 
+/** Lowers the priority of a child that has just started; on Linux its threads only take over what is set by then. */
+function giveWay(child: ChildProcess): void {
+  if (child.pid === undefined) return
+  try {
+    setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL)
+  } catch {
+    // It has ended already, or the system doesn't let it.
+  }
+}
+
 /** Runs a program to its end. Never rejects: the record says how it ended. */
 export function runChild(
   program: string,
@@ -179,6 +192,7 @@ export function runChild(
       errorTail = String(error)
       return resolve(result('missing', null))
     }
+    if (options.givesWay) giveWay(child)
     let givenUp: NodeJS.Timeout | undefined
     const end = (reason: ChildResult['outcome']) => {
       if (cause !== 'ended') return

@@ -107,6 +107,7 @@ export function createFfmpegRunner(state: RenderState, patience = PATIENCE) {
       signal: AbortSignal.any(signals),
       // Asked politely, ffmpeg would first complete a file that nobody wants any more.
       forceAfterMs: 0,
+      givesWay: true,
       onStderr: (text) => {
         const doneSec = parseFfmpegTimeSeconds(text)
         if (doneSec === undefined || isStopped()) return
