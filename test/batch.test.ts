@@ -55,7 +55,9 @@ test('a program that is closed while it renders leaves nothing half done, and go
 
   studio = await open()
   await inState(0, 'CHỜ').waitFor()
-  await row(0).getByText(/KB: \d câu/).waitFor()
+  await row(0)
+    .getByText(/KB: \d câu/)
+    .waitFor()
   await inState(1, 'XONG').waitFor()
   await runAll(2).waitFor()
 }, 300_000)
