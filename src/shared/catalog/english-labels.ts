@@ -1,4 +1,4 @@
-import type { MotionStyle, VoiceCategory } from '../records/index.ts'
+import type { VoiceCategory } from '../records/index.ts'
 
 // English labels of things whose Vietnamese labels stand where they are shown.
 
@@ -36,14 +36,4 @@ export const STAGE_HIT_LABEL_EN: ReadonlyMap<string, string> = new Map([
   ['static_text', 'Text Overlay'],
   ['background', 'Backdrop'],
   ['scene_media', 'Scene Media'],
-])
-
-export const MOTION_STYLE_EN: ReadonlyMap<string, string> = new Map<MotionStyle, string>([
-  ['blur_3zone', 'Standard News Frame (Blur Backdrop)'],
-  ['full_bleed_kenburns', 'Full-Bleed Ken Burns Zoom'],
-  ['horizontal_pan', 'Cinematic Horizontal Pan'],
-  ['split_vertical_collage', 'Top / Bottom Split Collage'],
-  ['split_horizontal_async', 'Left / Right Split Frame'],
-  ['punch_in', 'Rhythmic Punch-In Zoom'],
-  ['static_clean', 'Clean Static Frame'],
 ])

@@ -1,11 +1,7 @@
-import {
-  clampOutputDurationSec,
-  getLanguageSpec,
-  presetToDurationPreset,
-  SECONDS_OF_DURATION_PRESET,
-} from '../../shared/index.ts'
+import { clampOutputDurationSec, getLanguageSpec, SECONDS_OF_DURATION_PRESET } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
-import { NumberField, Section, Segments } from '../ui/index.ts'
+import { NumberField, Section } from '../ui/index.ts'
+import { AutoLength, OutputLength } from './output-length.tsx'
 
 /** The lengths that have a button of their own, in seconds. */
 const offeredSeconds = [30, 45, 60, 90]
@@ -16,7 +12,7 @@ export function OutputDuration() {
   const preset = useLumetraStore((studio) => studio.targetDurationPreset)
   const customSeconds = useLumetraStore((studio) => studio.customDurationSec)
   const spec = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
-  const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
+  const { setTargetDurationPreset } = useLumetraStore.getState()
 
   const seconds = SECONDS_OF_DURATION_PRESET[preset] ?? clampOutputDurationSec(customSeconds, 45)
   const isFull = preset === 'full_video'
@@ -29,21 +25,14 @@ export function OutputDuration() {
         <span className="push num">
           {isFull ? `${t('Full tin', 'Full')} · ${language}` : `~${seconds}s · ${language}`}
         </span>
+        <AutoLength />
       </div>
       <div className="line">
-        <Segments<string>
-          className="grow"
+        <OutputLength
           label={t('Thời lượng đầu ra', 'Output Duration')}
-          value={isFull ? 'full' : String(seconds)}
-          choices={[
-            { value: 'full', label: t('Full tin', 'Full News') },
-            ...offeredSeconds.map((offered) => ({ value: String(offered), label: `${offered}s` })),
-          ]}
-          onChange={(choice) => {
-            if (choice === 'full') return setTargetDurationPreset('full_video')
-            setTargetDurationPreset(presetToDurationPreset(Number(choice)))
-            setCustomDurationSec(Number(choice))
-          }}
+          fullLabel={t('Full tin', 'Full News')}
+          offered={offeredSeconds}
+          seconds={seconds}
         />
         <NumberField
           className={isOwn ? 'is-own' : undefined}
@@ -56,10 +45,7 @@ export function OutputDuration() {
           max={240}
           step={5}
           unit="s"
-          onCommit={(typed) => {
-            setTargetDurationPreset('custom')
-            setCustomDurationSec(typed)
-          }}
+          onCommit={(typed) => setTargetDurationPreset('custom', typed)}
         />
       </div>
       <p className="hint">

@@ -254,7 +254,7 @@ export interface StudioActions {
   setVideoNarrationMode(mode: VideoNarrationMode): void
   setSmartEditorialAuto(enabled: boolean): void
   applyEditorialRecommendation(): void
-  setTargetDurationPreset(preset: TargetDurationPreset): void
+  setTargetDurationPreset(preset: TargetDurationPreset, seconds?: number): void
   setCustomDurationSec(seconds: number): void
   addCustomBackgroundItem(item: Pick<CustomBackgroundItem, 'path' | 'kind'> & { name?: string }): void
   removeCustomBackgroundItem(id: string): void

@@ -10,6 +10,10 @@ const keyOf = (work: SmallWork, projectId: string, sceneId: string): string =>
 export const linesBeingVoiced = (studio: StudioState): string[] =>
   studio.smallWork.filter((key) => key.startsWith('voice:'))
 
+/** Whether a photo is being searched for any single scene. */
+export const isFindingPicture = (studio: StudioState): boolean =>
+  studio.smallWork.some((key) => key.startsWith('picture:'))
+
 /** Whether such work runs for the project on screen, or for one of its lines. */
 export const runsSmallWork = (studio: StudioState, work: SmallWork, sceneId = ''): boolean =>
   studio.smallWork.includes(keyOf(work, openProjectId(studio), sceneId))

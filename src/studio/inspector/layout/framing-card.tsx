@@ -4,12 +4,16 @@ import { sectionOf } from '../../look/index.ts'
 import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Field, FoldingSection, Select } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
-import { listMotionStyles } from '../text/motion-styles.ts'
+import { ClipSound } from './clip-sound.tsx'
+import { listMotionStyles } from './motion-styles.ts'
+import { SceneLength } from './scene-length.tsx'
+import { SceneMedia } from './scene-media.tsx'
 
 /** How the selected scene is framed. */
 export function FramingCard({ isOpen, onToggle, marked }: InspectorTabProps) {
   const { t } = useUiLang()
   const scene = useActiveScene()
+  const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
   const { updateScene } = useLumetraStore.getState()
   if (!scene) return null
   return (
@@ -36,6 +40,9 @@ export function FramingCard({ isOpen, onToggle, marked }: InspectorTabProps) {
           ))}
         </Select>
       </Field>
+      <SceneLength scene={scene} />
+      {isVideo && <ClipSound scene={scene} />}
+      <SceneMedia scene={scene} />
     </FoldingSection>
   )
 }

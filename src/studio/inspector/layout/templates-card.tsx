@@ -1,18 +1,28 @@
 import { LayoutTemplate } from 'lucide-react'
-import { getTemplateById, getTemplatesByMode } from '../../../shared/index.ts'
+import { getTemplateById, getTemplatesByMode, type TemplateMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { FoldingSection } from '../../ui/index.ts'
+import { FoldingSection, Segments } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
 import { describeTemplate, TemplateCard } from '../templates/template-card.tsx'
 
 function TemplateList() {
-  const { isEn } = useUiLang()
+  const { t, isEn } = useUiLang()
   const mode = useLumetraStore((studio) => studio.mode)
   const chosenId = useLumetraStore((studio) => studio.selectedTemplateId)
-  const { setSelectedTemplateId } = useLumetraStore.getState()
+  const { setMode, setSelectedTemplateId } = useLumetraStore.getState()
   const chosen = describeTemplate(getTemplateById(chosenId), isEn)
   return (
     <>
+      <Segments<TemplateMode>
+        label={t('Loại video', 'Kind of video')}
+        value={mode}
+        choices={[
+          { value: 'news', label: t('Tin tức', 'News') },
+          { value: 'sales', label: t('Bán hàng', 'Sales') },
+        ]}
+        // Choosing the same kind again must not bring its first template back.
+        onChange={(next) => next !== mode && setMode(next)}
+      />
       <div className="halves">
         {getTemplatesByMode(mode).map((template) => (
           <TemplateCard
@@ -30,18 +40,31 @@ function TemplateList() {
   )
 }
 
-/** The layouts of the project's mode, to choose one. */
+/** The layouts of the project's mode, to choose one; folded, only the chosen one shows. */
 export function TemplatesCard({ isOpen, onToggle }: InspectorTabProps) {
-  const { t } = useUiLang()
+  const { t, isEn } = useUiLang()
   const count = useLumetraStore((studio) => getTemplatesByMode(studio.mode).length)
+  const template = useLumetraStore((studio) => getTemplateById(studio.selectedTemplateId))
+  const isListed = isOpen('layouts')
+  const toggle = () => onToggle('layouts')
   return (
-    <FoldingSection
-      icon={LayoutTemplate}
-      heading={t(`Bố Cục Khung Video (${count})`, `Video Layouts (${count})`)}
-      open={isOpen('layouts')}
-      onToggle={() => onToggle('layouts')}
-    >
-      <TemplateList />
-    </FoldingSection>
+    <div className="templates">
+      <FoldingSection
+        icon={LayoutTemplate}
+        heading={t(`Bố Cục Khung Video (${count})`, `Video Layouts (${count})`)}
+        open={isListed}
+        onToggle={toggle}
+      >
+        <TemplateList />
+      </FoldingSection>
+      {!isListed && (
+        <TemplateCard
+          template={template}
+          isChosen
+          summary={`${describeTemplate(template, isEn).summary} · ${t('Bấm để đổi mẫu', 'Click to change')}`}
+          onChoose={toggle}
+        />
+      )}
+    </div>
   )
 }

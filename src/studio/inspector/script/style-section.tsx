@@ -1,6 +1,7 @@
 import { WandSparkles } from 'lucide-react'
-import { getLanguageSpec, presetToDurationPreset, type VideoNarrationMode } from '../../../shared/index.ts'
+import { getLanguageSpec, type VideoNarrationMode } from '../../../shared/index.ts'
 import { StyleChoice } from '../../script/index.ts'
+import { AutoLength, chooseOutputLength, OutputLength } from '../../sources/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Icon, Note, NumberField, Section, Segments, Slider } from '../../ui/index.ts'
 import {
@@ -53,33 +54,22 @@ function OriginalNote() {
           `Opens with a 1-line AI hook (${englishName}) + plays 100% original video & audio.`,
         )}
       </span>
+      <AutoLength />
     </Note>
   )
 }
 
 function CommentaryLength() {
   const { t } = useUiLang()
-  const isFull = useLumetraStore((studio) => studio.targetDurationPreset === 'full_video')
   const seconds = useLumetraStore(effectiveTargetSec)
-  const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
-  const choose = (length: number) => {
-    setTargetDurationPreset(presetToDurationPreset(length))
-    setCustomDurationSec(length)
-  }
+  const { setTargetDurationPreset } = useLumetraStore.getState()
   const label = t('Thời lượng', 'Duration')
   return (
     <>
-      <Segments<string>
-        label={label}
-        value={isFull ? 'full' : String(seconds)}
-        choices={[
-          { value: 'full', label: 'Full' },
-          ...OFFERED_SECONDS.map((length) => ({ value: String(length), label: `${length}s` })),
-        ]}
-        onChange={(choice) =>
-          choice === 'full' ? setTargetDurationPreset('full_video') : choose(Number(choice))
-        }
-      />
+      <div className="line">
+        <OutputLength label={label} fullLabel="Full" offered={OFFERED_SECONDS} seconds={seconds} />
+        <AutoLength />
+      </div>
       <div className="line">
         <span className="field-label">{label}:</span>
         <Slider
@@ -88,7 +78,7 @@ function CommentaryLength() {
           max={LONGEST_SEC}
           step={5}
           value={seconds}
-          onChange={choose}
+          onChange={chooseOutputLength}
         />
         <NumberField
           label={t('Số giây', 'Seconds')}
@@ -99,10 +89,7 @@ function CommentaryLength() {
           step={5}
           unit="s"
           readOther={readUnusualLength}
-          onCommit={(typed) => {
-            setTargetDurationPreset('custom')
-            setCustomDurationSec(typed)
-          }}
+          onCommit={(typed) => setTargetDurationPreset('custom', typed)}
         />
       </div>
     </>

@@ -19,14 +19,17 @@ export function describeTemplate(template: VideoTemplate, isEn: boolean) {
 export function TemplateCard({
   template,
   isChosen,
+  summary,
   onChoose,
 }: {
   template: VideoTemplate
   isChosen: boolean
+  /** Replaces the template's own line. */
+  summary?: string
   onChoose: (templateId: string) => void
 }) {
   const { isEn } = useUiLang()
-  const { title, badge, summary, tagline } = describeTemplate(template, isEn)
+  const { title, badge, summary: usual, tagline } = describeTemplate(template, isEn)
   return (
     <Card className="template-card" pressed={isChosen} title={tagline} onClick={() => onChoose(template.id)}>
       <TemplateLayoutMiniPreview
@@ -37,7 +40,7 @@ export function TemplateCard({
       <span className="template-words">
         <span className="card-title">{title}</span>
         <Badge tone={isChosen ? 'accent' : undefined}>{badge}</Badge>
-        <span className="hint">{summary}</span>
+        <span className="hint">{summary ?? usual}</span>
       </span>
     </Card>
   )

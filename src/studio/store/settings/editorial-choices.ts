@@ -24,9 +24,17 @@ export function setVideoNarrationMode(state: StudioState, value: VideoNarrationM
   }
 }
 
-/** The wished length. */
-export function setTargetDurationPreset(_state: StudioState, value: TargetDurationPreset): Change {
-  return { targetDurationPreset: normalizeTargetDurationPreset(value), smartEditorialAuto: false }
+/** The wished length, where it is known also in seconds. */
+export function setTargetDurationPreset(
+  _state: StudioState,
+  value: TargetDurationPreset,
+  seconds?: number,
+): Change {
+  return {
+    targetDurationPreset: normalizeTargetDurationPreset(value),
+    ...(seconds !== undefined && { customDurationSec: normalizeCustomDurationSec(seconds) }),
+    smartEditorialAuto: false,
+  }
 }
 
 /** The wished length in seconds. */

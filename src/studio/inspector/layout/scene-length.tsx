@@ -1,0 +1,104 @@
+import { RotateCcw } from 'lucide-react'
+import { computeScenePlaybackDurationSec, roundToDecimals, type Scene } from '../../../shared/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Button, Icon, Note, NumberField } from '../../ui/index.ts'
+
+const SHORTEST_SEC = 0.8
+/** What an empty field means. */
+const USUAL_SEC = 4
+
+/** Which part of its clip a scene shows. */
+function ClipPoints({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const { trimSceneClip } = useLumetraStore.getState()
+  const [inLabel, outLabel] = [t('Điểm vào (giây)', 'In Point (sec)'), t('Điểm ra (giây)', 'Out Point (sec)')]
+  return (
+    <div className="halves">
+      <div className="field">
+        <span className="field-label">{inLabel}</span>
+        <NumberField
+          label={inLabel}
+          live
+          value={inSec}
+          min={0}
+          step={0.5}
+          decimals={2}
+          readOther={() => 0}
+          onCommit={(start) =>
+            trimSceneClip(id, start, Math.max(outSec || start + USUAL_SEC, start + SHORTEST_SEC))
+          }
+        />
+      </div>
+      <div className="field">
+        <span className="field-label">{outLabel}</span>
+        <NumberField
+          label={outLabel}
+          live
+          value={outSec || null}
+          min={SHORTEST_SEC}
+          step={0.5}
+          decimals={2}
+          readOther={() => USUAL_SEC}
+          onCommit={(end) => trimSceneClip(id, inSec, Math.max(end, inSec + SHORTEST_SEC))}
+        />
+      </div>
+    </div>
+  )
+}
+
+/** How long a scene with a picture stays on the screen. */
+function ShownSeconds({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const { trimSceneClip } = useLumetraStore.getState()
+  const label = t('Thời lượng hiển thị cảnh (giây)', 'Scene display duration (sec)')
+  return (
+    <div className="line">
+      <span className="field-label grow">{label}</span>
+      <NumberField
+        label={label}
+        live
+        value={roundToDecimals(Math.max(SHORTEST_SEC, (outSec || 5) - inSec), 1)}
+        min={SHORTEST_SEC}
+        step={0.5}
+        decimals={2}
+        readOther={() => USUAL_SEC}
+        onCommit={(seconds) => trimSceneClip(id, 0, seconds)}
+      />
+    </div>
+  )
+}
+
+/** The length of a scene, and whether its voice fits into it. */
+export function SceneLength({ scene }: { scene: Scene }) {
+  const { t } = useUiLang()
+  const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
+  const { resetSceneTrim } = useLumetraStore.getState()
+  const spokenSec = scene.isSoundbite ? 0 : (scene.measuredAudioSec ?? 0)
+  const isCut = spokenSec > computeScenePlaybackDurationSec(scene) + 0.05
+  const seconds = roundToDecimals(spokenSec, 1)
+  return (
+    <>
+      {isVideo ? <ClipPoints scene={scene} /> : <ShownSeconds scene={scene} />}
+      {isCut && (
+        <Note tone="warn">
+          {t(
+            `Lời đọc dài ${seconds} giây, phần sau sẽ bị cắt`,
+            `The narration lasts ${seconds} s; its end will be cut`,
+          )}
+        </Note>
+      )}
+      {scene.userTrimmed && (
+        <Button
+          size="sm"
+          title={t(
+            'Bỏ khóa thời lượng thủ công để cảnh tự khớp theo độ dài lời đọc',
+            'Unlock manual trim so scene duration syncs to voiceover length',
+          )}
+          onClick={() => resetSceneTrim(scene.id)}
+        >
+          <Icon icon={RotateCcw} /> {t('Khớp lại thời lượng theo lời đọc', 'Sync duration to voiceover')}
+        </Button>
+      )}
+    </>
+  )
+}
