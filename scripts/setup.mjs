@@ -6,6 +6,7 @@
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs'
+import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { findVoicesPython } from './voices/find-python.mjs'
@@ -64,6 +65,15 @@ function hasBrowser() {
   return has(...names, 'chromium', 'chromium-browser', 'brave-browser')
 }
 
+/** Tesseract comes without it. */
+function readsVietnamese() {
+  const debian = '/usr/share/tesseract-ocr'
+  const versions = existsSync(debian) ? readdirSync(debian).map((name) => join(debian, name, 'tessdata')) : []
+  const shared = ['/usr', '/usr/local', '/opt/homebrew'].map((root) => `${root}/share/tessdata`)
+  const folders = [process.env.TESSDATA_PREFIX ?? '', ...versions, ...shared]
+  return folders.some((folder) => existsSync(join(folder, 'vie.traineddata')))
+}
+
 /** What is needed, with its package names; a missing name means that the system doesn't need it. */
 const PROGRAMS = [
   { there: () => has('ffmpeg') && has('ffprobe'), apt: 'ffmpeg', brew: 'ffmpeg', winget: 'Gyan.FFmpeg' },
@@ -71,6 +81,15 @@ const PROGRAMS = [
   { there: hasBrowser, apt: 'chromium chromium-sandbox', brew: 'google-chrome' },
   { there: () => has('espeak-ng'), apt: 'espeak-ng', brew: 'espeak-ng', winget: 'eSpeak-NG.eSpeak-NG' },
   { there: () => has('python3', 'python'), apt: 'python3', brew: 'python3', winget: 'Python.Python.3.13' },
+  {
+    there: () => has('yt-dlp') || existsSync(join(homedir(), '.local', 'bin', 'yt-dlp')),
+    apt: 'yt-dlp',
+    brew: 'yt-dlp',
+    winget: 'yt-dlp.yt-dlp',
+  },
+  // Windows reads text in pictures itself.
+  { there: () => has('tesseract'), apt: 'tesseract-ocr', brew: 'tesseract' },
+  { there: readsVietnamese, apt: 'tesseract-ocr-vie', brew: 'tesseract-lang' },
   { there: () => has('zenity', 'kdialog'), apt: 'zenity' },
   { there: () => has('xprop'), apt: 'x11-utils' },
   { there: () => existsSync(`${NOTO}/truetype/noto/NotoSans-Regular.ttf`), apt: 'fonts-noto-core' },

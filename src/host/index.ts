@@ -27,6 +27,7 @@ export { NoFfprobeError, probeMediaFile } from './media/media-probe.ts'
 export { withIndex } from './media/seekable-clip.ts'
 export { UnusableFileError } from './media/unusable-file.ts'
 export { isWrittenText, SIGNATURE_BYTES } from './media/written-text.ts'
+export { type GuardedProxy, openGuardedProxy } from './network/guarded-proxy.ts'
 export { validateSafeRemoteUrl } from './network/remote-address.ts'
 export { BodyLimitError, readBody, readBodyUntil, saveBody } from './network/response-body.ts'
 export {
@@ -49,6 +50,7 @@ export {
   getLocalVieNeuModelCache,
   getLocalVieNeuRoot,
   getOmniVoiceWorkerScriptPath,
+  getSubtitleWorkerScriptPath,
   getVieNeuWorkerScriptPath,
   getVoiceDataRoot,
   getVoiceLibraryRoot,
@@ -79,7 +81,7 @@ export {
   WorkerTimeoutError,
 } from './programs/json-lines-worker.ts'
 export { isStillRunning } from './programs/living-process.ts'
-export { getFfmpegPath, getFfprobePath, getYtdlpPath } from './programs/media-tools.ts'
+export { getFfmpegPath, getFfprobePath } from './programs/media-tools.ts'
 export {
   pythonPackageReleases,
   resolveEdgeTtsPythonExecutable,
@@ -87,8 +89,10 @@ export {
   resolvePythonExecutable,
   resolveTextRecognitionPython,
 } from './programs/python-runtimes.ts'
+export { onSearchPath } from './programs/search-path.ts'
 export { Semaphore, shortRuns } from './programs/semaphore.ts'
 export { StartAttempts } from './programs/start-attempts.ts'
+export { getYtdlpPath, ytdlpVersion } from './programs/ytdlp.ts'
 export { resolveDemoVideoPaths } from './resources/demo-videos.ts'
 export {
   type EdgeServiceSettings,

@@ -1,4 +1,4 @@
-import type { DelogoRect } from '../shared/index.ts'
+import type { SubtitleOcrResult } from '../shared/index.ts'
 import type { RelatedNewsHarvest, RelatedNewsHarvestOptions } from './related-news/related-news.ts'
 
 /** A video of a platform, as it was downloaded. */
@@ -9,11 +9,6 @@ export interface YtdlpDownloadResult {
   uploader: string
 }
 
-export interface SubtitleOcrResult {
-  ok: boolean
-  regions: DelogoRect[]
-}
-
 /** What the harvest can use of others. Without a service its step is left out. */
 export interface HarvestServices {
   runYtdlpDownload?: (address: string, folder: string) => Promise<YtdlpDownloadResult>
@@ -21,6 +16,6 @@ export interface HarvestServices {
   detectSubtitleRegionsFromVideo?: (
     videoPath: string,
     request: { maxRegions: number; durationSec: number },
-  ) => Promise<SubtitleOcrResult>
+  ) => Promise<Pick<SubtitleOcrResult, 'ok' | 'regions' | 'errorMessage'>>
   harvestRelatedNewsAndImages?: (options: RelatedNewsHarvestOptions) => Promise<RelatedNewsHarvest>
 }

@@ -3,10 +3,12 @@ import {
   createIntake,
   createScenePictures,
   getHarvestDirForJob,
-  type ScenePictures,
+  type HarvestServices,
+  runYtdlpDownload,
+  SubtitleScan,
 } from '../intake/index.ts'
 import { startRender } from '../render/index.ts'
-import { SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
+import { type OcrProgressEvent, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
 import { startSpeech } from '../speech/index.ts'
 import { LocalMedia } from './addresses/media-local.ts'
 import { NewsThumbs } from './addresses/news-thumb.ts'
@@ -26,6 +28,7 @@ import { pictureHandlers } from './handlers/pictures.ts'
 import { sessionHandlers } from './handlers/session.ts'
 import { speechHandlers } from './handlers/speech.ts'
 import { storeHandlers } from './handlers/stores.ts'
+import { subtitleHandlers } from './handlers/subtitles.ts'
 import { updateHandlers } from './handlers/updates.ts'
 import { removeLeftDrafts } from './left-overs.ts'
 import type { Route } from './page-server.ts'
@@ -51,13 +54,22 @@ export function startServices(context: StartContext): Services {
   const preferences = new Preferences(userDataDir)
   const speech = openSpeech(context)
   const pictures = openScenePictures(context)
-  const intake = openIntake(context, pictures)
+  const subtitles = openSubtitleScan(context)
+  const tellScan = (event: OcrProgressEvent) => context.pushToWindow('onOcrProgress', event)
+  const intake = openIntake(context, {
+    ...pictures,
+    runYtdlpDownload,
+    detectSubtitleRegionsFromVideo: (path, request) =>
+      subtitles.detectSubtitleRegionsFromVideo(path, { ...request, onProgress: tellScan }),
+  })
   const director = createDirector({ getHarvestDirForJob, ...pictures })
   const render = openRender(context, speech)
   const runBatchQueue = render.openBatchQueue({
     harvestSourceFromUrl: intake.harvestSourceFromUrl,
     generateDirectorScript: (request) => answerWithScript(director, request),
     readMediaFiles: (paths) => importMediaFiles(paths),
+    detectSubtitleRegionsFromVideo: (path, request) =>
+      subtitles.detectSubtitleRegionsFromVideo(path, request),
   })
   const session = openSession(context, preferences)
   return {
@@ -71,6 +83,7 @@ export function startServices(context: StartContext): Services {
       batchHandlers(runBatchQueue),
       intakeHandlers(intake),
       pictureHandlers(pictures),
+      subtitleHandlers(subtitles, tellScan),
       directorHandlers(director),
       newsHandlers(intake),
       storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
@@ -95,8 +108,14 @@ function openSpeech(context: StartContext) {
   return speech
 }
 
-function openIntake(context: StartContext, pictures: ScenePictures) {
-  const intake = createIntake(pictures)
+function openSubtitleScan(context: StartContext) {
+  const scan = new SubtitleScan()
+  context.onStop(STOP_RANK.ocr, 'subtitle scan', () => scan.shutdownOcrDaemon())
+  return scan
+}
+
+function openIntake(context: StartContext, services: HarvestServices) {
+  const intake = createIntake(services)
   context.onStop(STOP_RANK.newsCrawl, 'news crawl', () => intake.cancelNewsCrawl())
   return intake
 }

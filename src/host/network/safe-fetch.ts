@@ -63,12 +63,25 @@ function guardedConnector({ lookup = systemLookup as LookupFunction, connect }: 
   return replaced
 }
 
-let agent = new Agent({ connect: guardedConnector({}) })
+let connector = guardedConnector({})
+let agent = new Agent({ connect: connector })
 
 /** Replaces the steps below the guard; the start function passes on what tests hand in. */
 export function setNetworkSteps(steps: NetworkSteps): void {
   void agent.close()
-  agent = new Agent({ connect: guardedConnector(steps) })
+  connector = guardedConnector(steps)
+  agent = new Agent({ connect: connector })
+}
+
+/** Opens a plain connection to a host, judged as every address is. */
+export function connectSafely(hostname: string, port: number): Promise<Socket> {
+  if (isPrivateOrBlockedHost(hostname)) return Promise.reject(new BlockedAddressError(ADDRESS_REFUSED))
+  const host = hostname.replace(/^\[|\]$/g, '')
+  return new Promise((resolve, reject) =>
+    connector({ hostname: host, port: String(port), protocol: 'http:' }, (error, socket) =>
+      socket ? resolve(socket) : reject(error),
+    ),
+  )
 }
 
 /**

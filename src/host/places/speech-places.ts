@@ -76,6 +76,8 @@ export const getOmniVoiceWorkerScriptPath = () =>
   resolveWorkerScriptCandidate('omnivoice_worker', [resolveSharedOmniVoiceRoot()])
 /** The worker of the CPU voices. */
 export const getVieNeuWorkerScriptPath = () => resolveWorkerScriptCandidate('vieneu_worker')
+/** The worker that finds subtitles in clips. */
+export const getSubtitleWorkerScriptPath = () => resolveWorkerScriptCandidate('subtitle_worker')
 /** The fallback worker of the online voices. */
 export const getEdgeTtsWorkerScriptPath = () => resolveWorkerScriptCandidate('edge_tts_worker')
 

@@ -48,6 +48,8 @@ export interface EngineWorkerSetup {
     /** In place of what the worker says about its failed start. */
     failedStart?(error: unknown): Error
   }
+  /** Receives what the worker says without being asked, such as its progress. */
+  onLine?(line: WorkerLine): void
   /** What each command passes on its way to the ready worker, such as a queue; it may refuse the reply. */
   pass?(send: () => Promise<WorkerLine>, command: WorkerLine): Promise<WorkerLine>
   /** Whether a failed attempt is repeated, once and on a fresh worker; without this rule it always is. */
@@ -188,6 +190,7 @@ export class EngineWorker {
     const { program, args, env } = await findProgram()
     if (this.#shutDown) throw errors.stopped()
     const onLine = (line: WorkerLine) => {
+      this.#setup.onLine?.(line)
       if (line.status !== 'ready' || process !== this.#process) return
       this.width = this.#setup.width(line)
       this.#slots.width = this.width

@@ -55,5 +55,3 @@ function shippedOrInstalled(name: string): string {
 export const getFfmpegPath = () => shippedOrInstalled('ffmpeg')
 /** The ffprobe to run. */
 export const getFfprobePath = () => shippedOrInstalled('ffprobe')
-/** The yt-dlp to run. */
-export const getYtdlpPath = () => shippedOrInstalled('yt-dlp')

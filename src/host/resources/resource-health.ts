@@ -15,8 +15,9 @@ import {
   resolveSharedVieNeuRoot,
 } from '../places/speech-places.ts'
 import { listNames } from '../places/system.ts'
-import { getFfmpegPath, getFfprobePath, getYtdlpPath } from '../programs/media-tools.ts'
+import { getFfmpegPath, getFfprobePath } from '../programs/media-tools.ts'
 import { resolvePythonExecutable } from '../programs/python-runtimes.ts'
+import { hasYtdlp } from '../programs/ytdlp.ts'
 import { isEdgeTtsAvailable } from './edge-service.ts'
 import { getMusicDir } from './music-library.ts'
 import { getSfxDir } from './sound-effects.ts'
@@ -40,7 +41,7 @@ export async function inspectResourceHealth(omniVoices: number): Promise<Resourc
     // A tool found nowhere comes back as its bare name.
     ffmpegReady: isAbsolute(getFfmpegPath()),
     ffprobeReady: isAbsolute(getFfprobePath()),
-    ytdlpReady: isAbsolute(getYtdlpPath()),
+    ytdlpReady: hasYtdlp(),
     vieneuReady: sharedRoot !== null || (localVoices > 0 && hasLocalModel),
     vieneuVoiceCount: sharedRoot ? VIENEU_BASE_VOICES.length : localVoices,
     pythonExePath: resolvePythonExecutable(),

@@ -1,14 +1,25 @@
-import type { DelogoRect, MediaProbeInfo } from '../../shared/index.ts'
+import { type DelogoRect, errorText, type MediaProbeInfo } from '../../shared/index.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 
-/** The boxes of subtitles that are burned into a clip; nothing when there are none or nobody can look. */
-export async function findSubtitleRegions(
+/** What a harvest knows of the subtitles that are burnt into a clip. */
+export interface ScannedClip {
+  /** Their boxes, none when the clip has no subtitles; absent as long as nobody could look. */
+  delogoRegions?: DelogoRect[]
+  /** Why nobody could look. */
+  scanErrorMessage?: string
+}
+
+/** Looks for subtitles that are burnt into a clip. A scan that fails leaves the clip as it is, for the next one. */
+export async function scanClip(
   { detectSubtitleRegionsFromVideo }: HarvestServices,
-  clip: MediaProbeInfo,
-): Promise<DelogoRect[] | undefined> {
-  const found = await detectSubtitleRegionsFromVideo?.(clip.path, {
-    maxRegions: 2,
-    durationSec: clip.duration,
-  })
-  return found?.ok && found.regions.length > 0 ? found.regions : undefined
+  { path, duration: durationSec }: MediaProbeInfo,
+): Promise<ScannedClip> {
+  try {
+    const found = await detectSubtitleRegionsFromVideo?.(path, { maxRegions: 2, durationSec })
+    if (!found) return {}
+    return found.errorMessage ? { scanErrorMessage: found.errorMessage } : { delogoRegions: found.regions }
+  } catch (error) {
+    console.error(`[intake] ${path}:`, error)
+    return { scanErrorMessage: errorText(error) }
+  }
 }

@@ -10,7 +10,7 @@ import { clamp } from '../../shared/index.ts'
 import { type ArticleFacts, readArticle } from '../article/article-facts.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
-import { findSubtitleRegions } from '../clips/subtitle-regions.ts'
+import { scanClip } from '../clips/subtitle-regions.ts'
 import { leaveOut } from '../files/disk-error.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
@@ -64,6 +64,7 @@ async function fetchPictures(
 interface Clips {
   assets: MediaAsset[]
   regions?: DelogoRect[]
+  scanErrorMessage?: string
 }
 
 const NO_CLIPS: Clips = { assets: [] }
@@ -83,9 +84,10 @@ async function fetchClips(
     const createdAt = Date.now()
     const asset: MediaAsset = { ...info, kind: 'video', id: `harvest-video-${createdAt}-${index}`, createdAt }
     if (scans && !clips.regions) {
-      // A scan that fails has found nothing; the article's other parts are worth having.
-      clips.regions = await findSubtitleRegions(services, info).catch(() => undefined)
-      if (clips.regions) asset.delogoRegions = clips.regions
+      const { delogoRegions, scanErrorMessage } = await scanClip(services, info)
+      if (delogoRegions) asset.delogoRegions = delogoRegions
+      if (delogoRegions?.length) clips.regions = delogoRegions
+      clips.scanErrorMessage ??= scanErrorMessage
     }
     clips.assets.push(asset)
   }
@@ -152,6 +154,7 @@ export async function harvestArticle(
     cleanBodyText: text || article.title,
     assets,
     ...(clips.regions && { autoDelogoRegions: clips.regions }),
+    ...(clips.scanErrorMessage && { scanErrorMessage: clips.scanErrorMessage }),
     relatedArticlesCount: related.relatedArticlesCount,
   }
 }

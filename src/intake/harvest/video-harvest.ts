@@ -2,7 +2,8 @@ import { probeMediaFile } from '../../host/index.ts'
 import type { HarvestOptions, MediaAsset, SourceBundle } from '../../shared/index.ts'
 import { formatVietnameseDateBadge } from '../article/date-badge.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
-import { findSubtitleRegions } from '../clips/subtitle-regions.ts'
+import { storyOfDescription, withoutHashtags } from '../clips/story-of-video.ts'
+import { scanClip } from '../clips/subtitle-regions.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { hostLabel, MESSAGES } from '../page/harvest-messages.ts'
 
@@ -23,14 +24,16 @@ async function bundleOfVideo(
 ): Promise<SourceBundle> {
   const info = await probeMediaFile(path)
   const createdAt = Date.now()
-  const regions = options.autoScanOcr === false ? undefined : await findSubtitleRegions(services, info)
+  const { delogoRegions, scanErrorMessage } =
+    options.autoScanOcr === false ? {} : await scanClip(services, info)
   const asset: MediaAsset = { ...info, id: `${idPrefix}${createdAt}`, createdAt }
   return {
     ok: true,
     ...facts,
     publishedDateText: formatVietnameseDateBadge(''),
-    assets: [regions ? { ...asset, delogoRegions: regions } : asset],
-    ...(regions && { autoDelogoRegions: regions }),
+    assets: [delogoRegions ? { ...asset, delogoRegions } : asset],
+    ...(delogoRegions?.length && { autoDelogoRegions: delogoRegions }),
+    ...(scanErrorMessage && { scanErrorMessage }),
   }
 }
 
@@ -61,11 +64,12 @@ export async function harvestPlatformVideo(
 ): Promise<SourceBundle> {
   if (!services.runYtdlpDownload) throw new Error(MESSAGES.videoPlatform(hostLabel(address)))
   const video = await services.runYtdlpDownload(address.href, folder)
+  const title = withoutHashtags(video.title) || DEFAULT_TITLE
   return bundleOfVideo(services, video.videoPath, 'harvest-', options, {
     sourceUrl: address.href,
     sourceKind: 'video_platform',
-    title: video.title,
+    title,
     siteName: video.uploader || hostLabel(address).toUpperCase(),
-    cleanBodyText: video.description || video.title,
+    cleanBodyText: storyOfDescription(video.description) || title,
   })
 }

@@ -4,6 +4,7 @@ import {
   choosePictures,
   type DirectorRequest,
   type DirectorResult,
+  errorText,
   findUnreadAddress,
   gatherScriptMaterial,
   getLanguageSpec,
@@ -18,6 +19,7 @@ import {
   planScript,
   prepareProject,
   type SourceBundle,
+  type SubtitleOcrResult,
   takeHarvest,
 } from '../../shared/index.ts'
 import type { ItemProject } from './item-project.ts'
@@ -33,7 +35,7 @@ export interface ScriptServices {
   detectSubtitleRegionsFromVideo?(
     path: string,
     request: { maxRegions: number; durationSec: number },
-  ): Promise<{ ok: boolean; regions: MediaAsset['delogoRegions'] }>
+  ): Promise<Pick<SubtitleOcrResult, 'regions' | 'errorMessage'>>
 }
 
 /** An item with everything that its film shows and says. */
@@ -71,9 +73,9 @@ async function markSubtitles(media: MediaAsset[], run: ScriptRun): Promise<Media
     const found = isUnread
       ? await run
           .untilStopped(detectSubtitleRegionsFromVideo(asset.path, request))
-          .catch(() => ({ ok: false, regions: [] }))
+          .catch((error) => ({ regions: [], errorMessage: errorText(error) }))
       : undefined
-    marked.push(found?.ok ? { ...asset, delogoRegions: found.regions } : asset)
+    marked.push(found && !found.errorMessage ? { ...asset, delogoRegions: found.regions } : asset)
   }
   return marked
 }

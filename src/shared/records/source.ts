@@ -14,6 +14,8 @@ export interface SourceBundle {
   assets: MediaAsset[]
   errorMessage?: string
   autoDelogoRegions?: DelogoRect[]
+  /** Why nobody could look for old subtitles in its clips. */
+  scanErrorMessage?: string
   relatedArticlesCount?: number
 }
 

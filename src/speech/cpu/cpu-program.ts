@@ -1,8 +1,9 @@
 import { existsSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { join } from 'node:path'
 import {
   getLocalVieNeuModelCache,
   getLocalVieNeuRoot,
+  onSearchPath,
   pythonPackageReleases,
   resolvePythonExecutable,
   resolveSharedVieNeuRoot,
@@ -25,19 +26,12 @@ export function isShippedProgram(script: string): boolean {
   return script.endsWith('.py') && existsSync(script.replace(/\.py$/, '.json'))
 }
 
-/** The file of a program that the system would run by this name, or nothing. */
-function findOnSearchPath(name: string, moreFolders: readonly string[] = []): string | undefined {
-  const file = process.platform === 'win32' ? `${name}.exe` : name
-  const folders = [...(process.env.PATH ?? '').split(delimiter), ...moreFolders]
-  return folders.map((folder) => join(folder, file)).find((path) => existsSync(path))
-}
-
 /** Whether everything that this worker script needs is there; says so without starting anything. */
 export function canRunCpuProgram(script: string): boolean {
   if (!existsSync(script)) return false
   if (!isShippedProgram(script)) return resolvePythonExecutable() !== null
-  const python = resolvePythonExecutable() ?? findOnSearchPath(SYSTEM_PYTHON[0])
-  return !!python && !!findOnSearchPath('espeak-ng', ESPEAK_FOLDERS)
+  const python = resolvePythonExecutable() ?? onSearchPath(SYSTEM_PYTHON[0])[0]
+  return !!python && onSearchPath('espeak-ng', ESPEAK_FOLDERS).length > 0
 }
 
 /** The package of the natural voices, and the model that it speaks with. */

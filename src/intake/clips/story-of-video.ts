@@ -1,0 +1,29 @@
+/*
+ * What a platform tells of a video becomes the story that is read aloud. Uploaders fill it with links, chapters and
+ * hashtags, which nobody wants to hear.
+ */
+
+const DOMAINS = 'com|vn|net|org|info|tv|me|be|ly|gl|co|io|watch|link|shop'
+const WEB_ADDRESS = new RegExp(`https?://|\\bwww\\.|\\b[a-z0-9-]+\\.(?:${DOMAINS})(?:\\.[a-z]{2})?/`, 'i')
+const MAIL_ADDRESS = /[\w.+-]+@[\w-]+\.\w/
+/** Whom to call for adverts; the number may be written with blanks or dots. */
+const CONTACT = /(?:liên hệ|hotline|zalo|contact|booking)[^.!?]*?(?:\+84|0)\d{2,}/iu
+const TIME_MARK = /^[\s([]*\d{1,2}:\d{2}(?!\d)/
+const HASHTAGS_AT_END = /(?:\s*#[\p{L}\p{M}\p{N}_]+)+\s*$/u
+
+/** A line without the hashtags at its end. */
+export const withoutHashtags = (line: string): string => line.replace(HASHTAGS_AT_END, '').trim()
+
+const isStory = (line: string) =>
+  line !== '' &&
+  !line.startsWith('©') &&
+  ![WEB_ADDRESS, MAIL_ADDRESS, CONTACT, TIME_MARK].some((pattern) => pattern.test(line))
+
+/** The lines of a video's description that tell its story; empty when there is none. */
+export function storyOfDescription(description: string): string {
+  return description
+    .split(/\r?\n/)
+    .map((line) => withoutHashtags(line.trim()))
+    .filter(isStory)
+    .join('\n')
+}
