@@ -23,6 +23,8 @@ export function useCardOrder() {
     onDragOver(event: DragEvent, index: number) {
       if (!event.dataTransfer.types.includes(SCENE_TYPE)) return
       event.preventDefault()
+      // The window around takes files only.
+      event.stopPropagation()
       event.dataTransfer.dropEffect = 'move'
       setDrag((now) => (now && now.over !== index ? { ...now, over: index } : now))
     },
