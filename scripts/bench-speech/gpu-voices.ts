@@ -15,7 +15,7 @@ import { fakeNvidiaSmi, GpuRuntime } from '../../test/fakes/gpu-runtime.ts'
  */
 
 const folder = mkdtempSync(join(tmpdir(), 'bench-gpu-'))
-const engine = new GpuRuntime(folder, { takes: 0.02 })
+const engine = new GpuRuntime(folder, { takes: 0.15 })
 const clip = engine.addVoice('Vietnamese', 'Giọng_0')
 for (let index = 1; index < 300; index += 1)
   cpSync(join(clip, '..'), join(engine.root, 'voices/Vietnamese', `Giọng_${index}`), { recursive: true })

@@ -60,7 +60,7 @@ export function startSpeech(parts: SpeechParts = {}) {
     synthesizeScenesBatch: edge.asNewRequest((...batch: Parameters<SpeakScenes>) =>
       speakWith(cpu.speaker()).speakScenes(...batch),
     ),
-    countGpuVoices: () => gpuVoices.listOmniVoices().length,
+    countGpuVoices: async () => (await gpuVoices.listOmniVoices()).length,
     /** The built-in CPU voices, with their samples. */
     listLocalVieNeuVoices: listCpuVoices,
     listLiveEdgeVoices: edge.listLiveEdgeVoices,
@@ -68,7 +68,7 @@ export function startSpeech(parts: SpeechParts = {}) {
       const { cudaAvailable } = await card.whenKnown()
       return buildVoiceCatalog(
         listCpuVoices(),
-        gpuVoices.listOmniVoices(reload),
+        await gpuVoices.listOmniVoices(reload),
         {
           cudaAvailable,
           omniRuntimeRoot: resolveSharedOmniVoiceRoot(),

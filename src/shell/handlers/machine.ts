@@ -20,7 +20,7 @@ export function machineHandlers(context: StartContext, speech: Speech): BridgeHa
   })
   return {
     detectHardware: () => detectHardwareEncoders(),
-    getResourceHealth: () => inspectResourceHealth(speech.countGpuVoices()),
+    getResourceHealth: async () => inspectResourceHealth(await speech.countGpuVoices()),
     getBundledFontPaths: () => getBundledFontPaths(),
     getDemoVideoPaths: () => resolveDemoVideoPaths(),
     listBundledBgms: () => listBundledBgms(),

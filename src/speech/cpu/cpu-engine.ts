@@ -75,10 +75,14 @@ export class CpuSpeechEngine implements SpeechEngine {
     return { ...(await synthesis), sceneId: request.sceneId }
   }
 
-  /** As many scenes as the worker speaks at once. */
+  /**
+   * As many scenes as the worker speaks at once. The natural voices take long, so that many more are in hand: the
+   * worker goes on while finished ones get their loudness.
+   */
   batchWidth(sceneCount: number): number {
     const { worker, speaker } = this.#setup
-    return Math.min(sceneCount, Math.max(worker.width, calculateRamSafeVieNeuSlots(speaker)))
+    const slots = Math.max(worker.width, calculateRamSafeVieNeuSlots(speaker))
+    return Math.min(sceneCount, speaker === 'natural' ? 2 * slots : slots)
   }
 
   /** Says that a recording was chosen which the installed program cannot imitate. */

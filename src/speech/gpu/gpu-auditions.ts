@@ -34,7 +34,7 @@ export class GpuAuditions {
   /** A sample of a voice; `speak` reads the given text when the request insists on it. */
   async auditionOmniVoiceFast(request: AuditionRequest, speak: Speak): Promise<AuditionResult> {
     const { voiceId, targetLanguage = 'vi-VN', speed = 1 } = request
-    const voice = this.#voices.findOmniVoiceById(voiceId, targetLanguage)?.voice
+    const voice = (await this.#voices.findOmniVoiceById(voiceId, targetLanguage))?.voice
     const usedVoice = voice?.name ?? voiceId
     const text = (request.sampleText ?? '').replace(/\s+/g, ' ').trim()
     if (request.forceLive && text) {

@@ -114,8 +114,8 @@ export class GpuSpeechEngine implements SpeechEngine {
     const { voices } = this.#setup
     const own = existingMediaPath(customRefWavPath)
     const found = own
-      ? { voice: voices.listOmniVoices().find((voice) => voice.audioPath === own), isOther: false }
-      : voices.findOmniVoiceById(voiceId, targetLanguage)
+      ? { voice: (await voices.listOmniVoices()).find((voice) => voice.audioPath === own), isOther: false }
+      : await voices.findOmniVoiceById(voiceId, targetLanguage)
     const ref = own ?? existingMediaPath(found?.voice?.audioPath)
     if (!ref) throw new SpeechError(SPEECH_MESSAGES.noGpuVoice(voiceId))
     const refText = found?.voice?.refText || (await this.#words.of(ref, found?.voice))

@@ -14,7 +14,7 @@ function voicesWith(files: Record<string, string>): { voices: GpuVoices; root: s
   return { voices: new GpuVoices(), root }
 }
 
-test('voice folders become voices, whatever letters their names have', () => {
+test('voice folders become voices, whatever letters their names have', async () => {
   const { voices, root } = voicesWith({
     'omnivoice/voices/Vietnamese/Thu_Hà/reference.wav': CLIP,
     'omnivoice/voices/Vietnamese/Thu_Hà/transcript.txt': '\uFEFF Xin chào. ',
@@ -29,7 +29,7 @@ test('voice folders become voices, whatever letters their names have', () => {
     'voice_data/cleaned-voices/en/john_smith/reference.wav': CLIP,
     'voice_data/voice-sync.json': '{"omniExclusions": ["VI/ẨN "], "customOmniVoices": 7}',
   })
-  const list = voices.listOmniVoices()
+  const list = await voices.listOmniVoices()
   expect(list.map(({ name, language }) => `${language} ${name}`)).toEqual([
     'vi Thu Hà',
     'en John',
@@ -49,24 +49,24 @@ test('voice folders become voices, whatever letters their names have', () => {
   expect(new Set(list.map((voice) => voice.id)).size).toBe(4)
 })
 
-test('a voice is found by any form of its name; a lost one is replaced by one of the language', () => {
+test('a voice is found by any form of its name; a lost one is replaced by one of the language', async () => {
   const { voices } = voicesWith({
     'omnivoice/voices/Vietnamese/Thu_Hà/reference.wav': CLIP,
     'omnivoice/voices/English/John_Smith/reference.wav': CLIP,
   })
-  const find = (id: string, language?: string) => {
-    const found = voices.findOmniVoiceById(id, language)
+  const find = async (id: string, language?: string) => {
+    const found = await voices.findOmniVoiceById(id, language)
     return found && `${found.voice.id}${found.isOther ? ' instead' : ''}`
   }
   for (const id of ['omni_thu_hà', 'OMNI_THU_HÀ', 'thu hà', 'omnivoice_vi_thu_ha'])
-    expect(find(id, 'en-US'), id).toBe('omni_thu_hà')
-  expect(find('omni_john_smith')).toBe('omni_en_john_smith')
-  expect(find('clone_1', 'en-US')).toBe('omni_en_john_smith instead')
-  expect(find('clone_1')).toBe('omni_thu_hà instead')
-  expect(find('')).toBe('omni_thu_hà')
+    expect(await find(id, 'en-US'), id).toBe('omni_thu_hà')
+  expect(await find('omni_john_smith')).toBe('omni_en_john_smith')
+  expect(await find('clone_1', 'en-US')).toBe('omni_en_john_smith instead')
+  expect(await find('clone_1')).toBe('omni_thu_hà instead')
+  expect(await find('')).toBe('omni_thu_hà')
 })
 
-test('without voice folders, voices that have only a sample are shown but never speak', () => {
+test('without voice folders, voices that have only a sample are shown but never speak', async () => {
   const { voices } = voicesWith({
     'audio/voice-library/a.mp3': CLIP,
     'voice_data/voice-sync.json': JSON.stringify({
@@ -75,9 +75,9 @@ test('without voice folders, voices that have only a sample are shown but never 
     }),
     'voice_data/cleaned-voices/k/reference.wav': CLIP,
   })
-  expect(voices.listOmniVoices().map(({ id, audioPath }) => [id, Boolean(audioPath)])).toEqual([
+  expect((await voices.listOmniVoices()).map(({ id, audioPath }) => [id, Boolean(audioPath)])).toEqual([
     ['khách', true],
     ['omni_tin_tức', false],
   ])
-  expect(voices.findOmniVoiceById('mất')?.voice.id).toBe('khách')
+  expect((await voices.findOmniVoiceById('mất'))?.voice.id).toBe('khách')
 })

@@ -39,25 +39,25 @@ function listClones(): VoiceRecord[] {
 
 /** All voices of the GPU engine. The folders are read at most once a second; a clone counts at once. */
 export class GpuVoices {
-  #folders: VoiceRecord[] = []
-  #readAt = Number.NEGATIVE_INFINITY
+  #folders: Promise<VoiceRecord[]> | undefined
+  #readAt = 0
 
-  listOmniVoices(reload = false): VoiceRecord[] {
-    const now = performance.now()
-    if (reload || now - this.#readAt > KEPT_MS) {
+  async listOmniVoices(reload = false): Promise<VoiceRecord[]> {
+    if (reload || !this.#folders || performance.now() - this.#readAt > KEPT_MS) {
+      this.#readAt = performance.now()
       this.#folders = listVoiceFolders(loadSyncCatalog(reload))
-      this.#readAt = now
     }
+    const folders = await this.#folders
     const clones = new Map(listClones().map((clone) => [clone.id, clone]))
-    return [...clones.values(), ...this.#folders.filter((voice) => !clones.has(voice.id))]
+    return [...clones.values(), ...folders.filter((voice) => !clones.has(voice.id))]
   }
 
   /** The voice with this id or name; else one that speaks the language, else any, and then `isOther` is true. */
-  findOmniVoiceById(
+  async findOmniVoiceById(
     voiceId: string,
     targetLanguage?: string,
-  ): { voice: VoiceRecord; isOther: boolean } | undefined {
-    const voices = this.listOmniVoices()
+  ): Promise<{ voice: VoiceRecord; isOther: boolean } | undefined> {
+    const voices = await this.listOmniVoices()
     const match = matchVoice(voices, voiceId)
     if (match) return { voice: match, isOther: false }
     const language = toShortLangCode(targetLanguage || 'vi-VN')

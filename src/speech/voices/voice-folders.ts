@@ -1,5 +1,6 @@
 import { readFileSync, statSync } from 'node:fs'
 import { join } from 'node:path'
+import { setImmediate } from 'node:timers/promises'
 import {
   fileSize,
   getResourcesRoot,
@@ -284,22 +285,31 @@ class Listing {
   }
 }
 
+const VIETNAMESE_ORDER = new Intl.Collator('vi')
+const OTHER_ORDER = new Intl.Collator('en')
+
 function inOrder(a: VoiceRecord, b: VoiceRecord): number {
   if (a.language !== b.language) {
     if (a.language === 'vi') return -1
     if (b.language === 'vi') return 1
     return a.language < b.language ? -1 : 1
   }
-  return a.name.localeCompare(b.name, a.language === 'vi' ? 'vi' : 'en')
+  return (a.language === 'vi' ? VIETNAMESE_ORDER : OTHER_ORDER).compare(a.name, b.name)
 }
 
+/** So many folders are read before the program may do something else. */
+const FOLDERS_AT_ONCE = 10
+
 /** Every voice of the installation that the GPU engine can imitate, Vietnamese ones first. */
-export function listVoiceFolders(sync: SyncCatalog): VoiceRecord[] {
+export async function listVoiceFolders(sync: SyncCatalog): Promise<VoiceRecord[]> {
   const listing = new Listing(sync)
   const roots = voiceRoots()
   for (const root of roots)
     for (const language of listNames(root).filter((name) => name.toLowerCase() in OMNIVOICE_LANG_MAP))
-      for (const name of listNames(join(root, language))) listing.addFolder(root, language, name)
+      for (const [index, name] of listNames(join(root, language)).entries()) {
+        if (index % FOLDERS_AT_ONCE === 0) await setImmediate()
+        listing.addFolder(root, language, name)
+      }
   if (!roots.length)
     for (const [key, override] of Object.entries(sync.omniOverrides ?? {}))
       if (override) listing.addOverride(key, override)
