@@ -1,6 +1,7 @@
 import { isWebAddress } from '../catalog/news-source-lookups.ts'
+import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
-import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
+import { isVisual, lastingAssets, mergeAssets, pathKey, pictures } from './assets.ts'
 
 /** What a script is written from. */
 export interface ScriptMaterial {
@@ -13,9 +14,11 @@ export interface ScriptMaterial {
   /** What the source brought; it joins the project together with the script. */
   harvested: MediaAsset[]
   delogoRegions: DelogoRect[]
+  /** It comes from another address than what the project shows so far. */
+  isOtherSource: boolean
 }
 
-type Source = Pick<Project, 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets'>
+type Source = Pick<Project, 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'lastAnalyzedUrl'>
 
 /** A topic of this length is an article of its own. */
 const ARTICLE_CHARACTERS = 250
@@ -33,11 +36,37 @@ function ownWords(topic: string, { title, cleanBodyText }: SourceBundle): string
   return plain(cleanBodyText).includes(typed) || plain(title) === typed ? '' : topic
 }
 
-/** The files that a script may show before its source is read. */
-function chooseOwnAssets(project: Source, job: QueueJob | undefined): MediaAsset[] {
+const fetchedClips = (assets: readonly MediaAsset[]): MediaAsset[] =>
+  assets.filter((asset) => asset.kind === 'video' && isAutoWebAsset(asset))
+
+/** Whether a harvest comes from another address than what the project shows so far. */
+function isOtherSource({ assets, lastAnalyzedUrl }: Source, address: string, harvest: SourceBundle): boolean {
+  if (lastAnalyzedUrl) return address !== '' && address !== lastAnalyzedUrl
+  // A script without an address was written since, or the source was only looked at.
+  const paths = new Set(harvest.assets.map(({ path }) => pathKey(path)))
+  return fetchedClips(assets).some(({ path }) => !paths.has(pathKey(path)))
+}
+
+/**
+ * What the project has before its source is read. A clip that was fetched for the former script gives way to another
+ * source, or to other clips and pictures, and never to nothing.
+ */
+function keptAssets(assets: MediaAsset[], harvest: SourceBundle | undefined, isOther: boolean): MediaAsset[] {
+  const lasting = lastingAssets(assets)
+  if (isOther || [...lasting, ...(harvest?.assets ?? [])].some(isVisual)) return lasting
+  return mergeAssets(lasting, fetchedClips(assets))
+}
+
+/** The files that a script may show beside those of its source. */
+function chooseOwnAssets(
+  project: Source,
+  job: QueueJob | undefined,
+  harvest: SourceBundle | undefined,
+  isOther: boolean,
+): MediaAsset[] {
   const address = project.sourceUrl.trim()
   const isNewSource = address !== '' || project.topicPrompt.trim() !== ''
-  const assets = isNewSource ? lastingAssets(project.assets) : project.assets
+  const assets = isNewSource ? keptAssets(project.assets, harvest, isOther) : project.assets
   const jobFile = job?.sourceType === 'files' ? pathKey(job.sourceInput) : ''
   if (!jobFile || isWebAddress(address)) return assets
   const ofJob = assets.filter((asset) => pathKey(asset.path) === jobFile)
@@ -60,7 +89,11 @@ export function findUnreadAddress(project: Source, job: QueueJob | undefined): s
   return isWebAddress(address) && !findReusableBundle(address, job) ? address : ''
 }
 
-const fromBundle = (bundle: SourceBundle, assets: MediaAsset[], body: string): ScriptMaterial => ({
+const fromBundle = (
+  bundle: SourceBundle,
+  assets: MediaAsset[],
+  body: string,
+): Omit<ScriptMaterial, 'isOtherSource'> => ({
   title: bundle.title,
   siteName: bundle.siteName,
   publishedDateText: bundle.publishedDateText,
@@ -84,9 +117,11 @@ export function gatherScriptMaterial(
 ): ScriptMaterial {
   const address = project.sourceUrl.trim()
   const topic = project.topicPrompt.trim()
-  const assets = chooseOwnAssets(project, job)
-  let material: ScriptMaterial
   const known = findReusableBundle(address, job)
+  const read = harvest ?? known
+  const isOther = read !== undefined && isOtherSource(project, address, read)
+  const assets = chooseOwnAssets(project, job, read, isOther)
+  let material: Omit<ScriptMaterial, 'isOtherSource'>
   if (harvest) {
     const body = [ownWords(topic, harvest), harvest.cleanBodyText].filter(Boolean).join('\n\n')
     material = fromBundle(harvest, assets, body)
@@ -105,6 +140,10 @@ export function gatherScriptMaterial(
       delogoRegions: [],
     }
   }
-  if (project.inputSourceMode === 'video') return material
-  return { ...material, assets: material.assets.filter((asset) => asset.kind === 'image') }
+  const isVideo = project.inputSourceMode === 'video'
+  return {
+    ...material,
+    assets: isVideo ? material.assets : pictures(material.assets),
+    isOtherSource: isOther,
+  }
 }

@@ -1,8 +1,15 @@
 import { OFFLINE_MODEL } from '../catalog/editorial-choices.ts'
 import { isVideoPath } from '../media-address.ts'
-import type { DelogoRect, DirectorRequest, DirectorResult, MediaAsset, Project } from '../records/index.ts'
+import type {
+  DelogoRect,
+  DirectorRequest,
+  DirectorResult,
+  MediaAsset,
+  Project,
+  Scene,
+} from '../records/index.ts'
 import { changeEach, patched } from '../values.ts'
-import { lastingAssets, mergeAssets } from './assets.ts'
+import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
 import { creditOf, creditProject } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
@@ -54,13 +61,32 @@ export function numberScenes(scenes: readonly Project['scenes'][number][]): Proj
   return changeEach(scenes, (scene, index) => patched(scene, { index }))
 }
 
+/** The boxes of a scene's clip: its own, else those of its source as long as nobody has looked at it. */
+function boxesOf(
+  scene: Scene,
+  media: readonly MediaAsset[],
+  ofSource: DelogoRect[],
+): DelogoRect[] | undefined {
+  const { mediaPath = '', delogoRegions } = scene
+  if (delogoRegions?.length) return delogoRegions
+  if (!isVideoPath(mediaPath)) return undefined
+  const scanned = media.find((asset) => asset.delogoRegions && pathKey(asset.path) === pathKey(mediaPath))
+  const found = scanned?.delogoRegions ?? ofSource
+  return found.length > 0 ? found : undefined
+}
+
 function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
-  const kept = replaceAutoWebAssets ? lastingAssets(project.assets) : project.assets
-  const scenes = numberScenes(result.scenes).map((scene) => {
-    const found = isVideoPath(scene.mediaPath) && newDelogoRegions.length > 0 ? newDelogoRegions : undefined
-    return patched(scene, { delogoRegions: scene.delogoRegions?.length ? scene.delogoRegions : found })
-  })
+  const { material } = outcome.writtenFrom ?? {}
+  const offered = new Set(material?.assets.map(({ path }) => pathKey(path)))
+  const lasting = new Set(lastingAssets(project.assets))
+  const kept = replaceAutoWebAssets
+    ? project.assets.filter((asset) => lasting.has(asset) || offered.has(pathKey(asset.path)))
+    : project.assets
+  const media = [...(material?.assets ?? []), ...newAssets, ...kept]
+  const scenes = numberScenes(result.scenes).map((scene) =>
+    patched(scene, { delogoRegions: boxesOf(scene, media, newDelogoRegions) }),
+  )
   const credit = creditOf(project)
   return {
     isDemoProject: false,
@@ -73,7 +99,7 @@ function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project
     }),
     isScriptEdited: false,
     scenes,
-    projectDelogoRegions: replaceAutoWebAssets ? [] : project.projectDelogoRegions,
+    projectDelogoRegions: material?.isOtherSource ? [] : project.projectDelogoRegions,
     lastAnalyzedUrl: outcome.analyzedUrl ?? project.sourceUrl.trim(),
     lastAnalyzedSignature: outcome.analyzedSignature ?? project.lastAnalyzedSignature,
   }

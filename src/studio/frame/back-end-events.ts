@@ -11,7 +11,8 @@ export function startBackEndEvents(api: LumetraApi): () => void {
   const ends = [
     api.onOcrProgress(({ videoPath, progress }) => {
       const asset = studio().assets.find((one) => one.path === videoPath)
-      studio().setOcrProgress(asset?.id ?? null, Number(progress) || 0)
+      if (progress < 100) studio().setOcrProgress(asset?.id ?? null, Number(progress) || 0)
+      else studio().setOcrProgress(null, 0)
     }),
     api.onTtsProgress((event) => studio().setTtsProgress(event)),
     api.onRenderProgress((event) => {

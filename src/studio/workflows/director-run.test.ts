@@ -291,3 +291,61 @@ test('a clip that nobody watched keeps its own name', async () => {
   await executeFullStudioDirector()
   expect(studio().projectTitle).toBe('Tựa mới')
 })
+
+const box = (id: string) => ({ id, x: 0.1, y: 0.8, w: 0.8, h: 0.1 })
+const showingClips = (...paths: string[]) =>
+  written({
+    scenes: paths.map(
+      (mediaPath, index): Scene => ({
+        ...opened.scenes[0]!,
+        id: `c${index}`,
+        ttsSpokenText: 'Câu.',
+        mediaPath,
+      }),
+    ),
+  })
+
+test('old subtitles are looked for once in each clip, and a clean clip gets no boxes of another', async () => {
+  studio().setInputSourceMode('video')
+  studio().addAssets(
+    ['/co.mp4', '/sach.mp4', '/hong.mp4'].map((path) => ({ ...media('video', 1, path), path })),
+  )
+  bridge.answer('detectSubtitlesOcr', ({ videoPath }) => ({
+    ok: videoPath === '/co.mp4',
+    videoPath,
+    regions: videoPath === '/co.mp4' ? [box('found')] : [],
+    engine: '',
+    ...(videoPath === '/hong.mp4' && { errorMessage: 'Chưa quét được.' }),
+  }))
+  bridge.answer('generateDirectorScript', () => showingClips('/co.mp4', '/sach.mp4'))
+  expect(await executeFullStudioDirector()).toMatchObject({
+    ok: true,
+    message: expect.stringMatching(/^Chưa quét được\./),
+  })
+  expect(studio().scenes.map(({ delogoRegions }) => delogoRegions?.[0]?.id)).toEqual(['found', undefined])
+  await executeFullStudioDirector()
+  const scanned = bridge.argumentsOf('detectSubtitlesOcr').map(([{ videoPath }]) => videoPath)
+  expect(scanned).toEqual(['/co.mp4', '/sach.mp4', '/hong.mp4', '/hong.mp4'])
+})
+
+test('a fetched clip and drawn boxes stay until another address is read', async () => {
+  const clipOf = (url: string, path: string): SourceBundle => ({
+    ...bundleOf('Mưa lớn.'),
+    sourceUrl: url,
+    assets: [{ ...media('video', 1, `harvest-${path}`), path, delogoRegions: [] }],
+  })
+  const write = async (sourceUrl: string, topicPrompt: string) => {
+    studio().setSourceUrl(sourceUrl)
+    studio().setTopicPrompt(topicPrompt)
+    expect((await executeFullStudioDirector()).ok).toBe(true)
+    return [studio().assets.map(({ path }) => path), studio().projectDelogoRegions.map(({ id }) => id)]
+  }
+  studio().setInputSourceMode('video')
+  bridge.answer('harvestSourceFromUrl', ({ url }) => clipOf(url, url.endsWith('1') ? '/1.mp4' : '/2.mp4'))
+  bridge.answer('generateDirectorScript', ({ assets }) => showingClips(assets[0]!.path))
+  await write('https://kenh.example/1', '')
+  studio().addProjectDelogoRegion(box('drawn'))
+  expect(await write('https://kenh.example/1', 'Ngắn hơn')).toEqual([['/1.mp4'], ['drawn']])
+  expect(await write('', 'Chuyện mưa')).toEqual([['/1.mp4'], ['drawn']])
+  expect(await write('https://kenh.example/2', '')).toEqual([['/2.mp4'], []])
+})

@@ -14,6 +14,7 @@ import {
 import { openProjectId, readArticleTexts, type StudioState, useLumetraStore } from '../store/index.ts'
 import { describeHarvest } from './harvest-preview.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
+import { findOldSubtitles } from './old-subtitles.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -171,7 +172,7 @@ export async function executeFullStudioDirector(
       start.inputSourceMode === 'video' && (options.autoOcrOnHarvest ?? start.autoOcrOnHarvest)
     const harvest = await readSource(start, projectId, scansText, signal)
     const job = start.queue.find(({ id }) => id === start.activeQueueJobId)
-    const material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
+    let material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
     if (harvest && !harvest.ok) {
       const trouble = harvest.errorMessage
       if (!topic && !material.assets.length) {
@@ -183,6 +184,13 @@ export async function executeFullStudioDirector(
           message: `${trouble} — AI đang tiếp tục từ tóm tắt & tư liệu sẵn có.`,
         })
       }
+    }
+
+    let scanTrouble = harvest?.scanErrorMessage
+    if (scansText && !harvest?.ok) {
+      const scan = await findOldSubtitles(material, projectId, signal)
+      material = scan.material
+      scanTrouble = scan.trouble
     }
 
     const live = getProject(projectId)
@@ -202,10 +210,9 @@ export async function executeFullStudioDirector(
     useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
     const after = getProject(projectId)!
     const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
-    const written = describeScript(result, isNewBackdrop)
-    const voiced = options.autoSynthesizeVoice
-      ? await voiceScript(projectId, result.warningMessage, options)
-      : null
+    const warningMessage = [result.warningMessage, scanTrouble].filter(Boolean).join(' ')
+    const written = describeScript({ ...result, warningMessage }, isNewBackdrop)
+    const voiced = options.autoSynthesizeVoice ? await voiceScript(projectId, warningMessage, options) : null
     const done = getProject(projectId)
     if (!done) return dropScript()
     const final = voiced ?? written
