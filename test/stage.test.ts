@@ -62,12 +62,35 @@ test('the video plays to its end and stands at its beginning again', async () =>
   await page.getByRole('button', { name: '#3 Tin thử' }).click()
   expect([await studio('playTimeSec'), await studio('selectedSceneId')]).toEqual([10.5, 's3'])
   await page.waitForFunction(`document.querySelector('[data-player=primary]')?.readyState >= 2`)
+  const hasMusic = page.evaluate(
+    `new Promise((tell) => document.querySelector('[data-player=music]').addEventListener('play', () => tell(true)))`,
+  )
+  await page.waitForFunction(`document.querySelector('[data-player=music]').readyState >= 1`)
 
   await page.locator('.stage-play').click()
-  await page.waitForFunction(`!document.querySelector('[data-player=music]').paused`)
+  expect(await hasMusic).toBe(true)
   await page.waitForFunction('!studio.getState().isPlaying')
   expect([await studio('playTimeSec'), await studio('selectedSceneId')]).toEqual([0, 's1'])
   expect(await page.evaluate(allPaused)).toBe(true)
+})
+
+test('the sound effects are heard where the film has them', async () => {
+  await studio('setSelectedTemplateId("news_60giay")')
+  const effects = () =>
+    page.evaluate(`[...document.querySelectorAll('[data-player=effect]')].map((player) =>
+      [new URL(player.src).searchParams.get('path').split('/').at(-1), player.played.length > 0, player.volume])`)
+  const [intro, change] = [10 ** (-8 / 20), 10 ** (-10 / 20)].map((gain) => expect.closeTo(gain, 2))
+  await studio('setPlayTimeSec(0.5)')
+  await studio('setIsPlaying(true)')
+  await expect.poll(effects).toEqual([
+    ['intro-news.wav', true, intro],
+    ['transition.wav', false, 1],
+  ])
+  // The body begins at 4 s.
+  await expect.poll(effects).toEqual([
+    ['intro-news.wav', true, intro],
+    ['transition.wav', true, change],
+  ])
 })
 
 test('while the video stands, its clip shows the frame of every seek', async () => {

@@ -106,9 +106,8 @@ export {
   resolveMultilingualFontForText,
 } from './resources/fonts.ts'
 export { getBgmFilePath, listBundledBgms } from './resources/music-library.ts'
-export { assignBatchBgmPlaylists, buildPlaylistSequenceForDuration } from './resources/music-playlists.ts'
 export { inspectResourceHealth, listLocalVieNeuVoices } from './resources/resource-health.ts'
-export { getSfxFilePath } from './resources/sound-effects.ts'
+export { getSfxFilePath, getSoundEffectPaths } from './resources/sound-effects.ts'
 export { resolveBundledVoicePreview, slugifyVoiceName } from './resources/voice-previews.ts'
 export { SharedEcosystem } from './shared-ecosystem.ts'
 export { isTestRun } from './test-run.ts'

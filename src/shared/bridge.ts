@@ -1,4 +1,5 @@
 import type * as R from './records/index.ts'
+import type { SoundEffectPaths } from './stage/index.ts'
 
 type Failure = { ok: false; errorMessage: string }
 type FontMap = Record<string, string>
@@ -17,6 +18,7 @@ export interface BridgeOperations {
   getBundledFontPaths(): FontMap
   getDemoVideoPaths(): R.DemoVideoPaths
   listBundledBgms(): R.BundledBgmTrack[]
+  getSoundEffectPaths(): SoundEffectPaths
   readImageDataUrl(path: string): string | null
   probeMediaFiles(paths: string[]): R.MediaAsset[]
 
@@ -129,6 +131,7 @@ export const OPERATION_CHANNELS: Readonly<Record<BridgeOperation, string>> = {
   getBundledFontPaths: 'system:get-bundled-font-paths',
   getDemoVideoPaths: 'system:get-demo-video-paths',
   listBundledBgms: 'system:list-bgms',
+  getSoundEffectPaths: 'system:get-sound-effect-paths',
   readImageDataUrl: 'media:read-image-data-url',
   probeMediaFiles: 'media:probe-files',
   listLocalVieNeuVoices: 'system:list-vieneu-voices',

@@ -2,6 +2,7 @@ import music from '../../resources/audio/bgm.json'
 import {
   ALL_EDGE_VOICES,
   DEFAULT_BRAND_KITS,
+  SOUND_EFFECTS,
   toShortLangCode,
   VIENEU_BASE_VOICES,
   type VoiceRecord,
@@ -94,6 +95,10 @@ export function preparedAnswers(): FakeAnswers {
         ...track,
         filePath: `${repository}/resources/audio/bgm/${track.fileName}`,
       })),
+    getSoundEffectPaths: () =>
+      Object.fromEntries(
+        SOUND_EFFECTS.map((name) => [name, `${repository}/resources/audio/sfx/${name}.wav`]),
+      ),
     getDefaultOutputDir: () => '/home/lumetra/Videos/Lumetra',
     listBrandKits: () => DEFAULT_BRAND_KITS.map((kit) => ({ ...kit })),
     listConfigPresets: () => [],

@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { SOUND_EFFECTS, type SoundEffectPaths } from '../../shared/index.ts'
 import { resolveContainedChild } from '../files/contained-path.ts'
 import { getResourcesRoot } from '../places/install-roots.ts'
 import { isFile } from '../places/system.ts'
@@ -13,3 +14,12 @@ export function getSfxFilePath(name: string): string | undefined {
     .map((file) => resolveContainedChild(getSfxDir(), file))
     .find((file) => file !== undefined && isFile(file))
 }
+
+/** The files of the sound effects that are there. */
+export const getSoundEffectPaths = (): SoundEffectPaths =>
+  Object.fromEntries(
+    SOUND_EFFECTS.flatMap((name) => {
+      const path = getSfxFilePath(name)
+      return path ? [[name, path]] : []
+    }),
+  )

@@ -1,10 +1,5 @@
-import {
-  buildPlaylistSequenceForDuration,
-  getBgmFilePath,
-  listBundledBgms,
-  sanitizeLocalMediaPath,
-} from '../../host/index.ts'
-import { clamp, normalizeBgmSelectionIds, resolveMusicLevel } from '../../shared/index.ts'
+import { getBgmFilePath, listBundledBgms, sanitizeLocalMediaPath } from '../../host/index.ts'
+import { clamp, normalizeBgmSelectionIds, orderMusic, resolveMusicLevel } from '../../shared/index.ts'
 import { fmtDur, numberOr } from '../filter-text.ts'
 import type { CompileFrame } from './frame.ts'
 import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
@@ -34,11 +29,8 @@ function chooseTracks(frame: CompileFrame): Track[] {
     const durationSec = library.find((track) => track.id === id)?.durationSec
     if (files.exists(path)) tracks.set(path.toLowerCase(), { path, durationSec })
   }
-  return buildPlaylistSequenceForDuration(
-    [...tracks.values()],
-    timeline.totalSec,
-    job.bgmPlayMode || 'sequential',
-  )
+  const scenes = job.scenes.map(({ scene }) => scene)
+  return orderMusic([...tracks.values()], timeline.totalSec, job.bgmPlayMode, scenes)
 }
 
 /** Adds the tracks as inputs and gives the label of the music. Only the last one repeats. */

@@ -1,6 +1,7 @@
 import {
   computeCutTransitionSec,
   computeScenePlaybackDurationSec,
+  findBodyStart,
   isMusicSilenced,
   type MediaKind,
   type Scene,
@@ -37,7 +38,6 @@ export function planTimeline(inputs: readonly SceneRenderInput[], template: Vide
   const lengths = inputs.map(({ scene }) => computeScenePlaybackDurationSec(scene))
   const scenes: SceneTime[] = []
   let totalSec = 0
-  let hookEndSec = 0
   inputs.forEach(({ scene, primaryKind }, index) => {
     const durSec = lengths[index]!
     const next = lengths[index + 1]
@@ -48,10 +48,12 @@ export function planTimeline(inputs: readonly SceneRenderInput[], template: Vide
       muteBgm: shouldMuteBgmForScene(scene, primaryKind),
     })
     totalSec += durSec
-    const opensBody = scene.phase === 'hook' && inputs[index + 1]?.scene.phase === 'body'
-    if (template.phases === 2 && hookEndSec === 0 && opensBody) hookEndSec = totalSec
   })
-  return { scenes, totalSec, hookEndSec }
+  const body = findBodyStart(
+    template,
+    inputs.map(({ scene }) => scene),
+  )
+  return { scenes, totalSec, hookEndSec: scenes[body]?.startSec ?? 0 }
 }
 
 /** The scenes, those that draw on the same clip with a stretch of it each. */

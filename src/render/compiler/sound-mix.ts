@@ -1,4 +1,5 @@
 import { getSfxFilePath } from '../../host/index.ts'
+import { planSoundEffects, type SoundEffect } from '../../shared/index.ts'
 import { fmtDur } from '../filter-text.ts'
 import type { CompileFrame } from './frame.ts'
 import { exactLength, STEREO } from './scene-sound.ts'
@@ -13,23 +14,21 @@ export function addNarrationBus(frame: CompileFrame, sounds: readonly string[]):
   return frame.graph.apply(sounds, [`concat=n=${sounds.length}:v=0:a=1`], 'narration')
 }
 
-function addEffect(frame: CompileFrame, name: string, filters: readonly string[]): string[] {
+function addEffect(frame: CompileFrame, { name, levelDb, startSec }: SoundEffect): string[] {
   const path = getSfxFilePath(name)
   if (!path) return []
   const input = frame.graph.addInput('-i', frame.files.nameOf(path))
-  const length = fmtDur(frame.timeline.totalSec)
-  return [frame.graph.apply([`${input}:a`], [STEREO, ...filters, ...exactLength(length)], 'effect')]
+  const delay = Math.round(startSec * 1000)
+  const filters = [`volume=${levelDb}dB`, ...(delay > 0 ? [`adelay=${delay}|${delay}`] : [])]
+  const length = exactLength(fmtDur(frame.timeline.totalSec))
+  return [frame.graph.apply([`${input}:a`], [STEREO, ...filters, ...length], 'effect')]
 }
 
-/** The sting at the start and the sound where the opening gives way to the body. */
+/** Adds the sound effects where the user wants them. */
 export function addSoundEffects(frame: CompileFrame): string[] {
   if (!frame.job.sfxEnabled) return []
   const { hookEndSec, totalSec } = frame.timeline
-  const intro = frame.template.mode === 'sales' ? 'intro-sales' : 'intro-news'
-  const effects = addEffect(frame, intro, ['volume=-8dB'])
-  if (hookEndSec <= 0.5 || totalSec - hookEndSec <= 0.8) return effects
-  const delay = Math.round(hookEndSec * 1000)
-  return [...effects, ...addEffect(frame, 'transition', ['volume=-10dB', `adelay=${delay}|${delay}`])]
+  return planSoundEffects(frame.template, hookEndSec, totalSec).flatMap((effect) => addEffect(frame, effect))
 }
 
 /** Mixes everything into the finished sound. The narrations have their loudness already. */

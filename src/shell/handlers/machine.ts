@@ -2,6 +2,7 @@ import { dirname } from 'node:path'
 import {
   detectHardwareEncoders,
   getBundledFontPaths,
+  getSoundEffectPaths,
   inspectResourceHealth,
   listBundledBgms,
   resolveDemoVideoPaths,
@@ -24,5 +25,6 @@ export function machineHandlers(context: StartContext, speech: Speech): BridgeHa
     getBundledFontPaths: () => getBundledFontPaths(),
     getDemoVideoPaths: () => resolveDemoVideoPaths(),
     listBundledBgms: () => listBundledBgms(),
+    getSoundEffectPaths: () => getSoundEffectPaths(),
   }
 }

@@ -70,16 +70,17 @@ export async function bootStudio(api: LumetraApi, isRunning: () => boolean): Pro
   const take = async <Answer>(
     name: string,
     request: () => Promise<Answer>,
-    apply: (answer: Answer) => void,
+    apply: (answer: Answer) => unknown,
   ) => {
     try {
       const answer = await request()
-      if (answer && isRunning()) apply(answer)
+      if (answer && isRunning()) await apply(answer)
     } catch (error) {
       console.warn(`Lumetra starts without ${name}:`, error)
     }
   }
   void take('the hardware test', () => api.detectHardware(), studio.setHardware)
+  void take('its sound effects', () => api.getSoundEffectPaths(), studio.setSoundEffectPaths)
   void take('the check of its resources', () => api.getResourceHealth(), studio.setResourceHealth)
   void take('the state of its keys', () => api.getCredentialStatus(), studio.setCredentialStatus)
   void take('the voices of this machine', () => api.listLocalVieNeuVoices(), studio.setVoices)

@@ -18,7 +18,7 @@ import { useStageDrag } from './overlay/use-stage-drag.ts'
 import { ScenePictures } from './picture/scene-pictures.tsx'
 import { PlayButton } from './play-button.tsx'
 import { runPlayClock } from './playback/play-clock.ts'
-import { MusicPlayer, NarrationPlayers } from './playback/sound-players.tsx'
+import { EffectPlayers, MusicPlayer, NarrationPlayers } from './playback/sound-players.tsx'
 import { PreflightApiKeyBanner } from './preflight-banner.tsx'
 import { SafeZones } from './safe-zones.tsx'
 import { buildSceneMetrics, findActiveMetric } from './scene-times.ts'
@@ -157,7 +157,8 @@ export function StageViewport() {
         </div>
         <DrawingHint />
         <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />
-        <MusicPlayer metric={metric} />
+        <MusicPlayer metrics={metrics} metric={metric} />
+        <EffectPlayers metrics={metrics} />
       </div>
     </>
   )

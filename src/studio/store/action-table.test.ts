@@ -12,7 +12,7 @@ const CATALOGUE = {
   plain: `markSmallWork setVideoLinkDraft noteFailedLinks holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
     syncActiveStudioToQueueJob toggleQueueJobBatchSelected setAllQueueJobsBatchSelected resetQueueJobForRetry
     updateQueueJobProgress resetInterruptedQueueJobs setRememberWorkspace setWorkspaceHydrated
-    setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms
+    setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms setSoundEffectPaths
     setInputSourceMode setTimelineZoomPxPerSec`,
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession`,

@@ -334,6 +334,7 @@ export const ACTION_TABLE: ActionTable = {
   setLiveEdgeVoices: { writer: 'plain', decide: into('liveEdgeVoices') },
   setVoiceCatalogBundle: { writer: 'plain', decide: into('voiceCatalogBundle') },
   setBgms: { writer: 'plain', decide: setBgms },
+  setSoundEffectPaths: { writer: 'plain', decide: into('soundEffectPaths') },
   setOcrProgress: {
     writer: 'recorded',
     decide: (_state, ocrScanningAssetId, ocrProgressPct) => ({ ocrScanningAssetId, ocrProgressPct }),

@@ -28,6 +28,7 @@ import type {
   ResourceHealthReport,
   Scene,
   SceneOverlayPng,
+  SoundEffectPaths,
   SourceBundle,
   StaticLogoConfig,
   StaticTextConfig,
@@ -231,6 +232,7 @@ export interface StudioActions {
   setLiveEdgeVoices(voices: EdgeVoiceEntry[]): void
   setVoiceCatalogBundle(bundle: VoiceCatalogBundle | null): void
   setBgms(tracks: BundledBgmTrack[]): void
+  setSoundEffectPaths(paths: SoundEffectPaths): void
   setOcrProgress(assetId: string | null, percent: number): void
   setAnalyzing(running: boolean): void
   setSynthesizing(running: boolean): void

@@ -23,6 +23,7 @@ import type {
   RenderProgressEvent,
   ResourceHealthReport,
   Scene,
+  SoundEffectPaths,
   StudioChoice,
   SubtitleConfig,
   TargetDurationPreset,
@@ -196,6 +197,7 @@ export interface StudioState extends VoiceSettings {
   liveEdgeVoices: EdgeVoiceEntry[]
   voiceCatalogBundle: VoiceCatalogBundle | null
   bgms: BundledBgmTrack[]
+  soundEffectPaths: SoundEffectPaths
 
   // Running work
   ocrScanningAssetId: string | null

@@ -29,6 +29,14 @@ it('brings the music forward where nothing else is heard', () => {
   ])
 })
 
+const CHOICE: Parameters<typeof findMusic>[0] = {
+  bgmId: '',
+  bgmIds: [],
+  bgmPlayMode: 'sequential',
+  customBgmPath: '',
+  scenes: [],
+}
+
 it.each([
   ['none', '/own.mp3', []],
   ['custom', '/own.mp3', ['/own.mp3']],
@@ -36,18 +44,25 @@ it.each([
   ['gone', '', []],
 ])('music "%s" with the own file "%s" is %j', (bgmId, customBgmPath, paths) => {
   const tracks = [{ id: 'beat', filePath: '/beat.mp3' }]
-  expect(findMusic({ bgmId, bgmIds: [], customBgmPath }, tracks).map(({ path }) => path)).toEqual(paths)
+  const choice = { ...CHOICE, bgmId, customBgmPath }
+  expect(findMusic(choice, tracks, 60).map(({ path }) => path)).toEqual(paths)
 })
 
-it('plays the tracks in turn, and the first one again behind the last', () => {
-  const music = [10, 20].map((durationSec) => ({ path: `/${durationSec}.mp3`, durationSec }))
-  expect([0, 10, 29.9, 35].map((sec) => findMusicTurn(music, sec))).toEqual([
+it('plays the tracks in turn, the first one again behind the last', () => {
+  const tracks = [10, 20].map((durationSec) => ({
+    id: `${durationSec}`,
+    filePath: `/${durationSec}.mp3`,
+    durationSec,
+  }))
+  const choice = { ...CHOICE, bgmIds: ['10', '20'] }
+  const music = findMusic(choice, tracks, 35)
+  expect(music.map(({ path }) => path)).toEqual(['/10.mp3', '/20.mp3', '/10.mp3'])
+  expect([0, 10, 29.9, 100].map((sec) => findMusicTurn(music, sec))).toEqual([
     { turn: 0, startSec: 0 },
     { turn: 1, startSec: 10 },
     { turn: 1, startSec: 10 },
     { turn: 2, startSec: 30 },
   ])
-  expect(findMusicTurn(music.slice(1), 100)).toEqual({ turn: 0, startSec: 0 })
 })
 
 it('finds its place in files that are shorter than their scene', () => {

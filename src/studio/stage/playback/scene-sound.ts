@@ -3,6 +3,8 @@ import {
   clamp,
   isVideoPath,
   normalizeBgmSelectionIds,
+  orderMusic,
+  type Project,
   resolveClipGain,
   type Scene,
 } from '../../../shared/index.ts'
@@ -25,27 +27,31 @@ export interface MusicTrack {
   durationSec: number
 }
 
+type MusicChoice = Pick<Project, 'bgmId' | 'bgmIds' | 'bgmPlayMode' | 'customBgmPath' | 'scenes'>
+
 /** The tracks that play one after another, as in the MP4; the user's own file plays alone. */
 export function findMusic(
-  { bgmId, bgmIds, customBgmPath }: { bgmId: string; bgmIds: readonly string[]; customBgmPath: string },
-  tracks: readonly Pick<BundledBgmTrack, 'id' | 'filePath' | 'durationSec'>[],
+  { bgmId, bgmIds, bgmPlayMode, customBgmPath, scenes }: MusicChoice,
+  library: readonly Pick<BundledBgmTrack, 'id' | 'filePath' | 'durationSec'>[],
+  totalSec: number,
 ): MusicTrack[] {
   if (bgmId === 'none') return []
   if (customBgmPath) return [{ path: customBgmPath, durationSec: Number.POSITIVE_INFINITY }]
-  return normalizeBgmSelectionIds(bgmIds, bgmId).flatMap((id) => {
-    const { filePath: path, durationSec = 0 } = tracks.find((track) => track.id === id) ?? {}
+  const tracks = normalizeBgmSelectionIds(bgmIds, bgmId).flatMap((id) => {
+    const { filePath: path, durationSec = 0 } = library.find((track) => track.id === id) ?? {}
     return path ? [{ path, durationSec: durationSec > 1 ? durationSec : 60 }] : []
   })
+  return orderMusic(tracks, totalSec, bgmPlayMode, scenes)
 }
 
-/** Whose turn it is at a moment, and when it began; turns count on when the tracks begin again. */
+/** Whose turn it is at a moment, and when it began. The last track repeats. */
 export function findMusicTurn(
   music: readonly MusicTrack[],
   playTimeSec: number,
 ): { turn: number; startSec: number } {
   let [turn, startSec] = [0, 0]
-  while (music.length > 1 && playTimeSec >= startSec + music[turn % music.length]!.durationSec) {
-    startSec += music[turn % music.length]!.durationSec
+  while (turn < music.length - 1 && playTimeSec >= startSec + music[turn]!.durationSec) {
+    startSec += music[turn]!.durationSec
     turn += 1
   }
   return { turn, startSec }

@@ -2,13 +2,17 @@ import { useEffect, useMemo, useRef } from 'react'
 import {
   buildLocalMediaUrl,
   dbToLinearGain,
+  findBodyStart,
+  getTemplateById,
   isMusicSilenced,
   isVideoPath,
+  planSoundEffects,
   resolveMusicLevel,
+  type SoundEffect,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
-import type { SceneMetric } from '../scene-times.ts'
+import { type SceneMetric, totalDurationOf } from '../scene-times.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 import {
   findMusic,
@@ -73,21 +77,29 @@ function NarrationPlayer({
 }
 
 /** Plays the project's music under the whole video. */
-export function MusicPlayer({ metric }: { metric: SceneMetric | undefined }) {
+export function MusicPlayer({
+  metrics,
+  metric,
+}: {
+  metrics: readonly SceneMetric[]
+  metric: SceneMetric | undefined
+}) {
   const audio = useRef<HTMLAudioElement>(null)
   /** The file that was brought to the play time; it goes on from where it stopped. */
   const begun = useRef('')
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const bgmId = useLumetraStore((studio) => studio.bgmId)
   const bgmIds = useLumetraStore((studio) => studio.bgmIds)
+  const bgmPlayMode = useLumetraStore((studio) => studio.bgmPlayMode)
   const customBgmPath = useLumetraStore((studio) => studio.customBgmPath)
   const bgms = useLumetraStore((studio) => studio.bgms)
-  const music = useMemo(
-    () => findMusic({ bgmId, bgmIds, customBgmPath }, bgms),
-    [bgmId, bgmIds, customBgmPath, bgms],
-  )
+  const music = useMemo(() => {
+    const scenes = metrics.map(({ scene }) => scene)
+    const choice = { bgmId, bgmIds, bgmPlayMode, customBgmPath, scenes }
+    return findMusic(choice, bgms, totalDurationOf(metrics))
+  }, [bgmId, bgmIds, bgmPlayMode, customBgmPath, bgms, metrics])
   const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
-  const path = music[turn % Math.max(1, music.length)]?.path ?? ''
+  const path = music[turn]?.path ?? ''
   const isSilenced = metric ? isMusicSilenced(metric.scene, isVideoPath(metric.scene.mediaPath)) : false
   const gain = useLumetraStore((studio) =>
     dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes))),
@@ -116,4 +128,42 @@ export function MusicPlayer({ metric }: { metric: SceneMetric | undefined }) {
   return (
     <audio ref={audio} data-player="music" src={addressOf(path)} preload="metadata" loop muted={isSilenced} />
   )
+}
+
+/** Plays the sound effects where the film has them. */
+export function EffectPlayers({ metrics }: { metrics: readonly SceneMetric[] }) {
+  const isWanted = useLumetraStore((studio) => studio.sfxEnabled)
+  const templateId = useLumetraStore((studio) => studio.selectedTemplateId)
+  const paths = useLumetraStore((studio) => studio.soundEffectPaths)
+  const effects = useMemo(() => {
+    const template = getTemplateById(templateId)
+    const scenes = metrics.map(({ scene }) => scene)
+    const hookEndSec = metrics[findBodyStart(template, scenes)]?.startSec ?? 0
+    return planSoundEffects(template, hookEndSec, totalDurationOf(metrics))
+  }, [templateId, metrics])
+  if (!isWanted) return null
+  return effects.map((effect) => (
+    <EffectPlayer key={effect.name} effect={effect} path={paths[effect.name] ?? ''} />
+  ))
+}
+
+function EffectPlayer({ effect: { levelDb, startSec }, path }: { effect: SoundEffect; path: string }) {
+  const audio = useRef<HTMLAudioElement>(null)
+  const isDue = useLumetraStore(({ isPlaying, playTimeSec }) => isPlaying && playTimeSec >= startSec)
+
+  useEffect(() => {
+    const player = audio.current
+    if (!player || !isDue || !path) return player?.pause()
+    player.volume = dbToLinearGain(levelDb)
+    return whenLengthIsKnown(player, () => {
+      const { isPlaying, playTimeSec } = useLumetraStore.getState()
+      const offsetSec = playTimeSec - startSec
+      if (!isPlaying || offsetSec >= player.duration) return
+      if (Math.abs(player.currentTime - offsetSec) > BEGIN_SEC) player.currentTime = offsetSec
+      startPlayer(player)
+    })
+  }, [isDue, path, startSec, levelDb])
+
+  // biome-ignore lint/a11y/useMediaCaption: nothing is said in it
+  return <audio ref={audio} data-player="effect" src={addressOf(path)} preload="auto" />
 }

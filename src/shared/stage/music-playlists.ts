@@ -1,4 +1,5 @@
-import { type BgmPlayMode, normalizeBgmSelectionIds } from '../../shared/index.ts'
+import { normalizeBgmSelectionIds } from '../catalog/music-selection.ts'
+import type { BgmPlayMode, Scene } from '../records/index.ts'
 
 /** Gives a number from 0 up to, but not including, 1. */
 export type RandomSource = () => number
@@ -47,6 +48,26 @@ export function buildPlaylistSequenceForDuration<T extends { durationSec?: numbe
   }
   return sequence
 }
+
+/** Numbers that look random but are the same for the same text. */
+export function randomFrom(text: string): RandomSource {
+  let state = 0x811c9dc5
+  for (const letter of text) state = Math.imul(state ^ letter.codePointAt(0)!, 0x01000193)
+  return () => {
+    state = (state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1)
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61)
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+}
+
+/** The music of one project in the order in which stage and film play it; the last track goes on to the end. */
+export const orderMusic = <T extends { durationSec?: number }>(
+  tracks: readonly T[],
+  totalSec: number,
+  mode: BgmPlayMode | undefined,
+  scenes: readonly Pick<Scene, 'id'>[],
+): T[] => buildPlaylistSequenceForDuration(tracks, totalSec, mode, randomFrom(scenes[0]?.id ?? ''))
 
 /** One playlist for each job of a batch; neighbouring jobs open with different tracks. */
 export function assignBatchBgmPlaylists(
