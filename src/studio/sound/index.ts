@@ -18,8 +18,7 @@ export {
   canSpeak,
   type ListedVoice,
   TTS_ENGINES,
-  voicesForLanguage,
-  voicesOfEngine,
+  voicePool,
   whySilent,
 } from './voice/voice-lists.ts'
 export { VoiceStudioCard } from './voice/voice-studio-card.tsx'

@@ -17,8 +17,7 @@ import {
   TTS_ENGINES,
   toggleAuditionVoice,
   useAuditionPlayerState,
-  voicesForLanguage,
-  voicesOfEngine,
+  voicePool,
   whySilent,
 } from '../../sound/index.ts'
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
@@ -44,10 +43,7 @@ function useOfferedVoices() {
   const voices = useLumetraStore((studio) => studio.voices)
   const liveEdgeVoices = useLumetraStore((studio) => studio.liveEdgeVoices)
   return useMemo(() => {
-    const offered = voicesForLanguage(
-      voicesOfEngine(engine, { voiceCatalogBundle, voices, liveEdgeVoices }),
-      language,
-    )
+    const offered = voicePool(engine, language, { voiceCatalogBundle, voices, liveEdgeVoices })
     // Before the catalogue has come, the online voices are those that the studio knows.
     return offered.length || engine !== 'edge' ? offered : getEdgeVoicesForLanguage(language, liveEdgeVoices)
   }, [engine, language, voiceCatalogBundle, voices, liveEdgeVoices])
@@ -135,7 +131,7 @@ function VoiceChoice() {
   const offered = useOfferedVoices()
   const choose = (voiceId: string) => {
     const { setVoiceId, voiceSpeed } = useLumetraStore.getState()
-    setVoiceId(voiceId)
+    setVoiceId(voiceId, normalizeTtsEngine(voice.ttsEngine))
     const chosen = { ...voice, voiceId }
     if (isAnyVoiceAuditionPlaying()) {
       void toggleAuditionVoice({ ...chosen, speed: voiceSpeed, forcePlay: true })

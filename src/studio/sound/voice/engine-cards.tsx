@@ -39,7 +39,8 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
           isReady && <span className="hint push num">{count}</span>
         )}
       </span>
-      <span className="hint">{isReady ? facts[engine] : whySilent(engine, t)}</span>
+      {!isReady && <span className="hint">{whySilent(engine, t)}</span>}
+      {(isReady || engine === 'omnivoice') && <span className="hint">{facts[engine]}</span>}
     </Card>
   )
 }
