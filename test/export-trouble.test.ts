@@ -176,6 +176,7 @@ test('lost files cost a scene its picture, a silent voice its own sound, and nei
   request.scenes[2]!.mediaPath = noFilm
   request.scenes[3]!.mediaPath = cutOff
   request.customOverlay = {
+    background: { mode: 'custom_media', customMediaPath: gone },
     bouncingLogo: { enabled: true, logoPath: gone },
     staticLogo: { enabled: true, logoPath: cutOff },
   }
@@ -183,7 +184,7 @@ test('lost files cost a scene its picture, a silent voice its own sound, and nei
   expect(result).toMatchObject({
     ok: true,
     warningMessage: expect.stringMatching(
-      /^Cảnh 2, 3, 4 không có hình.* không có nhạc nền .* “no film\.mp4”\. .* nên cảnh 1 được đọc bằng giọng khác/,
+      /^Cảnh 2, 3, 4 không có hình.* không có logo .* không có nền riêng .* không có nhạc nền .* “no film\.mp4”\. .* nên cảnh 1 được đọc bằng giọng khác/,
     ),
   })
   const { duration } = await probeMediaFile(result.outputPath!)

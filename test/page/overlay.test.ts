@@ -283,7 +283,7 @@ test('the user’s own logo and text stay inside the stage and answer their plac
     staticLogo: { enabled: true, scalePercent: 80, positionPreset: 'top_right' },
     staticText: { enabled: true, content: 'xin chào', textCase: 'upper', posXPercent: 0, posYPercent: 100 },
   }
-  const { logoBounds, textBounds } = await draw({ customOverlay })
+  const { logoBounds, textBounds } = await draw({ customOverlay, marksMissingLogo: true })
   expect(logoBounds).toEqual({
     centerXPct: expect.closeTo(((1080 - 324 - 12) / 1080) * 100),
     centerYPct: expect.closeTo(((324 + 12) / 1920) * 100),
@@ -293,6 +293,8 @@ test('the user’s own logo and text stay inside the stage and answer their plac
   const { centerXPct, centerYPct, widthPct, heightPct } = textBounds!
   expect(centerXPct - widthPct / 2).toBeCloseTo((8 / 1080) * 100)
   expect(centerYPct + heightPct / 2).toBeCloseTo((1912 / 1920) * 100)
+  // The box that stands for a lost logo is the stage's alone.
+  expect((await draw({ customOverlay })).logoBounds).toBeNull()
   const off = await draw({
     customOverlay: { staticLogo: { enabled: false }, staticText: { enabled: true, content: ' ' } },
   })

@@ -22,7 +22,7 @@ import { encode } from './encode.ts'
 import type { ExportRunOptions, ExportServices, ExportTask } from './export-task.ts'
 import { CANCELLED, DISK_FULL, type ProgressListener } from './ffmpeg-run.ts'
 import { lengthOf, publish, writeSidecar } from './finished-video.ts'
-import { nameLostMedia, nameLostMusic } from './lost-media.ts'
+import { nameLostLook, nameLostMedia, nameLostMusic } from './lost-media.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
 import { prepareSceneInputs } from './scene-inputs.ts'
@@ -102,7 +102,11 @@ async function makeVideo(
 
     const wantsSidecar = settings.subtitleConfig.exportSrtSidecar && subtitles.srtContent !== ''
     const srtOutputPath = wantsSidecar ? await writeSidecar(outputPath, subtitles.srtContent) : undefined
-    const lost = [nameLostMedia(voiced, pictures.scenes), nameLostMusic(settings, pictures)]
+    const lost = [
+      nameLostMedia(voiced, pictures.scenes),
+      nameLostLook(settings.customOverlay, pictures.customOverlay),
+      nameLostMusic(settings, pictures),
+    ]
     const warningMessage = [...lost, warning].filter(Boolean).join(' ')
     const result = { ok: true, outputPath, durationSec: await lengthOf(outputPath, durationSec), encoderUsed }
     return { ...result, ...(srtOutputPath && { srtOutputPath }), ...(warningMessage && { warningMessage }) }

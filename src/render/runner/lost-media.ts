@@ -1,5 +1,5 @@
 import { basename } from 'node:path'
-import type { Scene } from '../../shared/index.ts'
+import type { CustomOverlayConfig, Scene } from '../../shared/index.ts'
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
 
 /** Which scenes show a plain colour because their file is gone or damaged; nothing when all have their picture. */
@@ -20,4 +20,20 @@ type Music = Pick<TimelineRenderJob, 'bgmId' | 'customBgmPath'>
 export function nameLostMusic(wanted: Music, heard: Music): string | undefined {
   if (!wanted.customBgmPath || wanted.bgmId === heard.bgmId) return undefined
   return `Video không có nhạc nền vì không dùng được file “${basename(wanted.customBgmPath)}”.`
+}
+
+type Overlay = Pick<CustomOverlayConfig, 'background' | 'staticLogo' | 'bouncingLogo'> | undefined
+
+/** Which logos and backdrops the film lacks because their files are gone or damaged. */
+export function nameLostLook(wanted: Overlay, shown: Overlay): string | undefined {
+  if (!wanted || !shown) return undefined
+  const isLogoLost = (['staticLogo', 'bouncingLogo'] as const).some(
+    (logo) => wanted[logo].enabled && wanted[logo].logoPath && !shown[logo].logoPath,
+  )
+  const isBackdropLost = wanted.background.customMediaPath && !shown.background.customMediaPath
+  const lost = [
+    isLogoLost && 'Video không có logo vì file ảnh đã bị xóa, di chuyển hay hỏng.',
+    isBackdropLost && 'Video không có nền riêng vì file ảnh hoặc video đã bị xóa, di chuyển hay hỏng.',
+  ]
+  return lost.filter(Boolean).join(' ') || undefined
 }

@@ -69,7 +69,7 @@ export async function measureMusic(music: Music, check: DamageCheck): Promise<Mu
 
 type MeasuredOverlay = Pick<TimelineRenderJob, 'customOverlay' | 'customBgKind' | 'customBgDuration'>
 
-/** The overlay settings without damaged files, and what the user's own backdrop is. */
+/** The overlay settings without lost and damaged files, and what the user's own backdrop is. */
 export async function measureOverlay(
   overlay: CustomOverlayConfig | undefined,
   check: DamageCheck,
@@ -77,8 +77,8 @@ export async function measureOverlay(
   if (!overlay) return {}
   const { background, staticLogo, bouncingLogo } = overlay
   const measure = async (isUsed: boolean, path: string) => {
-    if (!isUsed || !path || !existsSync(path)) return { path }
-    const facts = await probePicture(path, check)
+    if (!isUsed || !path) return { path }
+    const facts = existsSync(path) ? await probePicture(path, check) : undefined
     return { path: facts ? path : '', facts }
   }
   const [medium, still, moving] = await Promise.all([

@@ -23,6 +23,8 @@ export interface SceneOverlayRenderParams {
   customOverlay?: PartialOverlayConfig | null
   /** Picture of the user's static logo. */
   customStaticLogoImg?: OptionalPicture
+  /** A logo without a picture shows as a box that can be moved; no film may have it. */
+  marksMissingLogo?: boolean
   /** Picture of the user's own backdrop. */
   customBgImg?: OptionalPicture
   /** The stage shows the user's own backdrop on a layer of its own. */

@@ -1,6 +1,7 @@
 import { resolveStageLayoutMetrics, type StageRect } from '../../shared/index.ts'
 import { drawBottomFadeBackgroundDeckOnCanvas } from './decks/backdrop-deck.ts'
 import { toHitRegion, toOffsetPx } from './element-places.ts'
+import { isLoaded } from './marks/pictures.ts'
 import { drawRedXShield } from './marks/red-x.ts'
 import { drawStaticLogoOnCanvas } from './marks/static-logo.ts'
 import { drawStaticTextOnCanvas } from './marks/static-text.ts'
@@ -92,8 +93,9 @@ export function renderSceneOverlayToCanvas(
   PAINTERS[rules.painter](painting)
   if (scene.safetyRedX) drawRedXShield(ctx, scene, width, height)
   const { staticLogo, staticText } = customOverlay ?? {}
+  const hasLogo = staticLogo && (params.marksMissingLogo || isLoaded(params.customStaticLogoImg))
   return {
-    logoBounds: staticLogo
+    logoBounds: hasLogo
       ? drawStaticLogoOnCanvas(ctx, staticLogo, params.customStaticLogoImg, width, height)
       : null,
     textBounds: staticText ? drawStaticTextOnCanvas(ctx, staticText, width, height, stage.uiScale) : null,

@@ -25,28 +25,6 @@ export function drawCoverImage(
   ctx.drawImage(picture, (width - w) / 2, (height - h) / 2, w, h)
 }
 
-const FADE_STEPS = 32
-
-/** Lets what is drawn so far fade out from the bottom up. */
-export function applyBottomToTopFadeMask(
-  ctx: CanvasRenderingContext2D,
-  width: number,
-  height: number,
-  background: Background,
-): void {
-  const mask = ctx.createLinearGradient(0, height, 0, 0)
-  for (let step = 0; step <= FADE_STEPS; step += 1) {
-    const at = step / FADE_STEPS
-    const y = Math.round((1 - at) * (height - 1))
-    mask.addColorStop(at, `rgba(0,0,0,${computeBottomToTopAlphaAtY(y, height, background).toFixed(4)})`)
-  }
-  ctx.save()
-  ctx.globalCompositeOperation = 'destination-in'
-  ctx.fillStyle = mask
-  ctx.fillRect(0, 0, width, height)
-  ctx.restore()
-}
-
 /** Draws the unfaded backdrop; false while the user's own picture is still loading. */
 function drawBackdrop(
   ctx: CanvasRenderingContext2D,
@@ -76,17 +54,19 @@ function drawBackdrop(
   return true
 }
 
-/** The deck drawn last. It depends on nothing but its key and the picture, and dragging a headline repaints it often. */
+/** The deck drawn last, without its fade: dragging a headline or a fade slider repaints it often. */
 let finished: { canvas: HTMLCanvasElement; key: string; picture: OptionalPicture } | undefined
 
-/** The finished backdrop as a canvas of its own; undefined while the user's own picture is still loading. */
+/** The unfaded backdrop as a canvas of its own; undefined while the user's own picture is still loading. */
 function getFinishedDeck(
   width: number,
   height: number,
   background: Background,
   picture: OptionalPicture,
 ): HTMLCanvasElement | undefined {
-  const key = JSON.stringify([width, height, isLoaded(picture), background])
+  const { mode, presetId, customMediaPath, dimPercent, solidColorHex } = background
+  const look = [mode, presetId, customMediaPath, dimPercent, solidColorHex]
+  const key = JSON.stringify([width, height, isLoaded(picture), ...look])
   if (finished?.key === key && finished.picture === picture) return finished.canvas
   const canvas = finished?.canvas ?? document.createElement('canvas')
   finished = undefined
@@ -94,10 +74,12 @@ function getFinishedDeck(
   canvas.height = height
   const ctx = canvas.getContext('2d')
   if (!ctx || !drawBackdrop(ctx, width, height, background, picture)) return undefined
-  applyBottomToTopFadeMask(ctx, width, height, background)
   finished = { canvas, key, picture }
   return canvas
 }
+
+/** Lines of the deck that share one opacity; more would show as bands. */
+const STRIP_LINES = 2
 
 /** Draws a project's backdrop with its fade over the whole canvas. */
 export function drawBottomFadeBackgroundDeckOnCanvas(
@@ -108,5 +90,17 @@ export function drawBottomFadeBackgroundDeckOnCanvas(
   customBgImg?: OptionalPicture,
 ): void {
   const deck = getFinishedDeck(width, height, background, customBgImg)
-  if (deck) ctx.drawImage(deck, 0, 0, width, height)
+  if (!deck) return
+  // Strips cost no more than a plain copy of the deck; a gradient over all of it takes ten times as long.
+  const alphaAt = (y: number) => computeBottomToTopAlphaAtY(y + STRIP_LINES / 2, height, background)
+  ctx.save()
+  for (let top = 0, bottom = 0; top < height; top = bottom) {
+    const alpha = alphaAt(top)
+    do bottom += STRIP_LINES
+    while (bottom < height && alphaAt(bottom) === alpha)
+    const lines = Math.min(bottom, height) - top
+    ctx.globalAlpha = alpha
+    if (alpha > 0) ctx.drawImage(deck, 0, top, width, lines, 0, top, width, lines)
+  }
+  ctx.restore()
 }

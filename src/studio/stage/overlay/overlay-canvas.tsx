@@ -74,6 +74,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
           stickerRightImg: pictures.get(stickerRight),
         },
         customStaticLogoImg: pictures.get(staticLogo),
+        marksMissingLogo: true,
         skipCustomBgFadeOnCanvas: mode === 'custom_media' && customMediaPath !== '',
       })
       tell.current(painted.current)
