@@ -40,6 +40,7 @@ import {
 } from './jobs/queue-upkeep.ts'
 import { snapshotStudioToQueue } from './jobs/studio-job.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
+import { keepPicture } from './painter-pictures.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
 import {
   addProjectDelogoRegion,
@@ -357,12 +358,7 @@ export const ACTION_TABLE: ActionTable = {
   setRenderProgress: { writer: 'recorded', decide: into('renderProgress') },
   setLastExportPath: { writer: 'recorded', decide: into('lastExportPath') },
   setStatusToast: { writer: 'recorded', decide: into('statusToast') },
-  setImageDataUrl: {
-    writer: 'recorded',
-    decide: (state, filePath, dataUrl) => ({
-      imageDataUrlCache: { ...state.imageDataUrlCache, [filePath]: dataUrl },
-    }),
-  },
+  setImageDataUrl: { writer: 'recorded', decide: keepPicture },
 
   setInputSourceMode: { writer: 'plain', decide: setInputSourceMode },
   setEnrichRelatedMedia: { writer: 'recorded', savesSettings: true, decide: into('enrichRelatedMedia') },

@@ -1,6 +1,8 @@
 import type { WorkspaceSession } from '../../shared/index.ts'
+import type { Change } from './action-row.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { pathKey } from './scenes/assets.ts'
+import type { StudioState } from './state.ts'
 import type { StudioStore } from './studio-store.ts'
 
 const MAX_PICTURES = 28
@@ -20,6 +22,16 @@ function painterPicturePaths({ brandKit, customOverlay }: PaintedLook): string[]
     isOwnPicture ? background.customMediaPath : undefined,
   ].filter((path) => /\.(?:png|jpe?g|webp|gif|bmp)$/i.test(path ?? '')) as string[]
   return [...new Map(paths.map((path) => [pathKey(path), path])).values()]
+}
+
+/** The pictures with one more. Of all the backdrops that the user has tried, only the present one keeps its data. */
+export function keepPicture(state: StudioState, path: string, dataUrl: string): Change {
+  const backdrops = new Set(state.customBackgroundLibrary.map((item) => item.path))
+  const present = painterPicturePaths(state)
+  const kept = Object.entries(state.imageDataUrlCache).filter(
+    ([known]) => !backdrops.has(known) || present.includes(known),
+  )
+  return { imageDataUrlCache: { ...Object.fromEntries(kept), [path]: dataUrl } }
 }
 
 /** Reads the painter's pictures of a session or of the studio ahead, so that the next drawing has them. */
