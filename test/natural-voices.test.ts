@@ -73,6 +73,8 @@ test('a recording is worked out once, whatever is read with it', async () => {
   expect(ok).toBe(true)
   expect(spoken()).toEqual(['clone', 'clone', 'clone', 'clone'])
   expect(model.log().filter((line) => line.encoded)).toHaveLength(1)
+  // A clone that was deleted leaves its projects to another voice, which is named.
+  expect(await say('Tin mới.', { voiceId: 'clone_7' })).toMatchObject({ ok: true, usedVoice: 'Cẩm Tú' })
 })
 
 test('when the model cannot start, that voicing fails, and the simple voice reads the next one', async () => {

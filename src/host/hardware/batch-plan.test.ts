@@ -84,7 +84,8 @@ test.each<[string, Partial<HardwareInfo>, Partial<BatchPlanOptions>, object]>([
   expect(computeBatchExecutionPlan({ ...machine, ...info }, { ...run, ...options })).toMatchObject(plan)
 })
 
-test.each([
+test.each<[boolean, number, number | undefined, object]>([
+  [true, 24_564, undefined, { workers: 1, maxBatch: 10, maxBatchLenChars: 1152 }],
   [true, 24_564, 64, { workers: 2, maxBatch: 10, maxBatchLenChars: 1216 }],
   [true, 30_000, 47.9, { workers: 2, maxBatch: 10 }],
   [true, 32_000, 16, { workers: 1, maxBatch: 10, maxBatchLenChars: 1152 }],
@@ -92,6 +93,6 @@ test.each([
   [true, 7499, 16, { maxBatch: 4 }],
   [true, 3072, 16, { maxBatch: 1, maxBatchLenChars: 200 }],
   [false, 24_000, 64, { maxBatch: 1, keepWarmDuringNvenc: false }],
-])('GPU voices with CUDA %s, %i MB and %f GB', (cudaAvailable, vramTotalMb, totalRamGb, profile) => {
+])('GPU voices with CUDA %s, %i MB and %s GB', (cudaAvailable, vramTotalMb, totalRamGb, profile) => {
   expect(getOmniVoiceGpuProfile({ cudaAvailable, vramTotalMb, totalRamGb })).toMatchObject(profile)
 })

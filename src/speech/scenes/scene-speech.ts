@@ -28,6 +28,8 @@ export function pluggedEngine(engines: Engines, id: TtsEngineId): SpeechEngine |
   return { vieneu: engines.cpu, edge: engines.edge, omnivoice: engines.gpu }[id]
 }
 
+const CLONE_ID = /^clone_/
+
 function speedFactor(speed: unknown): number {
   const factor = Number(speed)
   return clamp(Number.isFinite(factor) && factor > 0 ? factor : 1, 0.75, 1.6)
@@ -45,16 +47,13 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
     if (!engine) return missing()
     // It cuts long texts itself, as its graphics card likes them.
     if (id === 'omnivoice') return engine.speak({ ...request, ttsEngine: id, targetLanguage }, text)
-    const settled =
-      id === 'edge'
-        ? { ...request, ttsEngine: id, targetLanguage }
-        : {
-            ...request,
-            voiceId: request.voiceId || VOICE_ROLES.default,
-            speed: speedFactor(request.speed),
-            customRefWavPath: referenceRecording(request),
-          }
-    return speakInPieces(engine, settled, text)
+    if (id === 'edge') return speakInPieces(engine, { ...request, ttsEngine: id, targetLanguage }, text)
+    const customRefWavPath = referenceRecording(request)
+    const isLostClone = !customRefWavPath && CLONE_ID.test(request.voiceId)
+    const voiceId = (!isLostClone && request.voiceId) || VOICE_ROLES.default
+    const speed = speedFactor(request.speed)
+    const result = await speakInPieces(engine, { ...request, voiceId, speed, customRefWavPath }, text)
+    return isLostClone && result.ok ? { ...result, usedVoice: voiceId } : result
   }
 
   /** Turns one scene's narration into a WAV file with its true length. */

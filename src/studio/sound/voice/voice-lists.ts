@@ -70,7 +70,7 @@ export function canSpeak(
   }
 }
 
-/** Why an engine cannot speak here: it is not built yet, or this computer lacks its programs. */
+/** Why an engine cannot speak here: this computer lacks its programs. */
 export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => string): string {
   switch (engine) {
     case 'vieneu':
@@ -78,7 +78,7 @@ export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => st
     case 'edge':
       return t('Cần chạy npm run voices', 'Run npm run voices first')
     default:
-      return t('Đang chờ model', 'Model pending')
+      return t('Đang chờ model · Chỉ dùng phi thương mại', 'Model pending · Non-commercial use only')
   }
 }
 
