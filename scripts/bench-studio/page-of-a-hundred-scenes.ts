@@ -18,6 +18,7 @@ const PHOTOS = 20
 const PLAYED_MS = 4000
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-bench-'))
+const clip = join(folder, 'clip.mp4')
 const photo = (index: number): string => join(folder, `${index % PHOTOS}.jpg`)
 
 const print = (what: string, value: number, limit: string): void =>
@@ -30,6 +31,7 @@ function makePhotos(): void {
     const look = `testsrc2=s=1920x1080,hue=h=${index * 18},noise=alls=30`
     execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', look, '-frames:v', '1', photo(index)])
   }
+  execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', 'testsrc2=s=640x360:d=6', clip])
 }
 
 /** Fills the studio by its own actions and answers the session that it would save. */
@@ -125,14 +127,62 @@ async function measureTyping(page: Page): Promise<void> {
     await page.keyboard.type('MÙA MÂY ĐẸP NHẤT MƯỜI NĂM', { delay: 70 })
     return median(await page.evaluate('window.keys'))
   }
-  print('A typed key of the headline until it is painted', await typed(), 'under 16')
+  const headline = await typed()
   await page.evaluate(`(() => {
     const field = document.body.appendChild(document.createElement('input'))
     field.style = 'position: fixed; inset: 0 auto auto 0; z-index: 9999'
     field.focus()
   })()`)
-  print('The same in a field that changes nothing else', await typed(), '')
+  const plain = await typed()
+  print('A typed key of the headline until it is painted', headline, `under ${(2 * plain).toFixed(1)}`)
+  print('The same in a field that changes nothing else', plain, '')
   await page.evaluate('document.activeElement.remove()')
+}
+
+/** Steps of dragging a clip's edge on the ruler, with few scenes and with all. */
+async function measureTrimming(page: Page): Promise<void> {
+  await page.evaluate(`window.allScenes = studio.getState().scenes`)
+  await page.getByRole('radio', { name: 'Thước Cắt' }).click()
+  const step = `async (run) => {
+    const { scenes, trimSceneClip } = studio.getState()
+    const start = performance.now()
+    trimSceneClip(scenes[1].id, 0, 3 + (run % 20) / 10)
+    await 0; await 0
+    document.body.offsetHeight
+    return performance.now() - start
+  }`
+  let few = 0
+  for (const count of [5, SCENES]) {
+    await page.evaluate(`studio.getState().setScenes(window.allScenes.slice(0, ${count}))`)
+    await page.waitForTimeout(500)
+    const ms = median(await timesOf(page, 60, step))
+    few ||= ms
+    print(
+      `A step of dragging a clip's edge, ${count} scenes`,
+      ms,
+      count === 5 ? '' : `under ${(2 * few).toFixed(1)}`,
+    )
+  }
+  await page.getByRole('radio', { name: 'Thẻ Cảnh' }).click()
+}
+
+/** Players must not pile up when a clip at the beginning is played again and again. */
+async function countPlayers(page: Page): Promise<void> {
+  await page.evaluate(`(() => {
+    const [first, ...others] = window.allScenes.slice(0, 3)
+    studio.getState().setScenes([{ ...first, mediaPath: ${JSON.stringify(clip)} }, ...others])
+  })()`)
+  const count = () => page.evaluate<number>(`document.querySelectorAll('.stage video').length`)
+  const counts: number[] = []
+  for (let run = 0; run <= 20; run++) {
+    await page.locator('.scene-pick').nth(1).click()
+    await page.getByRole('button', { name: /^Về đầu video/ }).click()
+    await page.evaluate('studio.getState().setIsPlaying(true)')
+    await page.waitForTimeout(150)
+    counts.push(await count())
+    await page.evaluate('studio.getState().setIsPlaying(false)')
+  }
+  console.log(`Video players after the first replay and after twenty: ${counts[0]}, ${counts.at(-1)}`)
 }
 
 async function measureProgress(page: Page): Promise<void> {
@@ -203,6 +253,8 @@ try {
   await measureTyping(page)
   await measureProgress(page)
   await measureExport(page)
+  await measureTrimming(page)
+  await countPlayers(page)
 } finally {
   await browser.close()
   await server.stop()

@@ -1,2 +1,3 @@
+export { useVoiceSamplesAhead } from './parts/voice-bar.tsx'
 export { ScriptEditorModal } from './script-editor-modal.tsx'
 export { HookChoice, StyleChoice } from './style-choices.tsx'

@@ -14,6 +14,7 @@ export {
   togglePlaySceneAudio,
   useAuditionPlayerState,
 } from './playing/voice-audition.ts'
+export { useCanClone } from './voice/clone/clone-builder.tsx'
 export {
   canSpeak,
   type ListedVoice,

@@ -11,8 +11,9 @@ import { pickScene } from './seek.ts'
 import { startTrimDrag } from './trim-drag.ts'
 
 const KIND_ICONS = { none: TriangleAlert, video: Film, picture: Image }
-/** Narrower clips have no room for their clip points. */
+/** Narrower clips have no room for their clip points, and for the icon of their medium. */
 const POINTS_FROM_PX = 115
+const ICON_FROM_PX = 90
 
 /**
  * One scene on the ruler, as long as it lasts. It stands after the one before it, so that an edge that is dragged
@@ -56,7 +57,7 @@ export const RulerClip = memo(function RulerClip({
         />
         <span className="line num">
           <b className="scene-no">#{index + 1}</b>
-          <Icon icon={KIND_ICONS[kind]} />
+          {width >= ICON_FROM_PX && <Icon icon={KIND_ICONS[kind]} />}
           <span className="push">{durationSec.toFixed(1)}s</span>
         </span>
         <span className="line">

@@ -3,6 +3,7 @@ import { HookChoice } from '../../script/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Checkbox, Field, FoldingSection } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { CloneSample } from './clone-sample.tsx'
 
 function AdvancedOptions() {
   const { t } = useUiLang()
@@ -30,6 +31,7 @@ function AdvancedOptions() {
       <Checkbox checked={hasEffects} onChange={setSfxEnabled}>
         {t('Hiệu ứng chuyển cảnh Whoosh & Slide (SFX)', 'Whoosh & Slide transition SFX')}
       </Checkbox>
+      <CloneSample />
     </>
   )
 }
@@ -38,7 +40,7 @@ function AdvancedOptions() {
 export function AdvancedCard({ isOpen, onToggle }: InspectorTabProps) {
   const { t } = useUiLang()
   const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
-  const contents = isVideo ? 'Hook · OCR · CTA · SFX' : 'Hook · CTA · SFX'
+  const contents = isVideo ? 'Hook · OCR · CTA · Clone · SFX' : 'Hook · CTA · Clone · SFX'
   return (
     <FoldingSection
       icon={SlidersHorizontal}

@@ -1,3 +1,4 @@
+import { useVoiceSamplesAhead } from '../../script/index.ts'
 import { SharedBgmCard, VoiceStudioCard } from '../../sound/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
@@ -7,6 +8,7 @@ import { StyleSection } from './style-section.tsx'
 /** How the next script is written, and how the video sounds. */
 export function ScriptVoiceTab(props: InspectorTabProps) {
   const { t } = useUiLang()
+  useVoiceSamplesAhead()
   const playsOriginal = useLumetraStore(
     (studio) =>
       studio.inputSourceMode === 'video' &&

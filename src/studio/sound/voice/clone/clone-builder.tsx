@@ -109,14 +109,18 @@ function Form({ engine }: { engine: TtsEngineId }) {
   )
 }
 
+/** Whether an engine can imitate a recording here. */
+export const useCanClone = (engine: TtsEngineId): boolean =>
+  useLumetraStore(
+    ({ voiceCatalogBundle: catalogue }) =>
+      engine !== 'vieneu' || Boolean(catalogue?.status.vieneuNatural || catalogue?.status.omniVoiceReady),
+  )
+
 /** Makes a voice of the user's own from a short recording. */
 export function CloneBuilder({ engine }: { engine: TtsEngineId }) {
   const { t } = useUiLang()
   const { isOpen } = useCloneForm()
-  const canClone = useLumetraStore(
-    ({ voiceCatalogBundle: catalogue }) =>
-      engine !== 'vieneu' || Boolean(catalogue?.status.vieneuNatural || catalogue?.status.omniVoiceReady),
-  )
+  const canClone = useCanClone(engine)
   return (
     <div className="stack">
       <button
