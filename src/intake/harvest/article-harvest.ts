@@ -13,6 +13,7 @@ import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { scanClip } from '../clips/subtitle-regions.ts'
 import { leaveOut } from '../files/disk-error.ts'
 import type { HarvestServices } from '../harvest-services.ts'
+import { MESSAGES } from '../page/harvest-messages.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
 import { downloadRemoteImage } from '../pictures/download-picture.ts'
 import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
@@ -144,6 +145,8 @@ export async function harvestArticle(
     if (related.supplementaryText !== '' && text.length < SHORT_TEXT_CHARS)
       text = [text, related.supplementaryText].join('\n\n').trim().slice(0, MAX_ENRICHED_CHARS)
   }
+  // A front page without stories would become a film about nothing.
+  if (!article.title && !text && assets.length === 0) throw new Error(MESSAGES.emptyPage)
   return {
     ok: true,
     sourceUrl: address.href,

@@ -208,6 +208,14 @@ test('thin articles get related news when that is wanted', async () => {
   expect(harvestRelatedNewsAndImages).toHaveBeenCalledTimes(2)
 })
 
+test('a page without title, text and pictures is no article', async () => {
+  site.serve({ address: 'https://bao.example/', html: '<html><body><nav>Menu</nav></body></html>' })
+  expect(await createIntake().harvestSourceFromUrl('https://bao.example/')).toMatchObject({
+    ok: false,
+    errorMessage: expect.stringContaining('không có bài viết'),
+  })
+})
+
 test('videos of platforms come through their own service', async () => {
   const clip = await createIntake().harvestSourceFromUrl('https://tin-thu.example/video/clip.mp4')
   const video = { videoPath: clip.assets[0]!.path, title: 'Xiếc', description: '', uploader: '' }

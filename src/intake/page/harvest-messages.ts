@@ -4,6 +4,7 @@ import { diskErrorOf } from '../files/disk-error.ts'
 export const MESSAGES = {
   refused: 'Địa chỉ không hợp lệ hoặc không được phép truy cập. Hãy dán liên kết đầy đủ của bài báo.',
   notAPage: 'Liên kết này không phải trang bài viết. Hãy tải file về máy rồi thêm vào dự án.',
+  emptyPage: 'Trang này không có bài viết nào để làm video. Hãy dán liên kết của một bài cụ thể.',
   directVideo:
     'Không tải được video từ liên kết này (tối đa 65 MB, dài ít nhất 1,5 giây). Hãy tải về máy rồi thêm file vào dự án.',
   status: (status: number) =>
