@@ -153,6 +153,21 @@ test('fetched articles take turns with the music, and items keep their own', asy
   expect(music).toEqual({ 1: ['B', 'BA'], 2: ['B', 'BA'], 3: ['A', 'AB'], 4: ['B', 'BA'], 5: ['none', ''] })
 })
 
+test('an item that has settings speaks without the voice sample of others', async () => {
+  const samples: unknown[] = []
+  const run = open({
+    synthesizeScenesBatch: async (updatedScenes, { customRefWavPath }) => {
+      samples.push(customRefWavPath)
+      return { ok: true, updatedScenes, results: [] } as never
+    },
+  })
+  await run([item('own', { snapshot: { scenes, voiceId: 'binh' } }), item('new')], {
+    customRefWavPath: photo,
+  })
+  expect(samples).toEqual([undefined, photo])
+  expect(films.map(({ customRefWavPath }) => customRefWavPath)).toEqual([undefined, photo])
+})
+
 test('a dead link fails alone, and one with a text becomes a film that names the trouble', async () => {
   const errorMessage = 'Trang báo trả lời lỗi 404.'
   const run = open({
@@ -219,6 +234,15 @@ test.each<[string, Partial<BatchServices>, Partial<BatchPage>]>([
     expect(updates.slice(-2)).toEqual(stopped)
   },
 )
+
+test('a film that is finished when the run is stopped counts', async () => {
+  const exportStudioProject: BatchServices['exportStudioProject'] = async () => {
+    state.cancelActiveRender()
+    return { ok: true, outputPath: '/1.mp4' }
+  }
+  const result = await open({ exportStudioProject })([item('1')])
+  expect([result.completedCount, lastOf('1')]).toMatchObject([1, { status: 'done', outputPath: '/1.mp4' }])
+})
 
 test('a run that a newer one replaces falls silent', async () => {
   const first = open({ harvestSourceFromUrl: never })([item('1')])

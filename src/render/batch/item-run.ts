@@ -10,14 +10,16 @@ import {
   type Project,
   type QueueJob,
   type RenderProgressEvent,
+  type Scene,
   type SceneOverlayPng,
+  type StudioExportResult,
 } from '../../shared/index.ts'
 import { untilStopped } from '../runner/cancelling.ts'
 import { engineLabel, voiceScenes } from '../runner/export-project.ts'
 import type { ExportRunOptions, ExportServices } from '../runner/export-task.ts'
 import { prepareRequest } from '../runner/prepare-request.ts'
 import { openItem } from './item-project.ts'
-import { prepareItem, type ScriptServices } from './item-script.ts'
+import { type PreparedItem, prepareItem, type ScriptServices } from './item-script.ts'
 import { describeFilm, describeRendering, describeVoicing, describeWriting, RUN_TEXTS } from './run-texts.ts'
 
 export interface ItemServices extends ScriptServices, Pick<ExportServices, 'synthesizeScenesBatch'> {
@@ -59,6 +61,7 @@ const enter = <T>(stage: Semaphore, signal: AbortSignal, task: () => Promise<T>)
     return task()
   })
 
+type Notes = readonly (string | undefined)[]
 type Report = (update: Omit<BatchJobUpdate, 'jobId'>) => void
 
 const working = (
@@ -77,19 +80,21 @@ async function drawOverlays(run: ItemsRun, project: Project): Promise<SceneOverl
   return (await run.page.requestOverlays?.(wanted, run.signal)) ?? []
 }
 
-/** Turns an item that has everything into its film. */
-async function renderFilm(
-  run: ItemsRun,
-  job: QueueJob,
+interface Item {
+  run: ItemsRun
+  job: QueueJob
+  report: Report
+}
+
+/** Turns an item that has its voices into an MP4. */
+async function exportItem(
+  { run, job, report }: Item,
   project: Project,
   overlayPngs: SceneOverlayPng[],
-  report: Report,
-) {
-  const { outputDir, exportQuality } = run.defaults
-  const request = buildExportRequest(project, { jobId: job.id, outputDir, exportQuality, overlayPngs })
+): Promise<StudioExportResult> {
   let shown = 0
   const result = await run.services.exportStudioProject(
-    request,
+    buildExportRequest(project, { ...run.defaults, jobId: job.id, overlayPngs }),
     (event) => {
       if (run.signal.aborted) return
       run.page.onRenderProgress?.(event)
@@ -103,71 +108,63 @@ async function renderFilm(
     },
     run.exportOptions,
   )
-  run.signal.throwIfAborted()
+  // A film that was finished when the run was stopped is one all the same.
   if (!result.ok || !result.outputPath) throw new Error(result.errorMessage || RUN_TEXTS.noFilm)
   return result
 }
 
-/** The whole way of one item, from its source to its film. */
-async function make(
-  run: ItemsRun,
-  queued: QueueJob,
-  bgmIds: string[] | undefined,
-  report: Report,
-): Promise<void> {
+/** Reads the source of an item and has its script written, unless there is one. */
+async function prepare({ run, job, report }: Item, bgmIds: string[] | undefined): Promise<PreparedItem> {
   const { services, defaults, stages, signal, plan } = run
   const unlessStopped = <T>(work: Promise<T>) => untilStopped(work, signal)
-  await unlessStopped(waitForDrives([queued, defaults]))
-  const item = openItem(queued, defaults)
-  const prepare = () => prepareItem(item, bgmIds, { services, defaults, untilStopped: unlessStopped })
-  const { project, preparation, warnings } = holdsScript(item.project.scenes)
-    ? await prepare()
-    : await enter(stages.writing, signal, () => {
-        report(working('analyzing', describeWriting(plan)))
-        return prepare()
-      })
+  await unlessStopped(waitForDrives([job, defaults]))
+  const item = openItem(job, defaults)
+  const finish = () => prepareItem(item, bgmIds, { services, defaults, untilStopped: unlessStopped })
+  if (holdsScript(item.project.scenes)) return finish()
+  return enter(stages.writing, signal, () => {
+    report(working('analyzing', describeWriting(plan)))
+    return finish()
+  })
+}
 
-  const settings = prepareRequest(buildExportRequest(project, { jobId: queued.id, ...defaults }))
+/** Has the scenes of an item read aloud. From here on the studio has the script, whatever becomes of the run. */
+async function voice({ run, job, report }: Item, { project, preparation }: PreparedItem) {
+  const { services, defaults, stages, signal } = run
+  const settings = prepareRequest(buildExportRequest(project, { ...defaults, jobId: job.id }))
   const voicing = describeVoicing(engineLabel(settings.speech.ttsEngine), project.scenes.length)
   const hasToWait = !stages.voicing.hasRoom
-  const generatedTitle = project.projectTitle
-  // From here on the studio has the script, whatever becomes of the run.
-  report(
-    working('synthesizing', hasToWait ? RUN_TEXTS.awaitingVoice : voicing, { preparation, generatedTitle }),
-  )
-  const voices = await enter(stages.voicing, signal, () => {
+  const script = { preparation, generatedTitle: project.projectTitle }
+  report(working('synthesizing', hasToWait ? RUN_TEXTS.awaitingVoice : voicing, script))
+  return enter(stages.voicing, signal, () => {
     if (hasToWait) report(working('synthesizing', voicing))
-    const isStopped = () => signal.aborted
-    return voiceScenes({ settings, options: {}, services, signal, isStopped })
+    return voiceScenes({ settings, options: {}, services, signal, isStopped: () => signal.aborted })
   })
-  const voiced = { ...project, scenes: voices.scenes }
-  report(working('synthesizing', RUN_TEXTS.awaitingRender))
+}
 
-  const drawn = preparation.script || preparation.pictures ? undefined : queued.snapshot?.overlayPngs
+/** Has the texts of an item drawn while others render, and renders it as soon as there is a place. */
+async function film(item: Item, project: Project, drawn: SceneOverlayPng[] | undefined, notes: Notes) {
+  const { run, report } = item
+  const { stages, signal, plan } = run
   await stages.drawing.acquire()
   let leaveDrawing = () => stages.drawing.release()
   try {
     signal.throwIfAborted()
-    const overlayPngs = drawn?.length ? drawn : await drawOverlays(run, voiced)
+    const overlayPngs = drawn?.length ? drawn : await drawOverlays(run, project)
     await enter(stages.rendering, signal, async () => {
       leaveDrawing()
       leaveDrawing = () => {}
-      const generated = { generatedTitle, generatedScenes: voiced.scenes }
+      const generated = { generatedTitle: project.projectTitle, generatedScenes: project.scenes }
       report(working('rendering', describeRendering(plan), generated))
-      const film = await renderFilm(run, queued, voiced, overlayPngs, report)
-      const hasAllTexts = voiced.scenes.every(({ id }) => overlayPngs.some(({ sceneId }) => sceneId === id))
-      const notes = [
-        ...warnings,
-        voices.warning,
-        film.warningMessage,
-        hasAllTexts ? '' : RUN_TEXTS.simpleTexts,
-      ]
-      const { outputPath, srtOutputPath, durationSec } = film
+      const { encoderUsed, warningMessage, ...made } = await exportItem(item, project, overlayPngs)
+      const isDrawn = ({ id }: Scene) => overlayPngs.some(({ sceneId }) => sceneId === id)
+      const lack = project.scenes.every(isDrawn) ? undefined : RUN_TEXTS.simpleTexts
       report({
         status: 'done',
         progress: 100,
-        progressMessage: describeFilm(film.encoderUsed ?? plan.encoder, notes),
-        ...{ outputPath, srtOutputPath, durationSec },
+        progressMessage: describeFilm(encoderUsed ?? plan.encoder, [...notes, warningMessage, lack]),
+        outputPath: made.outputPath,
+        srtOutputPath: made.srtOutputPath,
+        durationSec: made.durationSec,
         ...generated,
       })
     })
@@ -188,7 +185,17 @@ export async function makeItem(run: ItemsRun, job: QueueJob, bgmIds: string[] | 
   const report: Report = (update) => run.page.onJobUpdate({ jobId: job.id, ...update })
   try {
     run.signal.throwIfAborted()
-    await make(run, job, bgmIds, report)
+    const item = { run, job, report }
+    const prepared = await prepare(item, bgmIds)
+    const voiced = await voice(item, prepared)
+    report(working('synthesizing', RUN_TEXTS.awaitingRender))
+    const { script, pictures } = prepared.preparation
+    // Those that were drawn when the item was put there show the lines that it had then.
+    const drawn = script || pictures ? undefined : job.snapshot?.overlayPngs
+    await film(item, { ...prepared.project, scenes: voiced.scenes }, drawn, [
+      ...prepared.warnings,
+      voiced.warning,
+    ])
     return true
   } catch (error) {
     if (run.signal.aborted) report({ status: 'idle', progress: 0, progressMessage: RUN_TEXTS.stopped })

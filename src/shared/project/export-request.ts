@@ -22,10 +22,16 @@ export interface FilmWishes {
 }
 
 /** The whole project as its MP4 is made from it. */
-export function buildExportRequest(project: Project, wishes: FilmWishes): StudioExportRequest {
+export function buildExportRequest(
+  project: Project,
+  { jobId, outputDir, exportQuality, overlayPngs }: FilmWishes,
+): StudioExportRequest {
   const { speed, ...voice } = voiceRequest(project)
   return {
-    ...wishes,
+    jobId,
+    outputDir,
+    exportQuality,
+    ...(overlayPngs && { overlayPngs }),
     projectTitle: project.projectTitle,
     ...(project.sourceUrl && { sourceUrl: project.sourceUrl }),
     mode: project.mode,

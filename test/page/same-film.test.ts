@@ -1,0 +1,131 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { buildOfflineDirectorScript } from '../../src/director/offline/offline-director.ts'
+import { createBatchQueue } from '../../src/render/batch/batch-run.ts'
+import { RenderState } from '../../src/render/runner/run-state.ts'
+import type {
+  DirectorRequest,
+  HardwareInfo,
+  MediaAsset,
+  Scene,
+  SourceBundle,
+  StudioExportRequest,
+} from '../../src/shared/index.ts'
+import { startBackEndEvents } from '../../src/studio/frame/back-end-events.ts'
+import { useLumetraStore } from '../../src/studio/store/index.ts'
+import { testAsset } from '../../src/studio/store/test-studio.ts'
+import { runOrStopStudioBatch } from '../../src/studio/workflows/batch-run.ts'
+import { executeFullStudioDirector } from '../../src/studio/workflows/director-run.ts'
+import { StudioExport } from '../../src/studio/workflows/studio-export.ts'
+import { FakeBridge } from './fake-bridge.ts'
+
+/** A run in the back end and the two buttons of the window make the same film, and leave the same on the stage. */
+
+// A canvas needs a browser; everything else of both roads is real.
+vi.mock('../../src/studio/workflows/project-overlays.ts', () => ({ drawProjectOverlays: async () => [] }))
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const address = 'https://bao.example/1'
+const lines = Array.from({ length: 12 }, (_, n) => `Sáng nay có ${n + 3} nghìn người đến chợ nổi vừa mở lại.`)
+/** Any file that is there will do: nothing looks into it. */
+const path = import.meta.filename
+const clip = testAsset(path, { kind: 'video', duration: 14, name: 'VID_20260305.mp4' })
+
+const bundle = (assets: MediaAsset[]): SourceBundle => ({
+  ok: true,
+  sourceUrl: address,
+  sourceKind: 'article',
+  title: 'Chợ nổi mở lại',
+  siteName: 'Báo Sông',
+  publishedDateText: '05/03/2026',
+  cleanBodyText: lines.join('\n'),
+  assets,
+})
+const readAloud = async (scenes: Scene[]) => ({
+  ok: true,
+  updatedScenes: scenes.map((scene) => ({ ...scene, audioWavPath: path, measuredAudioSec: 3 })),
+  results: scenes.map(({ id }) => ({ ok: true, sceneId: id, wavPath: path })),
+})
+
+let films: StudioExportRequest[]
+beforeEach(() => {
+  films = []
+})
+
+/** A new studio with one item, whose page and run share one back end. */
+function open(harvest: SourceBundle, addItem: () => void): void {
+  const services = {
+    harvestSourceFromUrl: async () => harvest,
+    generateDirectorScript: async (request: DirectorRequest) => buildOfflineDirectorScript(request),
+    exportStudioProject: async (request: StudioExportRequest) => {
+      films.push(request)
+      return { ok: true, outputPath: '/ra.mp4' }
+    },
+  }
+  const run = createBatchQueue(new RenderState(), {
+    ...services,
+    detectHardwareEncoders: async () => ({ bestEncoder: 'libx264' }) as HardwareInfo,
+    synthesizeScenesBatch: readAloud as never,
+    readMediaFiles: async () => [clip],
+  })
+  const bridge: FakeBridge = new FakeBridge({
+    ...services,
+    synthesizeScenesBatchTts: ({ scenes }) => readAloud(scenes) as never,
+    runBatchQueue: (request) =>
+      run(request, { onJobUpdate: (update) => bridge.send('onBatchJobUpdate', update) }),
+  })
+  vi.stubGlobal('window', Object.assign(new EventTarget(), { lumetraApi: bridge.api }))
+  useLumetraStore.setState({ ...opened, geminiModel: 'offline_local', outputDir: '/tmp' }, true)
+  startBackEndEvents(bridge.api)
+  addItem()
+}
+
+/** Without ids of the moment, and without what only says that a length was measured anew. */
+const comparable = (record: object): unknown =>
+  JSON.parse(
+    JSON.stringify(record, (key, value) =>
+      /^(?:jobId|id|projectId|activeQueueJobId|selectedSceneId|userTrimmed|createdAt)$/.test(key)
+        ? undefined
+        : value,
+    ),
+  )
+
+function onStage() {
+  const { projectTitle, scenes, brandKit, customOverlay, subtitleConfig, newsVisualConfig } = studio()
+  const { voiceId, bgmIds, targetDurationPreset, customDurationSec, videoNarrationMode, queue } = studio()
+  const [{ title, status, outputPath }] = queue as [(typeof queue)[0]]
+  return comparable({
+    ...{ projectTitle, scenes, brandKit, customOverlay, subtitleConfig, newsVisualConfig },
+    ...{ voiceId, bgmIds, targetDurationPreset, customDurationSec, videoNarrationMode },
+    ...{ title, status, outputPath },
+  })
+}
+
+const photos = [1, 2, 3].map((place) => testAsset(path, { id: `harvest-${place}` }))
+const addAddress = () => void studio().addBatchUrlsFromMultiline(address)
+
+test.each<[string, SourceBundle, () => void]>([
+  ['an article', bundle(photos), addAddress],
+  ['an article without photos', bundle([]), addAddress],
+  ['a clip', bundle([]), () => void studio().addBatchVideoFiles([clip])],
+  [
+    'a typed text',
+    bundle([]),
+    () => {
+      studio().setTopicPrompt(lines.join(' '))
+      studio().snapshotStudioToQueue()
+      studio().selectQueueJobForEditing(studio().queue[0]!.id)
+    },
+  ],
+])('%s becomes the same film by a run and by hand', async (_source, harvest, addItem) => {
+  open(harvest, addItem)
+  await runOrStopStudioBatch()
+  const afterRun = onStage()
+
+  open(harvest, addItem)
+  await executeFullStudioDirector({ autoSynthesizeVoice: true })
+  await new StudioExport().toggle()
+  expect(films).toHaveLength(2)
+  expect(comparable(films[0]!)).toEqual(comparable(films[1]!))
+  expect(afterRun).toEqual(onStage())
+})
