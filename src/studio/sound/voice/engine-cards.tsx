@@ -1,4 +1,5 @@
-import { normalizeTtsEngine, type TtsEngineId } from '../../../shared/index.ts'
+import { useEffect } from 'react'
+import { normalizeTtsEngine, type TtsEngineId, type VoiceCatalogBundle } from '../../../shared/index.ts'
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Dot, Note } from '../../ui/index.ts'
 import { stopAuditionPlayback } from '../playing/voice-audition.ts'
@@ -49,6 +50,17 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
 function CpuSpeaker() {
   const { t } = useUiLang()
   const isNatural = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.vieneuNatural)
+  const isBusy = useLumetraStore(
+    (studio) => studio.isSynthesizing || studio.isRendering || studio.smallWork.length > 0,
+  )
+  useEffect(() => {
+    if (!isNatural || isBusy) return
+    // The last voicing may have shown that the natural voices can't start; the simple one speaks from then on.
+    const take = (catalogue: VoiceCatalogBundle) => {
+      if (!catalogue.status.vieneuNatural) useLumetraStore.getState().setVoiceCatalogBundle(catalogue)
+    }
+    window.lumetraApi.getVoiceCatalogBundle().then(take, () => {})
+  }, [isNatural, isBusy])
   return (
     <p className="hint">
       {isNatural

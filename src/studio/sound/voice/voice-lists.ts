@@ -78,7 +78,7 @@ export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => st
     case 'edge':
       return t('Cần chạy npm run voices', 'Run npm run voices first')
     default:
-      return t('Đang chờ model · Chỉ dùng phi thương mại', 'Model pending · Non-commercial use only')
+      return t('Đang chờ model', 'Model pending')
   }
 }
 
