@@ -1,8 +1,8 @@
 import { Trash2 } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { toShortLangCode } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { ArmedButton, Icon, Note, Segments } from '../../ui/index.ts'
+import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { ArmedButton, Button, Icon, Note, Segments } from '../../ui/index.ts'
 import { PlayButton } from '../playing/play-button.tsx'
 import { stopAuditionPlayback } from '../playing/voice-audition.ts'
 import { deleteClone } from './clone/clone-form.ts'
@@ -10,6 +10,24 @@ import { VoicePickerDropdown } from './picker/voice-picker-dropdown.tsx'
 import type { useProjectVoice } from './use-project-voice.ts'
 import { useVoicePreview } from './use-voice-preview.ts'
 import { voicesOfGender } from './voice-lists.ts'
+
+/** A recording that the CPU engine imitates counts more than the chosen voice. */
+function ImitatedRecording() {
+  const { t } = useUiLang()
+  const recording = useLumetraStore((studio) => studio.customVoiceWavPath)
+  if (!recording) return null
+  const name = fileName(recording)
+  return (
+    <Note tone="warn">
+      <span>
+        {t(`Video được đọc theo giọng mẫu “${name}”.`, `The video is read in the voice of “${name}”.`)}
+      </span>
+      <Button size="sm" className="push" onClick={() => useLumetraStore.getState().setCustomVoiceWavPath('')}>
+        {t('Bỏ giọng mẫu', 'Remove the sample')}
+      </Button>
+    </Note>
+  )
+}
 
 /** Chooses among the voices of the engine and language, and lets each be heard. */
 export function VoiceChoice({
@@ -87,6 +105,7 @@ export function VoiceChoice({
           onClick={() => selected && preview.play(selected)}
         />
       </div>
+      {engine === 'vieneu' && isImitated && <ImitatedRecording />}
       {isClone && !isImitated && (
         <Note tone="warn">
           {t(
