@@ -1,7 +1,7 @@
 import { hasAnyVisualBackgroundSource } from '../backdrop/custom-overlay.ts'
 import { getBackgroundPresetById } from '../catalog/backdrop-presets.ts'
 import { isVideoPath } from '../media-address.ts'
-import type { BrandColors, OverlayBackgroundConfig, Project } from '../records/index.ts'
+import type { BrandColors, CustomOverlayConfig, OverlayBackgroundConfig, Project } from '../records/index.ts'
 import { patched } from '../values.ts'
 import { letStudioChoose } from './studio-choices.ts'
 
@@ -18,6 +18,18 @@ function colorsWithoutDeck({ customOverlay, brandKit }: Decorated): BrandColors 
     highlightColorHex:
       highlightColorHex === brought.highlightColorHex ? before.highlightColorHex : highlightColorHex,
   }
+}
+
+/** The overlay once somebody has chosen brand colours over those of a deck: they stay when the deck goes. */
+export function keepColors(overlay: CustomOverlayConfig, colors: Partial<BrandColors>): CustomOverlayConfig {
+  const { deckColors } = overlay.background
+  if (!deckColors) return overlay
+  const before = patched(deckColors.before, {
+    primaryColorHex: colors.primaryColorHex ?? deckColors.before.primaryColorHex,
+    highlightColorHex: colors.highlightColorHex ?? deckColors.before.highlightColorHex,
+  })
+  const background = patched(overlay.background, { deckColors: patched(deckColors, { before }) })
+  return patched(overlay, { background })
 }
 
 /** What a changed backdrop changes. A deck also brings its two colours, unless told not to, and takes them along

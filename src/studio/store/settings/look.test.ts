@@ -37,6 +37,13 @@ describe('the backdrop', () => {
     first.now.updateBrandKit({ highlightColorHex: '#123456' })
     first.now.updateCustomBackground({ mode: 'custom_media' })
     expect(colors(first)).toEqual(['#06786A', '#123456'])
+
+    // A template of the deck's own colours, chosen over it, keeps them.
+    first.now.updateCustomBackground({ mode: 'preset_deck', presetId: getBackgroundPresetById('bg_01').id })
+    first.now.setSelectedTemplateId('news_60giay')
+    const ofTemplate = colors(first)
+    first.now.updateCustomBackground({ mode: 'template' })
+    expect(colors(first)).toEqual(ofTemplate)
   })
 
   it('knows a video by its name and keeps a kind that was given', () => {

@@ -6,6 +6,7 @@ import {
   getTemplateById,
   getTemplatesByMode,
   isDualStackTemplate,
+  keepColors,
   type MotionStyle,
   normalizeVideoAspectRatio,
   normalizeVideoExportQuality,
@@ -84,7 +85,13 @@ function showTemplate(state: StudioState, template: VideoTemplate): Partial<Stud
         state.inputSourceMode === 'article' ? patched(scene, { isSoundbite: false }) : scene,
       )
     : adaptScenes(present, template)
-  return { ...followed, mode: template.mode, scenes, selectedSceneId: firstSceneId(scenes, state) }
+  return {
+    ...followed,
+    mode: template.mode,
+    customOverlay: keepColors(state.customOverlay, template),
+    scenes,
+    selectedSceneId: firstSceneId(scenes, state),
+  }
 }
 
 /** Changes to the first template of a family, with that family's brand kit. */
@@ -152,5 +159,9 @@ export function updateBrandKit(state: StudioState, patch: Partial<BrandKit>): Ch
     ...(sourceLabel !== undefined && !isCredited('sourceLabel') && { sourceLabel }),
     ...(dateBadgeText !== undefined && !isCredited('dateBadgeText') && { dateBadgeText }),
   }
-  return { brandKit, brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, entry)) }
+  return {
+    brandKit,
+    customOverlay: keepColors(state.customOverlay, patch),
+    brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, entry)),
+  }
 }
