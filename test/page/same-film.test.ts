@@ -53,7 +53,7 @@ beforeEach(() => {
 })
 
 /** A new studio with one item, whose page and run share one back end. */
-function open(harvest: SourceBundle, addItem: () => void): void {
+function open(harvest: SourceBundle, file: MediaAsset, addItem: () => void): void {
   const services = {
     harvestSourceFromUrl: async () => harvest,
     generateDirectorScript: async (request: DirectorRequest) => buildOfflineDirectorScript(request),
@@ -66,7 +66,7 @@ function open(harvest: SourceBundle, addItem: () => void): void {
     ...services,
     detectHardwareEncoders: async () => ({ bestEncoder: 'libx264' }) as HardwareInfo,
     synthesizeScenesBatch: readAloud as never,
-    readMediaFiles: async () => [clip],
+    readMediaFiles: async () => [file],
   })
   const bridge: FakeBridge = new FakeBridge({
     ...services,
@@ -101,28 +101,42 @@ function onStage() {
   })
 }
 
+const photo = testAsset(path, { kind: 'image', duration: 0 })
 const photos = [1, 2, 3].map((place) => testAsset(path, { id: `harvest-${place}` }))
 const addAddress = () => void studio().addBatchUrlsFromMultiline(address)
 
-test.each<[string, SourceBundle, () => void]>([
-  ['an article', bundle(photos), addAddress],
-  ['an article without photos', bundle([]), addAddress],
-  ['a clip', bundle([]), () => void studio().addBatchVideoFiles([clip])],
+test.each<[string, SourceBundle, MediaAsset, () => void]>([
+  ['an article', bundle(photos), photo, addAddress],
+  ['an article without photos', bundle([]), photo, addAddress],
+  ['a clip', bundle([]), clip, () => void studio().addBatchVideoFiles([clip])],
+  [
+    'a row of photos without a word',
+    bundle([]),
+    photo,
+    () => {
+      studio().setInputSourceMode('video')
+      studio().appendMediaAssetsToTimeline([photo])
+      studio().setProjectTitle('Chợ phiên')
+      studio().snapshotStudioToQueue()
+      studio().selectQueueJobForEditing(studio().queue[0]!.id)
+    },
+  ],
   [
     'a typed text',
     bundle([]),
+    photo,
     () => {
       studio().setTopicPrompt(lines.join(' '))
       studio().snapshotStudioToQueue()
       studio().selectQueueJobForEditing(studio().queue[0]!.id)
     },
   ],
-])('%s becomes the same film by a run and by hand', async (_source, harvest, addItem) => {
-  open(harvest, addItem)
+])('%s becomes the same film by a run and by hand', async (_source, harvest, file, addItem) => {
+  open(harvest, file, addItem)
   await runOrStopStudioBatch()
   const afterRun = onStage()
 
-  open(harvest, addItem)
+  open(harvest, file, addItem)
   await executeFullStudioDirector({ autoSynthesizeVoice: true })
   await new StudioExport().toggle()
   expect(films).toHaveLength(2)

@@ -3,7 +3,6 @@ import {
   type BatchQueueDefaults,
   type ChosenSettings,
   holdsSettings,
-  isFirstTitle,
   type MediaAsset,
   mergeAssets,
   type Project,
@@ -64,16 +63,15 @@ function usableHarvest(bundle: SourceBundle | undefined): SourceBundle | undefin
   return isUsable ? { ...bundle, assets } : undefined
 }
 
-/** What an item's script is written from besides files: its address, and the text that the user gave. */
+/**
+ * What an item's script is written from besides files: its address, and the text that the user gave. Names of files
+ * and items are no text.
+ */
 function sourceOf({ sourceType, sourceInput, topicOrOffer = '' }: QueueJob) {
-  if (sourceType === 'url') {
-    const topic = topicOrOffer.replace(sourceInput, ' ').replace(/^\s+|\s+$/g, '')
-    return { sourceUrl: sourceInput, topicPrompt: topic }
-  }
-  const typed = sourceType === 'topic' && !isFirstTitle(sourceInput) ? sourceInput : ''
-  const text = topicOrOffer.trim() || typed
-  const found = splitAddressFromTopic(text)
-  return { sourceUrl: found?.address ?? '', topicPrompt: found?.topic ?? text }
+  if (sourceType === 'url')
+    return { sourceUrl: sourceInput, topicPrompt: topicOrOffer.replace(sourceInput, ' ').trim() }
+  const found = splitAddressFromTopic(topicOrOffer)
+  return { sourceUrl: found?.address ?? '', topicPrompt: found?.topic ?? topicOrOffer.trim() }
 }
 
 /** An item as a run works on it. */
