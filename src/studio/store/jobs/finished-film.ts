@@ -1,4 +1,10 @@
-import { filmContentsOf, type QueueJob, resolveJobWorkspaceMode, type Scene } from '../../../shared/index.ts'
+import {
+  filmContentsOf,
+  holdsScript,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+  type Scene,
+} from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
@@ -7,11 +13,15 @@ export const CHANGED_SINCE_FILM = 'Đã sửa sau lần xuất trước — ch�
 
 type Queued = Pick<StudioState, 'queue' | 'scenes' | 'activeQueueJobId' | 'inputSourceMode'>
 
-/** What a job's scenes are at this moment; those of the open one are on the screen. */
+/**
+ * What a job's scenes are at this moment; those of the open one are on the screen, unless a run's script still waits
+ * for the script window to close.
+ */
 function presentScenes(state: Queued, job: QueueJob): Scene[] | undefined {
   const isOpen =
     job.id === state.activeQueueJobId && resolveJobWorkspaceMode(job) === liveWorkspaceMode(state)
-  return isOpen ? state.scenes : job.snapshot?.scenes
+  const filed = job.snapshot?.scenes
+  return isOpen && (holdsScript(state.scenes) || !holdsScript(filed)) ? state.scenes : filed
 }
 
 /** Whether a film shows the present lines, headlines and pictures. One of former versions is taken to. */

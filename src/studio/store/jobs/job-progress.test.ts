@@ -100,6 +100,14 @@ describe('a script that the run wrote', () => {
     studio.now.setScriptModalOpen(true)
     update(studio, { preparation: prepared() })
     expect(studio.now.scenes).toHaveLength(1)
+    const scenes = studio.now.queue[0]!.snapshot!.scenes.map((scene) => ({
+      ...scene,
+      audioWavPath: '/1.wav',
+    }))
+    update(studio, { status: 'done', progress: 100, outputPath: '/a.mp4', generatedScenes: scenes })
+    expect(studio.now.queue).toMatchObject([
+      { status: 'done', snapshot: { scenes: [{ audioWavPath: '/1.wav' }, {}] } },
+    ])
     studio.now.setScriptModalOpen(false)
     studio.now.syncActiveStudioToQueueJob()
     studio.now.selectQueueJobForEditing('a')

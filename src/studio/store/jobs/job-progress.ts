@@ -85,15 +85,15 @@ function takePreparation(
 
 /** The audio that a run made, for the scenes of a job wherever they are. */
 function takeVoices(state: StudioState, job: QueueJob, voiced: readonly Scene[]): Partial<StudioState> {
-  if (isOpenOnScreen(state, job)) {
-    const scenes = takeAudio(state.scenes, voiced)
-    return { scenes, ...syncActiveStudioToQueueJob({ ...state, scenes }) }
-  }
   const queue = changeById(state.queue, job.id, (old) =>
     old.snapshot
       ? patched(old, { snapshot: patched(old.snapshot, { scenes: takeAudio(old.snapshot.scenes, voiced) }) })
       : old,
   )
+  if (isOpenOnScreen(state, job)) {
+    const spoken = { queue, scenes: takeAudio(state.scenes, voiced) }
+    return { ...spoken, ...syncActiveStudioToQueueJob({ ...state, ...spoken }) }
+  }
   const mode = resolveJobWorkspaceMode(job)
   const waiting = state.modeWorkspaces[mode]
   if (mode === liveWorkspaceMode(state) || waiting.activeQueueJobId !== job.id) return { queue }
