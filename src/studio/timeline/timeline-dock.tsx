@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { findSceneAsset } from '../../shared/index.ts'
 import { buildSceneMetrics, findActiveMetric, type SceneMetric, totalDurationOf } from '../stage/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { useLumetraStore, useScenesBehindScript, useUiLang } from '../store/index.ts'
 import { Button, Icon } from '../ui/index.ts'
 import { useCardOrder } from './card-order.ts'
 import { TimelineRuler } from './ruler.tsx'
@@ -53,7 +53,7 @@ function SceneCards({
 /** The scenes in playing order, under the stage. It never follows the play time; the small parts in it do. */
 export function NleTimelineDock() {
   const { t } = useUiLang()
-  const scenes = useLumetraStore((studio) => studio.scenes)
+  const scenes = useScenesBehindScript()
   const selectedSceneId = useLumetraStore((studio) => studio.selectedSceneId)
   const [mode, setMode] = useState<TimelineMode>('cards')
   const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])

@@ -9,10 +9,12 @@ export type ThumbnailProps = {
   children?: ReactNode
 }
 
-/** A small picture of a medium. One that cannot be loaded stays black, and only a visible one loads its clip. */
+/** A small picture of a medium. One that cannot be loaded stays black; what was never in view isn't loaded. */
 export function Thumbnail({ address, isVideo = false, children }: ThumbnailProps) {
   const box = useRef<HTMLDivElement>(null)
   const isVisible = useIsVisible(box)
+  const wasSeen = useRef(false)
+  wasSeen.current ||= isVisible
   const [failed, setFailed] = useState<string | null>(null)
   const source = address === failed ? null : address
   const onError = () => setFailed(address)
@@ -22,7 +24,9 @@ export function Thumbnail({ address, isVideo = false, children }: ThumbnailProps
         // The time makes the browser draw a frame, which the metadata alone would not.
         <video src={`${source}#t=0.1`} muted preload="metadata" onError={onError} />
       )}
-      {source && !isVideo && <img src={source} alt="" loading="lazy" draggable={false} onError={onError} />}
+      {source && !isVideo && wasSeen.current && (
+        <img src={source} alt="" draggable={false} onError={onError} />
+      )}
       {children}
     </div>
   )

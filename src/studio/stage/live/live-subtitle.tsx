@@ -12,7 +12,7 @@ import {
   resolveSubtitleTopPercent,
   type SubtitleCue,
 } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useLumetraStore, useScenesBehindScript, useUiLang } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { StageTargetBox } from '../stage-target-box.tsx'
 import { KaraokeWords, px, textStyle } from './subtitle-line.tsx'
@@ -35,7 +35,7 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
   const { t } = useUiLang()
   const stored = useLumetraStore((studio) => studio.subtitleConfig)
   const config = useMemo(() => completeSubtitleConfig(stored), [stored])
-  const scenes = useLumetraStore((studio) => studio.scenes)
+  const scenes = useScenesBehindScript()
   const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
   const cues = useMemo(() => buildTimelineSubtitleCues(scenes, config), [scenes, config])
   const sceneId = metric?.scene.id
