@@ -1,22 +1,16 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { mkdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import type { Page } from 'playwright-core'
-import { detectHardwareEncoders, probeMediaFile } from '../src/host/index.ts'
-import { startRender } from '../src/render/index.ts'
 import {
   type AspectRatioId,
   BUILT_IN_TEMPLATES,
   getTemplateById,
   mergeCustomOverlayWithDefaults,
   type Scene,
-  type SceneOverlayPng,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../src/shared/index.ts'
-import { launchPageBrowser } from '../test/page-browser.ts'
-import { startPageServer } from '../test/page-server.ts'
 import { ffmpeg, makeClip, makePhoto, makeScene } from '../test/render/material.ts'
+import { drawFrame, openStageAndFilm } from './stage-and-film.ts'
 
 /*
  * Puts the stage beside the same moment of the MP4, to look at: one picture for every template in every shape. In it
@@ -41,49 +35,26 @@ const { values } = parseArgs({
 })
 
 const SCENE_SEC = 1.2
-const ALL_LOADED = `[...document.querySelectorAll('.stage :is(img, video)')].every((medium) =>
-  medium.matches('img') ? medium.complete : medium.readyState >= 2 && !medium.seeking)`
-const HOLD_MOTION = `for (const move of document.querySelector('.stage').getAnimations({ subtree: true })) {
-  move.pause()
-  move.currentTime = 2000
-}`
 const PICTURE_HEIGHT = 480
-const work = mkdtempSync(join(tmpdir(), 'lumetra-stage-'))
 const out = resolve(values.out)
 mkdirSync(out, { recursive: true })
 
-const server = await startPageServer()
-const browser = await launchPageBrowser()
-const render = startRender({
-  synthesizeScenesBatch: async () => {
-    throw new Error('The scenes are mute')
-  },
-  detectHardwareEncoders,
-})
+const both = await openStageAndFilm()
 try {
   await drawSheets()
 } finally {
-  await browser.close()
-  await server.stop()
-  await render.stop()
-  rmSync(work, { recursive: true, force: true })
+  await both.close()
 }
 
 async function drawSheets(): Promise<void> {
   const media = [
-    await makePhoto(join(work, 'wide.png'), 1920, 1080, ['0x2563EB', '0xF59E0B']),
-    await makePhoto(join(work, 'upright.png'), 1080, 1620, ['0x16A34A', '0x7C3AED']),
-    await makeClip(join(work, 'wide.mp4'), '1280x720', 8),
+    await makePhoto(join(both.folder, 'wide.png'), 1920, 1080, ['0x2563EB', '0xF59E0B']),
+    await makePhoto(join(both.folder, 'upright.png'), 1080, 1620, ['0x16A34A', '0x7C3AED']),
+    await makeClip(join(both.folder, 'wide.mp4'), '1280x720', 8),
   ]
-  const page = await browser.newPage({ viewport: { width: 2400, height: 900 } })
-  page.on('pageerror', (error) => console.error(error))
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
-  await page.evaluate('document.fonts.ready')
-  await page.addStyleTag({ content: '.stage-play { display: none !important }' })
   for (const shape of VIDEO_ASPECT_RATIO_ORDER.filter((id) => !values.shape || id === values.shape)) {
     for (const { id } of BUILT_IN_TEMPLATES.filter((one) => !values.template || one.id === values.template)) {
-      await drawSheet(page, id, shape, media)
+      await drawSheet(id, shape, media)
     }
   }
 }
@@ -107,7 +78,6 @@ function makeScenes(templateId: string, media: readonly string[]): Scene[] {
 }
 
 async function drawSheet(
-  page: Page,
   templateId: string,
   aspectRatio: AspectRatioId,
   media: readonly string[],
@@ -120,51 +90,16 @@ async function drawSheet(
     fadeEnabled: !values.full,
     solidColorHex: '#7F1D1D',
   }
-  const assets = await Promise.all(
-    media.map(async (path) => ({ ...(await probeMediaFile(path)), id: path, createdAt: 0 })),
-  )
-  const project = { scenes, customOverlay: mergeCustomOverlayWithDefaults({ background }) }
-  await page.evaluate(`(() => {
-    const { setSelectedTemplateId, setAspectRatio, updateNewsVisualConfig } = studio.getState()
-    setSelectedTemplateId('${templateId}')
-    setAspectRatio('${aspectRatio}')
-    updateNewsVisualConfig({ bottomTickerEnabled: ${values.ticker} })
-    studio.setState({ ...${JSON.stringify({ ...project, assets })}, isDemoProject: false })
-  })()`)
-  const look = await page.evaluate<Record<string, never>>(`(() => {
-    const { brandKit, subtitleConfig, newsVisualConfig, projectTitle } = studio.getState()
-    return { brandKit, subtitleConfig, newsVisualConfig, projectTitle }
-  })()`)
-  const overlayPngs = await page.evaluate<SceneOverlayPng[]>(
-    `fakeBridge.requestOverlays({ requestId: 'sheet', scenes: studio.getState().scenes })`,
-  )
-  const request = {
-    ...look,
-    ...project,
-    templateId,
-    aspectRatio,
-    overlayPngs,
-    bgmId: 'none',
-    outputDir: work,
-  }
-  const video = await render.exportStudioProject({ ...request, exportQuality: '720p' }, undefined, {
-    skipTts: true,
-  })
-  if (!video.outputPath) throw new Error(video.errorMessage)
+  const customOverlay = mergeCustomOverlayWithDefaults({ background })
+  const project = { templateId, aspectRatio, scenes, customOverlay, hasTicker: values.ticker }
+  const film = await both.open(project, '720p')
 
   const pictures: string[] = []
-  for (const [index, scene] of scenes.entries()) {
+  for (const [index, { id }] of scenes.entries()) {
     const timeSec = (index + 0.6) * SCENE_SEC
-    const stage = join(work, `${name}-${index}-stage.png`)
-    await page.evaluate(`studio.setState({ selectedSceneId: '${scene.id}', playTimeSec: ${timeSec} })`)
-    await page.waitForTimeout(100)
-    await page.waitForFunction(ALL_LOADED)
-    await page.waitForTimeout(100)
-    await page.evaluate(HOLD_MOTION)
-    await page.locator('.stage').screenshot({ path: stage })
-    const frame = join(work, `${name}-${index}-frame.png`)
-    await ffmpeg(['-ss', String(timeSec), '-i', video.outputPath, '-frames:v', '1', frame])
-    pictures.push(stage, frame)
+    const path = join(both.folder, `${name}-${index}`)
+    pictures.push(await both.drawStage(id, timeSec, `${path}-stage.png`))
+    pictures.push(await drawFrame(film, timeSec, `${path}-frame.png`))
   }
   const even = pictures.map((_, index) => `[${index}]scale=-2:${PICTURE_HEIGHT},setsar=1[p${index}]`)
   const row = (from: number) =>

@@ -2,12 +2,13 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { setInstallation } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import type { HardwareInfo, Scene } from '../src/shared/index.ts'
 import { ffmpeg, makePhoto, makeScene } from './render/material.ts'
 import { brightnessOfFrames, samplesOf, toneLevel } from './render/measure.ts'
 
-/** Clips whose picture or sound ends early, breaks off or stands still for long. */
+/** Clips whose picture or sound ends early, breaks off or stands still for long, and recorded streams. */
 
 let folder: string
 const file = (name: string) => join(folder, name)
@@ -33,12 +34,16 @@ async function makeSteps(name: string, pictureSec: number, soundSec: number, fil
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'lumetra-odd-'))
+  const appPath = join(import.meta.dirname, '..')
+  const places = { appPath, resourcesPath: join(appPath, 'resources'), appDataDir: folder }
+  setInstallation({ packaged: false, ...places, userDataDir: folder })
   await Promise.all([
     makePhoto(file('photo.png'), 800, 800, ['0x2563EB', '0xF59E0B']),
     makeSteps('long sound.mp4', 5, 20),
     makeSteps('short sound.mp4', 20, 5),
     makeSteps('recording.mp4', 20, 20, `,select='lt(t,3)+gt(t,15)'`),
   ])
+  await ffmpeg(['-i', file('short sound.mp4'), '-c', 'copy', file('stream.ts')])
   const whole = readFileSync(file('short sound.mp4'))
   writeFileSync(file('broken off.mp4'), whole.subarray(0, whole.length * 0.6))
 })
@@ -89,11 +94,12 @@ test('a clip is seen and heard where it has picture and sound; its last frame st
     photo,
     soundbite('long sound.mp4', 10),
     soundbite('recording.mp4', 8),
+    soundbite('stream.ts', 10),
   ])
-  expect(film.seconds).toBe(10)
+  expect(film.seconds).toBe(12)
   expect(film.clipSecond.slice(2, 4)).toEqual([10, 11])
-  expect(film.clipSecond.slice(6)).toEqual([4, 4, 2, 2])
-  expect(film.sounds).toEqual([...Array(6).fill(false), ...Array(4).fill(true)])
+  expect(film.clipSecond.slice(6)).toEqual([4, 4, 2, 2, 10, 11])
+  expect(film.sounds).toEqual([...Array(6).fill(false), ...Array(4).fill(true), false, false])
 }, 90_000)
 
 test('scenes share out only what there is of a clip', async () => {

@@ -69,6 +69,8 @@ export interface TimelineRenderJob {
   /** Threads of the encoder; without it the encoder decides. */
   ffmpegThreads?: number
   hwDecodeCuda?: boolean
+  /** This ffmpeg paints texts by the older rule for colours. */
+  drawsTextsByOldRule?: boolean
   /** The option by which ffmpeg reads its filters from a file; without it that of older versions. */
   filterScriptOption?: string
   /**

@@ -1,9 +1,11 @@
 import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
 import { mkdir, open, rename, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
 import { basename, extname, join } from 'node:path'
 import type { MediaProbeInfo } from '../../shared/index.ts'
 import { randomText } from '../files/random-text.ts'
+import { getInstallation } from '../places/installation.ts'
 import { runChild } from '../programs/child-runner.ts'
 import { getFfmpegPath } from '../programs/media-tools.ts'
 import { shortRuns } from '../programs/semaphore.ts'
@@ -26,11 +28,14 @@ async function isTransportStream(path: string): Promise<boolean> {
   }
 }
 
+/** Where the copies of transport streams lie. */
+const copiesFolder = () => join(getInstallation()?.appDataDir ?? tmpdir(), 'clips')
+
 /**
  * A clip in which every moment can be found. A transport stream has no index: browsers don't play it, and ffmpeg
  * misses the wanted moment by seconds. It is copied into an MP4 in `folder`, once; one that can't be copied stays.
  */
-export async function withIndex(clip: MediaProbeInfo, folder: string): Promise<MediaProbeInfo> {
+export async function withIndex(clip: MediaProbeInfo, folder = copiesFolder()): Promise<MediaProbeInfo> {
   if (clip.kind !== 'video' || !(await isTransportStream(clip.path))) return clip
   const key = createHash('sha256').update(`${clip.path} ${clip.sizeBytes} ${clip.duration}`).digest('hex')
   const stem = basename(clip.path, extname(clip.path))

@@ -1,5 +1,6 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
 import { clamp } from '../../shared/index.ts'
+import { translateForOldFilter } from '../drawn-colors.ts'
 import { escapeFilterCharacters, fixed, hexDigitsOf, numberOr } from '../filter-text.ts'
 import type { FilmStep } from './film.ts'
 import { fontOption } from './font.ts'
@@ -58,7 +59,9 @@ export function bouncingTextSteps(frame: CompileFrame): FilmStep[] {
       .replace('#', '')
       .trim()
     // The preview reads only the long form of a colour here.
-    return `0x${digits.length === 6 ? (hexDigitsOf(digits) ?? fallback) : fallback}@${fixed(alpha, 2)}`
+    const chosen = digits.length === 6 ? (hexDigitsOf(digits) ?? fallback) : fallback
+    const painted = frame.job.drawsTextsByOldRule ? translateForOldFilter(chosen).slice(1) : chosen
+    return `0x${painted}@${fixed(alpha, 2)}`
   }
   const backing = settings.noBg
     ? `borderw=3:bordercolor=${color('', '0B0F19', opacity)}`

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { mergeCustomOverlayWithDefaults, type Scene } from '../../shared/index.ts'
+import { translateForOldFilter } from '../drawn-colors.ts'
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
 import { compileLumetraTimelineJob } from './compile.ts'
 
@@ -114,6 +115,18 @@ test('backdrops are drawn once an export, and no other one’s clean-up takes th
   compile({ ...fields, workDir })
   expect(existsSync(raster)).toBe(true)
   expect(statSync(raster).mtimeMs).toBe(drawnAt)
+})
+
+test('a wandering text is painted in colours that arrive as they were chosen', () => {
+  const bouncingText = { enabled: true, content: 'Tin 24H', color: '#EF4444', bgColor: '#2563EB' }
+  const customOverlay = mergeCustomOverlayWithDefaults({ bouncingText })
+  const [older, newer] = [true, false].map((drawsTextsByOldRule) =>
+    compile({ customOverlay, drawsTextsByOldRule }),
+  )
+  expect(newer!.script).toContain('fontcolor=0xEF4444@')
+  expect(older!.script).toContain(`fontcolor=0x${translateForOldFilter('#EF4444').slice(1)}@`)
+  expect(older!.script).toContain(`boxcolor=0x${translateForOldFilter('#2563EB').slice(1)}@`)
+  forget([...older!.tempFilesToCleanup, ...newer!.tempFilesToCleanup])
 })
 
 test('two renders of one project differ when the user wants it, and only then', () => {

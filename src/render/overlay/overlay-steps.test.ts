@@ -40,7 +40,7 @@ test('marks that lost their end go too', () => {
 
 test.each<[string, number | undefined, number | undefined, string[]]>([
   ['x'.repeat(60), undefined, undefined, ['X'.repeat(26), 'X'.repeat(26), 'X'.repeat(8)]],
-  ['a bb ccc dddd eeeee', 5, 3, ['A BB', 'CCC', 'DDDD']],
+  ['a bb ccc dddd eeeee', 5, 3, ['A BB', 'CCC', 'DDDD…']],
   ['<hl></hl>', undefined, undefined, []],
 ])('%s wraps at %s letters and %s lines', (text, maxChars, maxLines, lines) => {
   expect(wrapLines(text, maxChars, maxLines)).toEqual(lines)

@@ -50,12 +50,15 @@ function fillLines(words: readonly string[], maxChars: number): string[] {
   return lines
 }
 
-/** A headline in capitals and in lines; what doesn't fit is left out. */
+/** A headline in capitals and in lines; one that doesn't fit ends in "…". */
 export function wrapLines(text: string | null | undefined, maxChars = 26, maxLines = 4): string[] {
   const capitals = stripHeadlineTagsForOverlay(text).normalize('NFC').toLocaleUpperCase(CASE_LOCALE)
   const pieces = new RegExp(`.{1,${maxChars}}`, 'gs')
   const words = splitWords(capitals).flatMap((word) => word.match(pieces) ?? [])
-  return fillLines(words, maxChars).slice(0, maxLines)
+  const lines = fillLines(words, maxChars)
+  if (lines.length <= maxLines) return lines
+  const last = shortenToFit(lines.slice(maxLines - 1).join(' '), ({ length }) => length <= maxChars)
+  return [...lines.slice(0, maxLines - 1), last]
 }
 
 /** The user's own text in lines: her line breaks stay, words are never cut. */

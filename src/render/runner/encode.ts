@@ -1,5 +1,6 @@
 import type { HardwareInfo } from '../../shared/index.ts'
 import { SOFTWARE_ENCODER } from '../compiler/encoder-arguments.ts'
+import { drawsTextsByOldRule } from '../drawn-colors.ts'
 import type { TimelineRenderJob } from '../job.ts'
 import { untilStopped } from './cancelling.ts'
 import type { ExportTask } from './export-task.ts'
@@ -28,16 +29,20 @@ export function encoderAttempts(
   return attempts
 }
 
-type JobWithoutEncoder = Omit<TimelineRenderJob, 'encoder' | 'hwDecodeCuda' | 'filterScriptOption'>
+type JobWithoutEncoder = Omit<
+  TimelineRenderJob,
+  'encoder' | 'hwDecodeCuda' | 'filterScriptOption' | 'drawsTextsByOldRule'
+>
 
 /** Renders with the fastest encoder that works here; answers it and the length of the timeline in seconds. */
 export async function encode(task: ExportTask, wanted: JobWithoutEncoder) {
   const { detectHardwareEncoders, prepareOmniVoiceVramForNvenc } = task.services
-  const [hardware, filterScriptOption] = await untilStopped(
-    Promise.all([detectHardwareEncoders(), findFilterScriptOption()]),
+  const drawsText = wanted.customOverlay?.bouncingText.enabled
+  const [hardware, filterScriptOption, oldRule] = await untilStopped(
+    Promise.all([detectHardwareEncoders(), findFilterScriptOption(), drawsText && drawsTextsByOldRule()]),
     task.signal,
   )
-  const job = { ...wanted, filterScriptOption }
+  const job = { ...wanted, filterScriptOption, drawsTextsByOldRule: oldRule }
   if (hardware.bestEncoder === NVIDIA_ENCODER) {
     // Without that room the encoder may fail, and then the next one is tried.
     await untilStopped(prepareOmniVoiceVramForNvenc(), task.signal).catch(() => {})

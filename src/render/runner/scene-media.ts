@@ -1,11 +1,11 @@
 import { existsSync } from 'node:fs'
-import { probeMediaFile } from '../../host/index.ts'
+import { probeMediaFile, withIndex } from '../../host/index.ts'
 import type { CustomOverlayConfig, MediaProbeInfo, Scene } from '../../shared/index.ts'
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
 import type { DamageCheck } from './damage-check.ts'
 
 /**
- * The facts of a file that can be shown; nothing for a sound, for a file that is damaged, and for a clip that breaks
+ * The facts of a file that can be shown, or of its copy that has an index; nothing for a sound, for a file that is damaged, and for a clip that breaks
  * off before the wanted moment.
  */
 async function probePicture(
@@ -14,9 +14,9 @@ async function probePicture(
   fromSec = 0,
 ): Promise<MediaProbeInfo | undefined> {
   try {
-    const facts = await probeMediaFile(path)
+    const facts = await withIndex(await probeMediaFile(path))
     if (facts.kind === 'audio' || (facts.width <= 0 && facts.height <= 0)) return undefined
-    const measured = await check.measure(path, facts)
+    const measured = await check.measure(facts.path, facts)
     const isBrokenOff = measured !== facts && fromSec >= (measured?.seen?.endSec ?? 0)
     return isBrokenOff ? undefined : measured
   } catch {
@@ -37,7 +37,7 @@ export async function measureScene(
   const input: Omit<SceneRenderInput, 'overlayPngPath'> = { scene, primaryHasAudio: false }
   if (scene.mediaPath && existsSync(scene.mediaPath)) {
     const facts = await probePicture(scene.mediaPath, check, scene.inSec)
-    if (!facts) scene.mediaPath = undefined
+    scene.mediaPath = facts?.path
     input.primaryKind = facts?.kind
     input.primaryCodec = facts?.codec
     input.primaryHasAudio = facts?.hasAudio ?? false
@@ -50,7 +50,7 @@ export async function measureScene(
   }
   if (scene.secondaryMediaPath && existsSync(scene.secondaryMediaPath)) {
     const facts = await probePicture(scene.secondaryMediaPath, check)
-    if (!facts) scene.secondaryMediaPath = undefined
+    scene.secondaryMediaPath = facts?.path
     input.secondaryKind = facts?.kind
     input.secondaryDuration = seenUntil(facts)
   }
@@ -79,7 +79,7 @@ export async function measureOverlay(
   const measure = async (isUsed: boolean, path: string) => {
     if (!isUsed || !path) return { path }
     const facts = existsSync(path) ? await probePicture(path, check) : undefined
-    return { path: facts ? path : '', facts }
+    return { path: facts?.path ?? '', facts }
   }
   const [medium, still, moving] = await Promise.all([
     measure(background.mode === 'custom_media', background.customMediaPath),

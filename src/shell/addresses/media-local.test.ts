@@ -1,7 +1,8 @@
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, onTestFinished, test } from 'vitest'
+import { runChild, setInstallation } from '../../host/index.ts'
 import { LocalMedia } from './media-local.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-địa chỉ-'))
@@ -52,6 +53,19 @@ test.each([
   const response = await ask(name, { range: 'bytes=1-2' }, method)
   expect([response.status, response.headers.get('content-length')]).toEqual([status, length])
   expect(response.headers.get('access-control-allow-origin')).toBe('*')
+})
+
+test('a recorded stream reaches the page as an MP4, which browsers play', async () => {
+  const resourcesPath = join(folder, 'resources')
+  const places = { appPath: folder, resourcesPath, appDataDir: folder, userDataDir: folder }
+  setInstallation({ packaged: false, ...places })
+  onTestFinished(() => setInstallation(undefined))
+  const picture = ['-f', 'lavfi', '-i', 'testsrc2=s=320x180:r=25:d=1', '-preset', 'ultrafast']
+  await runChild('ffmpeg', ['-v', 'error', ...picture, join(folder, 'bản tin.ts')])
+  const answers = await Promise.all([ask('bản tin.ts'), ask('bản tin.ts', { range: 'bytes=4-7' })])
+  expect(answers.map(({ headers }) => headers.get('content-type'))).toEqual(['video/mp4', 'video/mp4'])
+  expect(await answers[1].text()).toBe('ftyp')
+  await answers[0].body!.cancel()
 })
 
 test('a file is read only as far as the page takes it, and closed when the page drops it', async () => {

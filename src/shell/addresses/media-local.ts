@@ -1,9 +1,18 @@
 import { createReadStream, type ReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
-import { resolveRealMediaPath, SilentDriveError, waitForDrives } from '../../host/index.ts'
+import {
+  probeMediaFile,
+  resolveRealMediaPath,
+  SilentDriveError,
+  sanitizeLocalMediaPath,
+  waitForDrives,
+  withIndex,
+} from '../../host/index.ts'
 import { type ByteRange, readByteRange } from './byte-range.ts'
 import { getMediaMimeType } from './media-types.ts'
 
+/** Recorded streams, which browsers don't play. */
+const STREAM = /\.ts$/i
 const READ_CHUNK_BYTES = 128 * 1024
 const ANY_ORIGIN = { 'Access-Control-Allow-Origin': '*' }
 
@@ -20,6 +29,7 @@ function refuse(status: number, reason: string): Response {
  */
 export class LocalMedia {
   readonly #activeMediaStreams = new Set<ReadStream>()
+  readonly #copies = new Map<string, Promise<string | undefined>>()
 
   get openFiles(): number {
     return this.#activeMediaStreams.size
@@ -31,7 +41,7 @@ export class LocalMedia {
       const path = new URL(request.url).searchParams.get('path')
       if (!path) return refuse(400, 'No path')
       await waitForDrives(path)
-      const file = resolveRealMediaPath(path)
+      const file = resolveRealMediaPath(path) ?? (await this.#findCopy(path))
       if (!file) return refuse(403, 'Path not allowed')
       const info = await stat(file).catch((error: NodeJS.ErrnoException) => {
         if (error.code === 'ENOENT') return undefined
@@ -45,6 +55,24 @@ export class LocalMedia {
       console.error('[lumetra] local file:', error)
       return refuse(500, 'File could not be read')
     }
+  }
+
+  /** The MP4 that stands for a recorded stream; nothing for any other file. */
+  #findCopy(path: string): Promise<string | undefined> | undefined {
+    const stream = STREAM.test(path) ? sanitizeLocalMediaPath(path) : undefined
+    if (!stream) return undefined
+    const known = this.#copies.get(stream)
+    if (known) return known
+    const made = probeMediaFile(stream)
+      .then((clip) => withIndex(clip))
+      .then(
+        (clip) => resolveRealMediaPath(clip.path),
+        () => undefined,
+      )
+    this.#copies.set(stream, made)
+    // One that could not be read may be there the next time.
+    void made.then((copy) => copy || this.#copies.delete(stream))
+    return made
   }
 
   #answer(request: Request, file: string, size: number): Response {

@@ -1,7 +1,5 @@
-import { tmpdir } from 'node:os'
-import { basename, join } from 'node:path'
+import { basename } from 'node:path'
 import {
-  getInstallation,
   NoFfprobeError,
   probeMediaFile,
   randomText,
@@ -35,10 +33,7 @@ export async function importMediaFiles(
   const refuse = (path: string, error: unknown) =>
     void refused.push({ name: basename(path), reason: reasonOf(error) })
   const files = await collectMediaFilesFromPaths(Array.isArray(paths) ? paths : [], refuse)
-  const copies = join(getInstallation()?.appDataDir ?? tmpdir(), 'clips')
-  const probed = await Promise.allSettled(
-    files.map(async (file) => withIndex(await probeMediaFile(file), copies)),
-  )
+  const probed = await Promise.allSettled(files.map(async (file) => withIndex(await probeMediaFile(file))))
   const failures = probed.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []))
   const missing = failures.find((reason) => reason instanceof NoFfprobeError)
   if (missing && failures.length === probed.length) throw missing

@@ -1,0 +1,115 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { detectHardwareEncoders, probeMediaFile } from '../src/host/index.ts'
+import { startRender } from '../src/render/index.ts'
+import {
+  type AspectRatioId,
+  buildExportRequest,
+  type CustomOverlayConfig,
+  type ExportQuality,
+  type Project,
+  resolveStageDimensions,
+  type Scene,
+  type SceneOverlayPng,
+} from '../src/shared/index.ts'
+import { launchPageBrowser } from '../test/page-browser.ts'
+import { startPageServer } from '../test/page-server.ts'
+import { ffmpeg } from '../test/render/material.ts'
+
+/** A project as the comparisons need it. */
+export interface ComparedProject {
+  templateId: string
+  aspectRatio: AspectRatioId
+  scenes: readonly Scene[]
+  hasTicker?: boolean
+  customOverlay?: CustomOverlayConfig
+}
+
+const ALL_LOADED = `[...document.querySelectorAll('.stage :is(img, video)')].every((medium) =>
+  medium.matches('img') ? medium.complete : medium.readyState >= 2 && !medium.seeking)`
+
+/** The stage and the film of the same project, for scripts that put pictures of both beside each other. */
+export async function openStageAndFilm() {
+  const folder = mkdtempSync(join(tmpdir(), 'lumetra-stage-'))
+  const server = await startPageServer()
+  const browser = await launchPageBrowser()
+  const render = startRender({
+    synthesizeScenesBatch: async () => {
+      throw new Error('The scenes are mute')
+    },
+    detectHardwareEncoders,
+  })
+  const page = await browser.newPage({ viewport: { width: 2400, height: 2100 } })
+  page.setDefaultTimeout(180_000)
+  page.on('pageerror', (error) => console.error(error))
+  await page.goto(`${server.address}/test/page/studio.html`)
+  await page.waitForFunction('studio.getState().workspaceHydrated')
+  await page.waitForFunction('document.fonts.check("700 20px Nunito")')
+  await page.evaluate('document.fonts.ready')
+
+  return {
+    /** For the files of the comparison; gone after `close`. */
+    folder,
+
+    /** Shows a project on the stage, in the film's own size, and exports it; answers the film. */
+    async open(compared: ComparedProject, exportQuality: ExportQuality): Promise<string> {
+      const { templateId, aspectRatio, scenes, hasTicker = false, customOverlay } = compared
+      const { width, height } = resolveStageDimensions(aspectRatio)
+      const paths = [...new Set(scenes.map(({ mediaPath }) => mediaPath ?? ''))].filter(Boolean)
+      const assets = await Promise.all(
+        paths.map(async (path) => ({ ...(await probeMediaFile(path)), id: path, createdAt: 0 })),
+      )
+      const content = { scenes, assets, isDemoProject: false, ...(customOverlay && { customOverlay }) }
+      await page.addStyleTag({
+        content: `.stage-play, .stage-safe { display: none !important }
+          .stage { --stage-px: 1px !important; position: fixed !important; inset: 0 auto auto 0 !important;
+            box-sizing: border-box; z-index: 99; width: ${width}px !important; height: ${height}px !important;
+            border: 0 !important; border-radius: 0 !important }`,
+      })
+      await page.evaluate(`(() => {
+        const { setSelectedTemplateId, setAspectRatio, updateNewsVisualConfig } = studio.getState()
+        setSelectedTemplateId('${templateId}')
+        setAspectRatio('${aspectRatio}')
+        updateNewsVisualConfig({ bottomTickerEnabled: ${hasTicker} })
+        studio.setState(${JSON.stringify(content)})
+      })()`)
+      const project = await page.evaluate<Project>('JSON.parse(JSON.stringify(studio.getState()))')
+      const overlayPngs = await page.evaluate<SceneOverlayPng[]>(`(() => {
+        const now = studio.getState()
+        return drawProjectOverlays({ ...now, templateId: now.selectedTemplateId })
+      })()`)
+      const wishes = { jobId: 'compared', outputDir: folder, exportQuality, overlayPngs }
+      const request = { ...buildExportRequest(project, wishes), bgmId: 'none', sfxEnabled: false }
+      const { outputPath, errorMessage } = await render.exportStudioProject(request, undefined, {
+        skipTts: true,
+      })
+      if (!outputPath) throw new Error(errorMessage)
+      return outputPath
+    },
+
+    /** Takes a picture of the stage at a moment at which this scene plays. */
+    async drawStage(sceneId: string, timeSec: number, path: string): Promise<string> {
+      await page.evaluate(`studio.setState({ selectedSceneId: '${sceneId}', playTimeSec: ${timeSec} })`)
+      await page.waitForTimeout(100)
+      await page.waitForFunction(ALL_LOADED)
+      await page.waitForTimeout(100)
+      await page.locator('.stage').screenshot({ path })
+      return path
+    },
+
+    async close(): Promise<void> {
+      await browser.close()
+      await server.stop()
+      await render.stop()
+      rmSync(folder, { recursive: true, force: true })
+    },
+  }
+}
+
+/** Writes the frame that a film shows at a moment. */
+export async function drawFrame(film: string, timeSec: number, path: string): Promise<string> {
+  // Half a frame earlier, so that no rounding reaches the next one.
+  await ffmpeg(['-ss', String(Math.max(0, timeSec - 1 / 60)), '-i', film, '-frames:v', '1', path])
+  return path
+}
