@@ -65,11 +65,13 @@ export async function harvestPlatformVideo(
   if (!services.runYtdlpDownload) throw new Error(MESSAGES.videoPlatform(hostLabel(address)))
   const video = await services.runYtdlpDownload(address.href, folder)
   const title = withoutHashtags(video.title) || DEFAULT_TITLE
-  return bundleOfVideo(services, video.videoPath, 'harvest-', options, {
+  const bundle = await bundleOfVideo(services, video.videoPath, 'harvest-', options, {
     sourceUrl: address.href,
     sourceKind: 'video_platform',
     title,
     siteName: video.uploader || hostLabel(address).toUpperCase(),
     cleanBodyText: storyOfDescription(video.description) || title,
   })
+  // The files of all platforms have the same name.
+  return { ...bundle, assets: bundle.assets.map((asset) => ({ ...asset, name: title })) }
 }

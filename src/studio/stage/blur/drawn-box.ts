@@ -28,8 +28,8 @@ export const boxBetween = (one: StagePoint, other: StagePoint): FractionRect => 
 })
 
 /** A drawn rectangle as it is stored; nothing when it is too small. */
-export function finishBox({ x, y, w, h }: FractionRect): FractionRect | undefined {
-  if (!(w > LEAST.w && h > LEAST.h)) return undefined
+export function finishBox(drawn: FractionRect): FractionRect | undefined {
   const round = (value: number) => roundToDecimals(value, 3)
-  return { x: round(x), y: round(y), w: round(w), h: round(h) }
+  const box = { x: round(drawn.x), y: round(drawn.y), w: round(drawn.w), h: round(drawn.h) }
+  return box.w > LEAST.w && box.h > LEAST.h ? box : undefined
 }

@@ -1,0 +1,48 @@
+import { globSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { runChild } from '../src/host/index.ts'
+import { type Studio, startStudio } from './program.ts'
+import { ffmpeg } from './render/material.ts'
+
+/** From the link of a short video to a film without its old subtitles. */
+
+let userData: string
+let studio: Studio
+
+beforeAll(async () => {
+  userData = mkdtempSync(join(tmpdir(), 'lumetra-clips-'))
+  studio = await startStudio(userData, {}, 'test/studio-with-clips.ts')
+})
+afterAll(async () => {
+  await studio?.quit()
+  rmSync(userData, { recursive: true, force: true })
+})
+
+/** What can be read in the lower part of a film at a moment, as letters without blanks. */
+async function readFilm(film: string, second: number): Promise<string> {
+  const picture = join(userData, 'frame.png')
+  const strip = "crop=iw:ih*0.3:0:ih*0.68,format=gray,lutyuv=y='if(gt(val,200),0,255)'"
+  await ffmpeg(['-ss', String(second), '-i', film, '-vf', strip, '-frames:v', '1', picture])
+  const { code, stdout } = await runChild('tesseract', [picture, 'stdout', '-l', 'vie', '--psm', '11'])
+  expect(code).toBe(0)
+  return stdout.toString().replace(/[^\p{L}]/gu, '')
+}
+
+test('the link of a clip becomes a film in which nobody reads its old subtitles', async () => {
+  const { page } = studio
+  await page.getByRole('tab', { name: 'Video' }).click()
+  await page.getByRole('textbox', { name: 'Link video' }).fill('http://fb.watch/xem/1')
+  await page.getByTitle(/^AI phân tích/).click()
+  const exports = page.getByRole('button', { name: 'Xuất đang chọn' })
+  await page.getByText('Tiếng gốc video').first().waitFor({ timeout: 120_000 })
+  await page.keyboard.press('Escape')
+  await exports.click()
+  await page.getByRole('button', { name: 'Mở MP4' }).waitFor({ timeout: 120_000 })
+
+  const [clip] = globSync(join(userData, 'harvested/*/platform/video.mp4'))
+  const [film] = globSync(join(userData, 'Lumetra_Exports/*.mp4'))
+  expect(await readFilm(clip!, 3)).toContain('Mưalớnsuốtđêmqua')
+  for (const second of [6, 9, 14]) expect(await readFilm(film!, second)).toBe('')
+})
