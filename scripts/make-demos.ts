@@ -31,6 +31,8 @@ const DEMOS = join(PROJECT, 'resources', 'demos')
 /** Of each film, in bytes: both ship with the program. */
 const LARGEST = 2_400_000
 const CLIP_SEC = 26
+/** A busy computer makes them too. */
+const PATIENCE_MS = 300_000
 
 interface DemoFilm {
   templateId: string
@@ -97,6 +99,7 @@ const render = startRender({ synthesizeScenesBatch: speech.synthesizeScenesBatch
 try {
   await mkdir(DEMOS, { recursive: true })
   const page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  page.setDefaultTimeout(PATIENCE_MS)
   await page.goto(`${server.address}/test/page/studio.html`)
   await page.waitForFunction('window.studio?.getState().workspaceHydrated')
   await page.evaluate('document.fonts.ready')
@@ -116,8 +119,13 @@ try {
 }
 
 /** Draws pictures as PNG files; what is empty in them stays transparent. */
-async function drawAll(drawer: Browser, svgs: readonly string[], width = WIDTH): Promise<string[]> {
-  const canvas = await drawer.newPage({ viewport: { width, height: HEIGHT } })
+async function drawAll(
+  drawer: Browser,
+  svgs: readonly string[],
+  { width = WIDTH, scale = 1 } = {},
+): Promise<string[]> {
+  const canvas = await drawer.newPage({ viewport: { width, height: HEIGHT }, deviceScaleFactor: scale })
+  canvas.setDefaultTimeout(PATIENCE_MS)
   const files: string[] = []
   for (const svg of svgs) {
     const path = join(work, `picture-${Math.random().toString(36).slice(2)}.png`)
@@ -131,20 +139,22 @@ async function drawAll(drawer: Browser, svgs: readonly string[], width = WIDTH):
 
 /** An evening over a city: clouds drift, night falls, and the lights go on in one quarter after the other. */
 async function makeClip(drawer: Browser): Promise<string> {
+  // The film is no larger, and every layer of it costs time.
+  const scale = 2 / 3
   const { evening, night, hills, city, dark, lights, highClouds, lowClouds } = CITY_LAYERS
-  const still = await drawAll(drawer, [evening, night, hills, city, dark, ...lights])
-  const drifting = await drawAll(drawer, [highClouds, lowClouds], CLOUD_WIDTH)
+  const still = await drawAll(drawer, [evening, night, hills, city, dark, ...lights], { scale })
+  const drifting = await drawAll(drawer, [highClouds, lowClouds], { width: CLOUD_WIDTH, scale })
   const layers = [still[0]!, still[1]!, drifting[0]!, still[2]!, drifting[1]!, ...still.slice(3)]
   const fade = (input: number, from: number, seconds: number) =>
     `[${input}]format=rgba,fade=in:st=${from}:d=${seconds}:alpha=1[l${input}]`
   const steps = [
     fade(1, 5, 16),
     fade(6, 4, 16),
-    ...lights.map((_, index) => fade(7 + index, 1.2 + index * 2.1, 1.4)),
+    ...lights.map((_, index) => fade(7 + index, 1.2 + index * 2.6, 1.6)),
     '[0][l1]overlay[a1]',
-    `[a1][2]overlay=x='-t*26'[a2]`,
+    `[a1][2]overlay=x='-t*18'[a2]`,
     '[a2][3]overlay[a3]',
-    `[a3][4]overlay=x='-300-t*17'[a4]`,
+    `[a3][4]overlay=x='-200-t*12'[a4]`,
     '[a4][5]overlay[a5]',
     '[a5][l6]overlay[a6]',
     ...lights.map((_, index) => `[a${6 + index}][l${7 + index}]overlay[a${7 + index}]`),

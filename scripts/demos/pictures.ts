@@ -91,7 +91,7 @@ export const ARTICLE_PICTURES: readonly string[] = [
     lake(9, SUNSET, 1010),
 ].map((contents) => asSvg(contents))
 
-const CITY = town(71, DUSK, 860, 6)
+const CITY = town(71, DUSK, 860, 5)
 /** Drifting clouds are so much wider than the film. */
 export const CLOUD_WIDTH = WIDTH * 2
 

@@ -5,6 +5,17 @@ import { useUiLang } from '../store/index.ts'
 import { scrubWith } from './scrubbing.ts'
 import { seekTimelineToSec } from './seek.ts'
 
+/** A mark at every cut; `places` are percents of the line, joined, so that only a moved cut draws them anew. */
+const CutMarks = memo(function CutMarks({ places }: { places: string }) {
+  return places
+    .split(' ')
+    .filter(Boolean)
+    .map((left, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the marks are alike
+      <span key={index} className="scrub-mark" style={{ left: `${left}%` }} />
+    ))
+})
+
 /** The whole video as one line, on which the playhead is dragged. */
 export const TimelineScrubBar = memo(function TimelineScrubBar({
   sceneMetrics,
@@ -41,9 +52,12 @@ export const TimelineScrubBar = memo(function TimelineScrubBar({
       {...scrubWith(seek)}
     >
       <span ref={fill} className="scrub-fill" />
-      {sceneMetrics.slice(1).map(({ scene, startSec }) => (
-        <span key={scene.id} className="scrub-mark" style={{ left: `${(startSec / totalSec) * 100}%` }} />
-      ))}
+      <CutMarks
+        places={sceneMetrics
+          .slice(1)
+          .map(({ startSec }) => ((startSec / totalSec) * 100).toFixed(2))
+          .join(' ')}
+      />
       <span ref={knob} className="scrub-knob" />
     </div>
   )

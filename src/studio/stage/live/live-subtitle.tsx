@@ -12,16 +12,17 @@ import {
   resolveSubtitleTopPercent,
   type SubtitleCue,
 } from '../../../shared/index.ts'
-import { useLumetraStore, useScenesBehindScript, useUiLang } from '../../store/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import type { SceneMetric } from '../scene-times.ts'
 import { StageTargetBox } from '../stage-target-box.tsx'
 import { KaraokeWords, px, textStyle } from './subtitle-line.tsx'
 
 /** The words of the moment's line in karaoke. */
-function LiveWords({ cue, color }: { cue: SubtitleCue; color: string }) {
+function LiveWords({ cue, color, startSec }: { cue: SubtitleCue; color: string; startSec: number }) {
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const litCount = useLumetraStore(
-    ({ playTimeSec }) => cue.words.filter((_, at) => isWordLit(cue, at, playTimeSec, isPlaying)).length,
+    ({ playTimeSec }) =>
+      cue.words.filter((_, at) => isWordLit(cue, at, playTimeSec - startSec, isPlaying)).length,
   )
   return <KaraokeWords cue={cue} color={color} litCount={litCount} />
 }
@@ -35,16 +36,14 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
   const { t } = useUiLang()
   const stored = useLumetraStore((studio) => studio.subtitleConfig)
   const config = useMemo(() => completeSubtitleConfig(stored), [stored])
-  const scenes = useScenesBehindScript()
   const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
-  const cues = useMemo(() => buildTimelineSubtitleCues(scenes, config), [scenes, config])
-  const sceneId = metric?.scene.id
-  // The playhead may stand outside of the scene that is shown, as after a cut.
-  const ownCues = useMemo(() => cues.filter((one) => one.sceneId === sceneId), [cues, sceneId])
-  const cue = useLumetraStore(({ playTimeSec, isPlaying }) =>
-    isPlaying
-      ? findActiveSubtitleCueAtTime(cues, playTimeSec)
-      : (findActiveSubtitleCueAtTime(ownCues, playTimeSec) ?? ownCues[0]),
+  // Only the lines of the scene that is shown, counted from its start: an edit costs the same in a film of any length,
+  // and a playhead that a cut has left in another scene brings none of that one's lines.
+  const { scene, startSec = 0 } = metric ?? {}
+  const cues = useMemo(() => buildTimelineSubtitleCues(scene ? [scene] : [], config), [scene, config])
+  const cue = useLumetraStore(
+    ({ playTimeSec, isPlaying }) =>
+      findActiveSubtitleCueAtTime(cues, playTimeSec - startSec) ?? (isPlaying ? undefined : cues[0]),
   )
   const topPercent = useLumetraStore(({ newsVisualConfig, selectedTemplateId }) =>
     resolveSubtitleTopPercent(
@@ -72,7 +71,11 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
           'Click to open Karaoke Subtitle controls on the right',
         )}
       >
-        {config.mode === 'karaoke_word' ? <LiveWords cue={cue} color={config.highlightColorHex} /> : cue.text}
+        {config.mode === 'karaoke_word' ? (
+          <LiveWords cue={cue} color={config.highlightColorHex} startSec={startSec} />
+        ) : (
+          cue.text
+        )}
       </StageTargetBox>
     </div>
   )

@@ -82,7 +82,11 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     const drawOnce = () => {
       // Edits come faster than frames; a cut must not show the new picture under the old headline.
       if (useLumetraStore.getState().isPlaying) draw()
-      else frame = requestAnimationFrame(draw)
+      // A typed letter comes on the screen first, and the headline in the frame after it.
+      else
+        frame = requestAnimationFrame(() => {
+          frame = requestAnimationFrame(draw)
+        })
     }
     if (sources.every((source) => !source || pictures.get(source))) drawOnce()
     else void Promise.all(sources.map((source) => pictures.load(source))).then(() => isNewest && drawOnce())
