@@ -39,7 +39,11 @@ async function equip(clones: { id: string; name: string }[] = []) {
   const status = { ...catalogue.status, edgeReady: true, vieneuNatural: true }
   const omniVoices = clones.map((clone) => ({ ...clone, language: 'vi', gender: 'female', scope: 'user' }))
   const voiceCatalogBundle = JSON.stringify({ ...catalogue, status, omniVoices })
-  await page.evaluate(`studio.setState({ voiceCatalogBundle: ${voiceCatalogBundle} })`)
+  await page.evaluate(`{
+    const voiceCatalogBundle = ${voiceCatalogBundle}
+    fakeBridge.answer('getVoiceCatalogBundle', () => voiceCatalogBundle)
+    studio.setState({ voiceCatalogBundle })
+  }`)
 }
 
 test('a voice is found by typing, by kind, by sex and by its star', async () => {

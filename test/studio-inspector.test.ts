@@ -120,7 +120,7 @@ test('a new online voice stays chosen while its list is missing, and every narra
   const scenes = demo.map((scene) => ({ ...scene, audioWavPath: '/a.wav' }))
   const voiceCatalogBundle = { ...catalogue, status: { ...catalogue.status, edgeReady: true } }
   await set({ scenes, ttsEngine: 'edge', voiceId: 'vi-VN-MoiNeural', voiceCatalogBundle, liveEdgeVoices: [] })
-  await page.getByRole('button', { name: /^Giọng đọc: Moi$/ }).waitFor()
+  await page.getByRole('button', { name: /^Giọng đọc: Moi · VN$/ }).waitFor()
   const voice = {
     id: 'vi-VN-MoiNeural',
     name: 'Moi (Nam)',

@@ -19,6 +19,7 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
   const isReady = useLumetraStore((studio) => canSpeak(engine, studio))
   const hasCuda = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.cudaAvailable)
   const count = useLumetraStore((studio) => voicesOfEngine(engine, studio).length)
+  const hasBadge = engine === 'omnivoice' && hasCuda
   const facts = {
     edge: t('20 ngôn ngữ · Nhanh', '20 langs · Fast'),
     vieneu: t(`Việt Offline · ${count} giọng`, `Offline VN · ${count}`),
@@ -33,8 +34,8 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
     >
       <span className="line">
         <b>{getPublicTtsEngineLabel(engine, language)}</b>
-        {isReady && isChosen && <Dot on />}
-        {isReady && engine === 'omnivoice' && hasCuda ? (
+        {isReady && isChosen && !hasBadge && <Dot on />}
+        {isReady && hasBadge ? (
           <Badge className="push">CUDA</Badge>
         ) : (
           isReady && <span className="hint push num">{count}</span>

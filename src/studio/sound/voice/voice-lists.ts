@@ -1,6 +1,7 @@
 import {
   type EdgeVoiceEntry,
   extractCleanVoiceBaseName,
+  isEdgeVoiceId,
   normalizeTtsEngine,
   type TtsEngineId,
   toShortLangCode,
@@ -90,15 +91,24 @@ const REGIONS_EN: Readonly<Record<string, string>> = { Bắc: 'North', Trung: 'C
 export const nameOf = ({ id, name, scope }: Pick<ListedVoice, 'id' | 'name' | 'scope'>): string =>
   scope === 'user' ? name : extractCleanVoiceBaseName(name, id)
 
+/** Online voices of one name differ by their country, and by whether they speak other languages too. */
+function onlineFacts(id: string, uiLanguage: UiLanguage): string[] {
+  const isMultilingual = id.includes('Multilingual')
+  const word = uiLanguage === 'en' ? 'Multilingual' : 'Đa ngôn ngữ'
+  return [id.split('-')[1] ?? '', isMultilingual ? word : '']
+}
+
 /** Where a voice comes from and how it sounds. */
-export function mannerOf({ region, style, category, scope }: ListedVoice, uiLanguage: UiLanguage): string {
+export function mannerOf(voice: ListedVoice, uiLanguage: UiLanguage): string {
+  const { id, region, style, category, scope } = voice
   // She knows her own voices by their names.
   if (scope === 'user') return ''
-  const facts =
-    uiLanguage === 'en'
-      ? [REGIONS_EN[region] ?? region, category && VOICE_CATEGORY_LABELS_EN.get(category)]
-      : [region, style]
-  return facts.filter(Boolean).join(' · ')
+  const isEnglish = uiLanguage === 'en'
+  const origin = isEdgeVoiceId(id)
+    ? onlineFacts(id, uiLanguage)
+    : [isEnglish ? (REGIONS_EN[region] ?? region) : region]
+  const manner = isEnglish ? category && VOICE_CATEGORY_LABELS_EN.get(category) : style
+  return [...origin, manner].filter(Boolean).join(' · ')
 }
 
 /** One line about a voice: mark, name, where it comes from and how it sounds. */

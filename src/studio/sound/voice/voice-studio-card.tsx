@@ -17,25 +17,29 @@ function NarrationLanguage({ isCpu, voices }: { isCpu: boolean; voices: ListedVo
   const language = useLumetraStore((studio) => studio.targetLanguage)
   const { setTargetLanguage } = useLumetraStore.getState()
   const counts = useMemo(() => countByLanguage(voices), [voices])
+  const label = <span className="field-label">{t('Ngôn ngữ thuyết minh', 'Narration language')}</span>
   if (isCpu)
     return (
-      <div className="line only-language">
-        <CountryFlagIcon code="vi-VN" size="md" />
-        <span>{t('Tiếng Việt (chuyên offline)', 'Vietnamese (offline only)')}</span>
-        <span className="hint num push">
-          {t(`${voices.length} giọng CPU`, `${voices.length} CPU voices`)}
+      <div className="line" title={t(`${voices.length} giọng CPU`, `${voices.length} CPU voices`)}>
+        {label}
+        <span className="flagged push">
+          <CountryFlagIcon code="vi-VN" size="md" />
+          <span className="cut">{t('Tiếng Việt (chuyên offline)', 'Vietnamese (offline only)')}</span>
         </span>
       </div>
     )
   return (
-    <LanguageFlagSelect
-      value={language}
-      countsByShortLang={counts}
-      onChange={(code) => {
-        stopAuditionPlayback()
-        setTargetLanguage(code)
-      }}
-    />
+    <div className="field">
+      {label}
+      <LanguageFlagSelect
+        value={language}
+        countsByShortLang={counts}
+        onChange={(code) => {
+          stopAuditionPlayback()
+          setTargetLanguage(code)
+        }}
+      />
+    </div>
   )
 }
 
@@ -95,10 +99,7 @@ export function VoiceStudioCard() {
         <Badge>{t(`${pool.length} giọng`, `${pool.length} voices`)}</Badge>
       </div>
       <EngineCards engine={engine} />
-      <div className="field">
-        <span className="field-label">{t('Ngôn ngữ thuyết minh', 'Narration language')}</span>
-        <NarrationLanguage isCpu={engine === 'vieneu'} voices={everybody} />
-      </div>
+      <NarrationLanguage isCpu={engine === 'vieneu'} voices={everybody} />
       <VoiceChoice {...voice} />
       <ReadingSpeed />
       {engine !== 'edge' && <CloneBuilder engine={engine} />}
