@@ -25,11 +25,12 @@ test('the ticked unfinished items of the tab run, by what a new project begins w
     testJob('clip', { inputSourceMode: 'video' }),
   )
   studio().setVoiceSpeed(1.2)
+  studio().setAutoCtaEnding(true)
   // The voice of one item is no choice for the others.
   useLumetraStore.setState({ voiceId: 'only-here' })
   bridge.answer('runBatchQueue', ({ jobs, defaults }) => {
     expect(studio().isBatchRunning).toBe(true)
-    expect(jobs.map(({ id }) => id)).toEqual(['a', 'failed'])
+    expect(jobs).toMatchObject(['a', 'failed'].map((id) => ({ id, autoCtaEnding: true })))
     expect(defaults).toMatchObject({ voiceSpeed: 1.2, voiceId: opened.lastChoices.article.voiceId })
     return { completedCount: 1, totalCount: 2, plan }
   })

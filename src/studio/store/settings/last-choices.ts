@@ -69,7 +69,8 @@ export function choicesMade(before: StudioState, after: StudioState): Partial<Pr
 export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastChoices): QueueJob[] {
   return changeEach(queue, (job) => {
     const { status, snapshot } = job
-    if (status !== 'idle' || holdsSettings(snapshot) || holdsScript(snapshot?.scenes)) return job
+    const isWaiting = status === 'idle' || status === 'error'
+    if (!isWaiting || holdsSettings(snapshot) || holdsScript(snapshot?.scenes)) return job
     const mode = resolveJobWorkspaceMode(job)
     return patched(job, jobSettings(lastChoices[mode], mode))
   })
