@@ -1,5 +1,6 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
+import { RUN_TEXTS } from '../src/render/batch/run-texts.ts'
 import { temporaryDiskFolder } from '../src/render/runner/work-folder.ts'
 import { TEN_ARTICLES } from '../test/fakes/ten-articles.ts'
 import { startStudio } from '../test/program.ts'
@@ -16,26 +17,24 @@ const LEAST_SMOOTH = 0.95
 const MOST_GROWTH_MB = 50
 const LONGEST_MS = 30 * 60_000
 
-/** A film from when its render had a place. */
-interface Film {
-  from: number
-  to: number
-}
-
 interface Figures {
-  films: Record<string, Film>
+  /** Ten times a second: how many films render, and how many have their voices and wait for a place. */
+  samples: { rendering: number; ready: number }[]
   /** Times between two frames, in milliseconds. */
   frames: number[]
 }
 
-/** Notes in the page when each film renders, and how long each frame takes. */
+/** Notes in the page what the items do, and how long each frame takes. */
 const WATCH_PAGE = `
-  window.figures = { films: {}, frames: [] }
-  lumetraApi.onBatchJobUpdate(({ jobId, status }) => {
-    const now = performance.now()
-    if (status === 'rendering') figures.films[jobId] ??= { from: now, to: now }
-    else if (figures.films[jobId] && status === 'done') figures.films[jobId].to = now
+  window.figures = { samples: [], frames: [] }
+  const stages = {}
+  lumetraApi.onBatchJobUpdate(({ jobId, status, progressMessage }) => {
+    stages[jobId] = progressMessage === '${RUN_TEXTS.awaitingRender}' ? 'ready' : status
   })
+  setInterval(() => {
+    const count = (stage) => Object.values(stages).filter((one) => one === stage).length
+    figures.samples.push({ rendering: count('rendering'), ready: count('ready') })
+  }, 100)
   let last = performance.now()
   const tick = () => {
     const now = performance.now()
@@ -67,16 +66,19 @@ async function bench(places: number): Promise<void> {
       memory.push(megabytesOf(studio.process.pid!))
     }
     const seconds = (performance.now() - started) / 1000
-    const { films, frames } = await page.evaluate<Figures>('figures')
-    const all = Object.values(films)
-    const span = Math.max(...all.map(({ to }) => to)) - Math.min(...all.map(({ from }) => from))
-    const use = all.reduce((sum, { from, to }) => sum + to - from, 0) / (span * places)
+    const { samples, frames } = await page.evaluate<Figures>('figures')
+    const isRendering = ({ rendering }: Figures['samples'][0]) => rendering > 0
+    const run = samples.slice(samples.findIndex(isRendering), samples.findLastIndex(isRendering) + 1)
+    const share = (count: (sample: Figures['samples'][0]) => number) =>
+      run.reduce((sum, sample) => sum + count(sample), 0) / (run.length * places)
+    const use = share(({ rendering }) => rendering)
+    const wasted = share(({ rendering, ready }) => Math.min(places - rendering, ready))
     const smooth = frames.filter((ms) => ms <= 100).length / frames.length
     const growth = memory[1]! - memory[0]!
     const isGood = use >= LEAST_USE && smooth >= LEAST_SMOOTH && growth <= MOST_GROWTH_MB
-    const percent = (share: number) => `${(share * 100).toFixed(0)} %`
+    const percent = (part: number) => `${(part * 100).toFixed(0)} %`
     const figures = [
-      `${places} places in use ${percent(use)}`,
+      `${places} places in use ${percent(use)}, empty beside a voiced item ${percent(wasted)}`,
       `frames within 100 ms ${percent(smooth)}`,
       `memory ${memory.map((mb) => mb.toFixed(0)).join(' → ')} MB`,
       `${seconds.toFixed(0)} s`,

@@ -5,6 +5,7 @@ import {
   isVideoPath,
   type QueueJob,
   type QueueJobStatus,
+  resolveJobWorkspaceMode,
 } from '../../../shared/index.ts'
 import type { BadgeProps } from '../../ui/index.ts'
 
@@ -46,13 +47,15 @@ export function describeSource(job: QueueJob): JobFact {
   if (characters >= articleLength) {
     return { words: [`Bài gốc · ${characters} kt`, `Source · ${characters} ch`], tone: 'ok' }
   }
-  return { words: job.inputSourceMode === 'video' ? ['VIDEO', 'VIDEO'] : ['CHƯA TẢI', 'NOT FETCHED'] }
+  return {
+    words: resolveJobWorkspaceMode(job) === 'video' ? ['VIDEO', 'VIDEO'] : ['CHƯA TẢI', 'NOT FETCHED'],
+  }
 }
 
 /** How far a job's script is. */
 export function describeScript(job: QueueJob): JobFact {
   const scenes = job.snapshot?.scenes ?? []
-  const isVideo = job.inputSourceMode === 'video'
+  const isVideo = resolveJobWorkspaceMode(job) === 'video'
   const hasOriginal = isVideo && scenes.some((scene) => scene.isSoundbite)
   if (!hasOriginal && !scenes.some((scene) => scene.ttsSpokenText.trim())) {
     return { words: ['Chưa viết KB', 'No script yet'], tone: 'warn' }

@@ -70,7 +70,7 @@ function JobTick({ job }: { job: QueueJob }) {
 }
 
 /** Makes the film of this item alone: of a waiting article, or of an item that failed. */
-function RunOneButton({ job }: { job: QueueJob }) {
+function RunOneButton({ job, mode }: { job: QueueJob; mode: InputSourceMode }) {
   const { t } = useUiLang()
   const isBusy = useLumetraStore((studio) => studio.isBatchRunning || studio.isRendering)
   if (job.status === 'error')
@@ -87,7 +87,7 @@ function RunOneButton({ job }: { job: QueueJob }) {
         <Icon icon={RotateCcw} /> {t('Chạy lại', 'Retry')}
       </Button>
     )
-  if (job.status !== 'idle' || job.inputSourceMode === 'video') return null
+  if (job.status !== 'idle' || mode === 'video') return null
   return (
     <Button
       size="sm"
@@ -155,7 +155,7 @@ export const JobRow = memo(function JobRow({
             size="sm"
             aria-pressed={isActive}
             title={
-              job.inputSourceMode === 'video'
+              mode === 'video'
                 ? t(
                     'Mở cửa sổ Kịch bản Video (tự nhập hoặc để Gemini tạo lời bình & chọn giọng đọc)',
                     'Open Video Script Editor (type manually or generate with Gemini & pick voice)',
@@ -172,7 +172,7 @@ export const JobRow = memo(function JobRow({
           >
             <Icon icon={FileText} /> {t('Kịch bản', 'Script')}
           </Button>
-          <RunOneButton job={job} />
+          <RunOneButton job={job} mode={mode} />
           {outputPath && (
             <Button
               size="sm"
