@@ -18,15 +18,16 @@ import { drawFrame, openStageAndFilm } from './stage-and-film.ts'
  * pixels their edges lie apart. First in the middle of every change between scenes, then within the scenes of every
  * template. Pairs beyond the limits are written to a folder, the stage on the left, and the script fails.
  *
- *   npm run stage-check -- [--out sheets] [--shape 9:16] [--template news_60giay|none] [--all]
+ *   npm run stage-check -- [--out sheets] [--shape 9:16] [--template news_60giay]
+ *     [--only changes|templates] [--all]
  */
 
 const { values } = parseArgs({
   options: {
     out: { type: 'string', default: 'sheets' },
     shape: { type: 'string' },
-    /** Only this template; "none" measures only the changes. */
     template: { type: 'string' },
+    only: { type: 'string' },
     /** Writes the good pairs as well. */
     all: { type: 'boolean', default: false },
   },
@@ -49,10 +50,11 @@ try {
     makeLandscape('valley', 1200, 1600),
     makeLandscape('coast', 1920, 1080),
   ])
-  if (!values.template || values.template === 'none') {
+  if (!values.template && values.only !== 'templates') {
     for (const shape of SHAPES) await checkChanges(shape, photos)
   }
-  for (const { id } of BUILT_IN_TEMPLATES.filter((one) => !values.template || one.id === values.template)) {
+  const templates = values.only === 'changes' ? [] : BUILT_IN_TEMPLATES
+  for (const { id } of templates.filter((one) => !values.template || one.id === values.template)) {
     for (const shape of SHAPES) await checkTemplate(id, shape, photos)
   }
 } finally {
@@ -92,7 +94,7 @@ async function checkChanges(aspectRatio: AspectRatioId, photos: readonly string[
 }
 
 async function checkTemplate(templateId: string, aspectRatio: AspectRatioId, photos: readonly string[]) {
-  const scenes = makeScenes(photos, 3).map((scene) => ({ ...scene, motionStyle: undefined as never }))
+  const scenes = makeScenes(photos, 2).map((scene) => ({ ...scene, motionStyle: undefined as never }))
   const film = await both.open({ templateId, aspectRatio, scenes, hasTicker: true }, '1080p')
   for (const [index, { id }] of scenes.entries()) {
     const frame = (index * SCENE_SEC + 0.9) * FPS

@@ -92,3 +92,29 @@ test('a film in parts has the same frames as one from a single run', async () =>
   expect(different).toEqual([])
   expect(together.hashes).toHaveLength(whole.hashes.length)
 })
+
+/** How like each frame of a film is to that of another one, from 0 to 1. */
+async function likenessOfFrames(film: string, original: string): Promise<number[]> {
+  const filter = '[0][1]ssim=stats_file=-'
+  const text = await ffmpeg(['-i', film, '-i', original, '-filter_complex', filter, '-f', 'null', '-'])
+  return [...text.toString().matchAll(/All:([\d.]+)/g)].map(([, value]) => Number(value))
+}
+
+test('the picture is as sharp behind a seam as before it', async () => {
+  const overlay = await makeOverlay(work, '1:1')
+  const clip = await makeClip(file('long.mp4'), '640x640', 11)
+  const soundbite = { mediaPath: clip, isSoundbite: true, outSec: 10.2 }
+  const scenes = [await makeInput({ phase: 'body', ...soundbite }, overlay)]
+  const job = makeJob({ scenes, aspectRatio: '1:1', outputPath: file('sharp.mkv') })
+  const plan = planFilm(job)
+  const parts: number[][] = []
+  for (const [at, part] of planParts(plan, 3).entries()) {
+    const [usual, lossless] = [file(`usual${at}.mkv`), file(`lossless${at}.mkv`)]
+    await ffmpeg(compileFilmPart(plan, part, usual).args)
+    await renderLossless(compileFilmPart(plan, part, lossless), job)
+    parts.push(await likenessOfFrames(usual, lossless))
+  }
+  expect(parts.map(({ length }) => length)).toEqual([102, 102, 102])
+  const changes = parts.slice(1).map((part, at) => Math.abs(part[0]! - parts[at]!.at(-1)!))
+  expect(Math.max(...changes)).toBeLessThan(0.003)
+})
