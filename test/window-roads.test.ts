@@ -1,12 +1,21 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs'
+import {
+  chmodSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { probeMediaFile } from '../src/host/index.ts'
 import { NEWS_PAGES } from './fakes/news-pages.ts'
 import { type NewsSite, startNewsSite } from './fakes/news-site.ts'
 import { type Studio, startStudio } from './program.ts'
-import { makeClip } from './render/material.ts'
+import { makeClip, makePhoto } from './render/material.ts'
 import { brightnessOfFrames, samplesOf, toneLevel } from './render/measure.ts'
 
 /** From an article or clips to an MP4 in the running studio, with real speech and real ffmpeg, by its buttons alone. */
@@ -19,7 +28,15 @@ let studio: Studio
 beforeAll(async () => {
   mkdirSync(join(folder, 'data'))
   news = await startNewsSite()
-  const env = { TEST_NEWS_PORT: String(news.port) }
+  // The desktop's file dialog "chooses" this photo.
+  await makePhoto(join(folder, 'trắng.png'), 1280, 720, ['white', 'white'])
+  mkdirSync(join(folder, 'bin'))
+  writeFileSync(join(folder, 'bin', 'zenity'), `#!/bin/sh\necho '${join(folder, 'trắng.png')}'\n`)
+  chmodSync(join(folder, 'bin', 'zenity'), 0o755)
+  const env = {
+    TEST_NEWS_PORT: String(news.port),
+    PATH: `${join(folder, 'bin')}${delimiter}${process.env.PATH}`,
+  }
   studio = await startStudio(join(folder, 'data'), env, 'test/studio-with-news.ts')
 })
 afterAll(async () => {
@@ -84,6 +101,44 @@ test('an address and three buttons make a video with subtitles', { timeout: 240_
   expect(readFileSync(movie.replace('.mp4', '.srt'), 'utf8')).toMatch(/sông Mẫu/i)
   const lightness = await brightnessOfFrames(movie, PICTURE)
   expect(Math.min(...lightness.slice(10, -10))).toBeGreaterThan(20)
+})
+
+test('the film says and shows what the script window showed', { timeout: 240_000 }, async () => {
+  const { page } = studio
+  await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(NEWS_PAGES.largeSite.address)
+  await page.getByRole('button', { name: 'Tải & Thêm Bài' }).click()
+  const row = page.getByRole('article').first()
+  await row.getByRole('button', { name: 'Kịch bản' }).click()
+  const script = page.getByRole('dialog', { name: 'KỊCH BẢN BÀI BÁO' })
+  await script.getByRole('button', { name: /^Tạo (Lại )?Kịch Bản$/ }).waitFor()
+  if (await script.getByText('Chưa viết kịch bản AI').isVisible()) {
+    await script.getByRole('checkbox', { name: 'Tự gán đủ ảnh' }).uncheck()
+    await script.getByRole('button', { name: 'Tạo Kịch Bản' }).click()
+  }
+  await script.getByText('Có giọng').nth(3).waitFor({ timeout: 90_000 })
+
+  const line = (place: number) => script.locator('.script-line').nth(place)
+  await line(0).getByRole('textbox', { name: 'Lời đọc' }).fill('Nước sông Mẫu sáng nay trong trở lại.')
+  await line(0).getByRole('button', { name: 'Tạo giọng' }).click()
+  await line(0).getByText('Có giọng').waitFor({ timeout: 60_000 })
+  await line(0).getByRole('button', { name: 'Dừng' }).waitFor()
+  await line(1).getByRole('button', { name: 'Ảnh có sẵn' }).click()
+  await line(1).getByRole('button', { name: 'Chọn từ máy tính...' }).click()
+  await script.getByText('Đã gán “trắng.png” cho Câu #2.').waitFor()
+  await script.getByRole('button', { name: 'Thêm câu mới vào kịch bản' }).click()
+  await page.keyboard.type('Hẹn gặp lại bà con ở phiên chợ sau.')
+  await script.getByRole('button', { name: 'Tạo giọng câu sửa (1)' }).click()
+  await script.getByText('Chưa giọng').waitFor({ state: 'detached', timeout: 60_000 })
+  await script.getByRole('button', { name: 'Xuất .TXT / .SRT' }).click()
+  const told = await script.getByText(/^Đã xuất Kịch bản \(\.txt\) & Phụ đề/).textContent()
+  const subtitles = readFileSync(told!.split('(.srt): ')[1]!, 'utf8')
+  await script.getByRole('button', { name: 'Lưu & Đóng', exact: true }).click()
+
+  const movie = await exportMovie()
+  expect(readFileSync(movie.replace('.mp4', '.srt'), 'utf8')).toBe(subtitles)
+  expect(subtitles).toMatch(/trong trở lại[\s\S]+phiên chợ sau/)
+  const lightness = await brightnessOfFrames(movie, PICTURE)
+  expect(Math.max(...lightness)).toBeGreaterThan(200)
 })
 
 test('a typed text is spoken over a clip', async () => {
