@@ -105,17 +105,14 @@ test('an address and three buttons make a video with subtitles', { timeout: 240_
 
 test('the film says and shows what the script window showed', { timeout: 240_000 }, async () => {
   const { page } = studio
-  await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(NEWS_PAGES.largeSite.address)
+  await page.getByRole('textbox', { name: 'Thêm từ nguồn khác' }).fill(NEWS_PAGES.modernSite.address)
   await page.getByRole('button', { name: 'Tải & Thêm Bài' }).click()
-  const row = page.getByRole('article').first()
+  const row = page.getByRole('article').filter({ hasText: 'Sinh viên làm tàu' })
   await row.getByRole('button', { name: 'Kịch bản' }).click()
   const script = page.getByRole('dialog', { name: 'KỊCH BẢN BÀI BÁO' })
-  await script.getByRole('button', { name: /^Tạo (Lại )?Kịch Bản$/ }).waitFor()
-  if (await script.getByText('Chưa viết kịch bản AI').isVisible()) {
-    await script.getByRole('checkbox', { name: 'Tự gán đủ ảnh' }).uncheck()
-    await script.getByRole('button', { name: 'Tạo Kịch Bản' }).click()
-  }
-  await script.getByText('Có giọng').nth(3).waitFor({ timeout: 90_000 })
+  await script.getByRole('checkbox', { name: 'Tự gán đủ ảnh' }).setChecked(false)
+  await script.getByRole('button', { name: 'Tạo Kịch Bản', exact: true }).click()
+  await script.getByText('Có giọng').nth(1).waitFor({ timeout: 90_000 })
 
   const line = (place: number) => script.locator('.script-line').nth(place)
   await line(0).getByRole('textbox', { name: 'Lời đọc' }).fill('Nước sông Mẫu sáng nay trong trở lại.')

@@ -210,7 +210,7 @@ export const ArticleLine = memo(function ArticleLine(props: LineProps) {
   const { scene, place, isSelected } = props
   const picker = useContext(OpenPicker)
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the fields inside select the line for the keyboard
+    // biome-ignore lint/a11y/useKeyWithClickEvents: everything that a selected line is for has a button of its own
     <li
       className={classes('script-line is-article', isSelected && 'is-selected')}
       onClick={(event) => selectPressedLine(event, scene.id)}

@@ -1,6 +1,6 @@
 import { errorText, isVideoPath, type MediaAsset, patched, type Scene } from '../../../shared/index.ts'
 import { openProjectId, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
-import { markedAsRunning, Turns } from '../../workflows/index.ts'
+import { chooseMedia, markedAsRunning, Turns } from '../../workflows/index.ts'
 import { edit, editScene } from '../edit-script.ts'
 import { findArticleAddress } from '../source-address.ts'
 import { isSameFile, readPictureBin } from './picture-bin.ts'
@@ -261,19 +261,18 @@ export async function searchBinPictures(typed: string): Promise<boolean> {
 }
 
 /** Lets the user choose files and reads what they are; nothing when she chose none or none can be read. */
-async function chooseMedia(): Promise<MediaAsset[]> {
+async function chooseFiles(): Promise<MediaAsset[]> {
   try {
-    const paths = await window.lumetraApi.selectMediaFiles()
-    if (!paths.length) return []
-    const media = await window.lumetraApi.probeMediaFiles(paths)
-    if (!media.length) {
+    const chosen = await chooseMedia(() => window.lumetraApi.selectMediaFiles())
+    if (!chosen || chosen.isTooLate()) return []
+    if (!chosen.media.length) {
       tell(
         'info',
         'Không đọc được tệp ảnh/video đã chọn. Hỗ trợ .jpg, .png, .webp, .mp4, .mov.',
         'Unable to read selected media file. Supported: .jpg, .png, .webp, .mp4, .mov.',
       )
     }
-    return media
+    return chosen.media
   } catch (error) {
     const reason = errorText(error)
     tell('error', `Chưa thêm được ảnh/video: ${reason}`, `Couldn't add media: ${reason}`)
@@ -283,12 +282,10 @@ async function chooseMedia(): Promise<MediaAsset[]> {
 
 /** Gives a line a file from the disk; answers whether it got one. */
 export async function pickScenePicture(sceneId: string): Promise<boolean> {
-  const projectId = useLumetraStore.getState().holdProject()
-  const media = await chooseMedia()
-  const project = useLumetraStore.getState()
-  const scene = project.scenes.find(({ id }) => id === sceneId)
+  const media = await chooseFiles()
+  const scene = useLumetraStore.getState().scenes.find(({ id }) => id === sceneId)
   const [first] = media
-  if (!first || !scene || openProjectId(project) !== projectId) return false
+  if (!first || !scene) return false
   edit((studio) => {
     studio.addAssets(media, { autoAttachEmptyScenes: false })
     studio.updateScene(sceneId, pictureOf(first, scene.estimatedDurationSec))
@@ -300,11 +297,9 @@ export async function pickScenePicture(sceneId: string): Promise<boolean> {
 
 /** Puts files from the disk into the bin. */
 export async function importPictures(): Promise<void> {
-  const projectId = useLumetraStore.getState().holdProject()
-  const media = await chooseMedia()
+  const media = await chooseFiles()
   if (!media.length) return
-  useLumetraStore.runOnProject(projectId, 'addAssets', media, { autoAttachEmptyScenes: false })
-  useLumetraStore.getState().syncActiveStudioToQueueJob()
+  edit((studio) => studio.addAssets(media, { autoAttachEmptyScenes: false }))
   tell(
     'success',
     `Đã thêm ${media.length} ảnh/video vào kho ảnh của mục này.`,

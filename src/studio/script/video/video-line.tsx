@@ -90,7 +90,7 @@ export const VideoLine = memo(function VideoLine(props: LineProps) {
   const { scene, isSelected } = props
   const address = buildLocalMediaUrl(scene.mediaPath)
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the fields inside select the line for the keyboard
+    // biome-ignore lint/a11y/useKeyWithClickEvents: everything that a selected line is for has a button of its own
     <li
       className={classes('script-line', isSelected && 'is-selected')}
       onClick={(event) => selectPressedLine(event, scene.id)}
