@@ -1,4 +1,4 @@
-import { existingMediaPath, fileSize, resolveBundledVoicePreview } from '../host/index.ts'
+import { existingMediaPath, resolveBundledVoicePreview } from '../host/index.ts'
 import {
   type AuditionRequest,
   type AuditionResult,
@@ -9,7 +9,7 @@ import {
   type VieNeuPresetVoice,
   VOICE_ROLES,
 } from '../shared/index.ts'
-import { readPlayableClip } from './audio/playable-clip.ts'
+import { playableFile, readPlayableClip } from './audio/playable-clip.ts'
 import type { Engines } from './engines.ts'
 import { SPEECH_MESSAGES } from './messages.ts'
 import { missingEngineMessage, VIETNAMESE } from './scenes/engine-choice.ts'
@@ -39,15 +39,7 @@ function engineOf({ ttsEngine, voiceId, targetLanguage }: AuditionRequest): TtsE
   return ttsEngine === 'edge' || isEdgeVoiceId(voiceId) || isForeign ? 'edge' : 'vieneu'
 }
 
-async function wavResult(audioPath: string): Promise<Pick<AuditionResult, 'ok' | 'audioPath' | 'dataUrl'>> {
-  const size = fileSize(audioPath)
-  const isInline = size > 0 && size <= LARGEST_INLINE_BYTES
-  return {
-    ok: true,
-    audioPath,
-    dataUrl: isInline ? await readPlayableClip(audioPath, 'audio/wav') : undefined,
-  }
-}
+const wavResult = (path: string) => playableFile(path, LARGEST_INLINE_BYTES)
 
 export function createVoiceAudition({ engines, speak, listCpuVoices }: AuditionSetup) {
   const vieneuAuditionRamCache = new Map<string, AuditionResult>()

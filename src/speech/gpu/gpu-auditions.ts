@@ -1,6 +1,6 @@
-import { existingMediaPath, fileSize } from '../../host/index.ts'
+import { existingMediaPath } from '../../host/index.ts'
 import type { AuditionRequest, AuditionResult, SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
-import { readPlayableClip } from '../audio/playable-clip.ts'
+import { playableFile } from '../audio/playable-clip.ts'
 import { SPEECH_MESSAGES } from '../messages.ts'
 import { applyPronunciationDictionaryForTts } from '../text/index.ts'
 import type { GpuVoices } from '../voices/gpu-voices.ts'
@@ -14,14 +14,7 @@ const LARGEST_INLINE_BYTES = 4 * 1024 ** 2
 
 type Speak = (request: SceneTtsRequest, text: string) => Promise<TtsSceneResult>
 
-/** A file as the page plays it; its path alone when it is large or can't be read. */
-async function playable(audioPath: string): Promise<Pick<AuditionResult, 'ok' | 'audioPath' | 'dataUrl'>> {
-  const size = fileSize(audioPath)
-  const type = /\.mp3$/i.test(audioPath) ? 'audio/mpeg' : 'audio/wav'
-  const isInline = size > 0 && size <= LARGEST_INLINE_BYTES
-  const dataUrl = isInline ? await readPlayableClip(audioPath, type) : undefined
-  return { ok: true, audioPath, ...(dataUrl && { dataUrl }) }
-}
+const playable = (path: string) => playableFile(path, LARGEST_INLINE_BYTES)
 
 export class GpuAuditions {
   readonly omniAuditionRamCache = new Map<string, AuditionResult>()
