@@ -100,6 +100,7 @@ export function preparedAnswers(): FakeAnswers {
         SOUND_EFFECTS.map((name) => [name, `${repository}/resources/audio/sfx/${name}.wav`]),
       ),
     getDefaultOutputDir: () => '/home/lumetra/Videos/Lumetra',
+    saveBrandKit: (kit) => [kit],
     listBrandKits: () => DEFAULT_BRAND_KITS.map((kit) => ({ ...kit })),
     listConfigPresets: () => [],
     getBundledFontPaths: () => ({

@@ -1,4 +1,4 @@
-import { Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
+import { Check, Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
 import { buildLocalMediaUrl, type CustomBackgroundItem } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { pathKey, useLumetraStore, useUiLang } from '../../store/index.ts'
@@ -24,9 +24,12 @@ function OwnBackdropCard({ item }: { item: CustomBackgroundItem }) {
       >
         <BackdropPicture
           marks={
-            <span className="thumb-tag">
-              <Icon icon={item.kind === 'video' ? Film : ImageIcon} />
-            </span>
+            <>
+              <span className="thumb-tag">
+                <Icon icon={item.kind === 'video' ? Film : ImageIcon} />
+              </span>
+              {isActive && <Icon icon={Check} className="backdrop-tick" />}
+            </>
           }
         >
           {item.kind === 'video' ? (

@@ -128,6 +128,16 @@ describe('media of the project', () => {
     expect(studio.now.scenes).toHaveLength(4)
   })
 
+  it('replace the demo with a film of the day, however long the studio was open', () => {
+    const studio = openTestStudio()
+    studio.wait(86_400_000)
+    studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg')])
+    expect(studio.now.brandKit.dateBadgeText).toBe('NGÀY 06/03/2026')
+    studio.now.updateBrandKit({ dateBadgeText: 'NGÀY 01/01/2027' })
+    studio.now.appendMediaAssetsToTimeline([testAsset('/b.jpg')])
+    expect(studio.now.brandKit.dateBadgeText).toBe('NGÀY 01/01/2027')
+  })
+
   it('leave only the places where they were shown', () => {
     const studio = openTestStudio()
     studio.now.setScenes(twoPictures())
