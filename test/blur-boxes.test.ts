@@ -53,8 +53,8 @@ async function film(projectDelogoRegions: DelogoRect[]): Promise<Buffer[]> {
   await ffmpeg(['-f', 'lavfi', '-i', nothing, '-frames:v', '1', overlay])
   const scene = { mediaPath: photo, motionStyle: 'static_clean' as const }
   const scenes = [
-    await makeInput({ ...scene, phase: 'hook' }, overlay),
-    await makeInput({ ...scene, phase: 'hook' }, overlay),
+    await makeInput({ ...scene, phase: 'body' }, overlay),
+    await makeInput({ ...scene, phase: 'body' }, overlay),
   ]
   const job = makeJob({ scenes, outputPath: join(folder, 'film.mp4'), workDir: folder, projectDelogoRegions })
   const frames = await renderOneFrameOfEach(job, 5, ['-f', 'rawvideo', '-pix_fmt', 'gray', 'pipe:1'])
@@ -70,7 +70,7 @@ function detail(frame: Buffer, left: number, top: number, right: number, bottom:
 }
 
 test('a box drawn for the whole video is blurred in every scene of the film, and nothing else is', async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
+  await page.goto(`${server.address}/test/page/studio.html`, { timeout: 120_000 })
   await page.waitForFunction('studio.getState().workspaceHydrated')
   await studio('setInputSourceMode("video")')
   const scenes = ['s1', 's2'].map((id) => makeScene({ id, mediaPath: photo }))

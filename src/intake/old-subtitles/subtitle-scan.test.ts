@@ -99,6 +99,40 @@ test('a worker that is killed in the middle costs one repeat, and a damaged clip
   })
 })
 
+/** A package of the same shape as the real one. It reads only when it has its models. */
+const EASYOCR = `import os, subprocess
+os.environ["OMP_THREAD_LIMIT"] = "1"
+class Reader:
+    def __init__(self, languages, gpu, download_enabled, verbose):
+        if download_enabled or MISSING:
+            raise FileNotFoundError("craft_mlt_25k.pth")
+    def readtext(self, image):
+        header, pixels = image[:image.index(b"255") + 4], image[image.index(b"255") + 4:]
+        plain = header + pixels.translate(bytes(0 if value > 200 else 255 for value in range(256)))
+        command = ["tesseract", "stdin", "stdout", "--psm", "11", "-l", "vie", "tsv"]
+        table = subprocess.run(command, input=plain, capture_output=True).stdout.decode()
+        for row in [row.split("\\t") for row in table.splitlines()[1:]]:
+            if row[0] == "5" and float(row[10]) > 60:
+                x, y, w, h = map(int, row[6:10])
+                yield [[x, y], [x + w, y], [x + w, y + h], [x, y + h]], row[11] + " EasyOCR", 0.9
+`
+
+test.each([
+  ['reads', false],
+  ['leaves the reading to Tesseract when its models are missing', true],
+])('EasyOCR %s', async (_, isMissing) => {
+  const packages = join(folder, `packages-${isMissing}`)
+  mkdirSync(packages)
+  writeFileSync(join(packages, 'easyocr.py'), `MISSING = ${isMissing ? 'True' : 'False'}\n${EASYOCR}`)
+  vi.stubEnv('PYTHONPATH', packages)
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
+  const { regions } = await openScan().detectSubtitleRegionsFromVideo(tall, REQUEST)
+  expect(regions).toHaveLength(1)
+  expect(covers(regions[0]!, 0.731, 0.791)).toBe(true)
+  expect(warn.mock.calls.flat().join(' ').includes('This fetches them')).toBe(isMissing)
+  warn.mockRestore()
+})
+
 /** A search path with these programs only. */
 function pathWith(name: string, programs: Record<string, string>): string {
   const bin = join(folder, name)
@@ -117,7 +151,8 @@ test('without an engine it says so; where Windows can read, it does', async () =
   expect(answer.errorMessage).toMatch(/^Máy chưa có chương trình nhận dạng chữ/)
 
   const powershell = `#!/usr/bin/python3
-import glob, json, subprocess, sys
+import glob, json, os, subprocess, sys
+os.environ["OMP_THREAD_LIMIT"] = "1"
 boxes = []
 for name in glob.glob(sys.argv[-1] + "/*.png"):
     grey = subprocess.run(["${getFfmpegPath()}", "-v", "error", "-i", name, "-vf", "format=gray,lutyuv=y='if(gt(val,200),0,255)'", "-f", "image2pipe", "-c:v", "png", "-"], capture_output=True).stdout

@@ -2,6 +2,10 @@ import { Eraser, Trash2 } from 'lucide-react'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Segments, ToolbarGroup } from '../../ui/index.ts'
 
+/** In a narrow window the bar scrolls. */
+const showWhole = (element: HTMLElement | null) =>
+  element?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+
 /** Covers old text of a clip: draws boxes for the scene or the whole video, and takes them away. */
 export function BlurTools() {
   const { t } = useUiLang()
@@ -37,6 +41,7 @@ export function BlurTools() {
       </Button>
       {isDrawing && (
         <Segments
+          ref={showWhole}
           className={scope === 'project' ? 'blur-scope is-project' : 'blur-scope'}
           label={t('Vùng làm mờ dùng cho', 'The blur box is for')}
           value={scope}

@@ -49,9 +49,10 @@ export function useSceneStack(
   if (isReady && shown !== active) setShown(active)
 
   const isChanging = useLumetraStore(
-    ({ playTimeSec }) =>
+    ({ playTimeSec, isPlaying }) =>
       previous !== undefined &&
-      playTimeSec >= previous.endSec &&
+      // Who selects a scene stands at its first moment, and wants to see it.
+      (isPlaying ? playTimeSec >= previous.endSec : playTimeSec > previous.endSec) &&
       playTimeSec < previous.endSec + previous.transitionSec,
   )
   const leaving = isChanging ? previous : undefined
