@@ -149,6 +149,7 @@ test('GPU voices are fetched only for a fitting card, at a terminal, and after a
   expect(await refused()).toMatch(/Chưa tải gì\.$/)
   expect(await refused('không')).toMatch(/không dùng cho quảng cáo.*Không cài Giọng GPU\. Chưa tải gì\.$/s)
 
+  hub.isGone = false
   const { code, said } = await run({ answer: 'có', args: ['--gpu'] })
   expect(said).toMatch(/Xong\. Hãy mở lại Lumetra để dùng Giọng GPU\.$/)
   expect(code).toBe(0)

@@ -5,8 +5,9 @@ import { createInterface } from 'node:readline/promises'
 import { getSharedModelsDir, NvidiaCard } from '../../src/host/index.ts'
 import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT } from '../../src/speech/index.ts'
+import { namingFullDisk, requireRoom } from './disk-room.ts'
 import { describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
-import { requireRoom, sampleOf, withSpeech } from './natural-voices.ts'
+import { sampleOf, withSpeech } from './natural-voices.ts'
 import { PythonEnvironment } from './python-environment.ts'
 import { SetupError, say, TEXTS } from './texts.ts'
 
@@ -66,9 +67,8 @@ async function makeVoices(): Promise<void> {
   }
 }
 
-/** Installs the GPU voices, or repairs them; the natural CPU voices must be there, because these imitate them. */
-export async function installGpuVoices(): Promise<void> {
-  if (!existsSync(modelFolder())) requireRoom(root(), NEEDED_GB)
+async function install(): Promise<void> {
+  if (!existsSync(modelFolder())) requireRoom(NEEDED_GB, root())
   const environment = new PythonEnvironment(join(root(), 'python_runtime'))
   await environment.prepare()
   say(TEXTS.packages)
@@ -85,3 +85,6 @@ export async function installGpuVoices(): Promise<void> {
   await putModelAside()
   throw new SetupError(TEXTS.gpuCannotSpeak)
 }
+
+/** Installs the GPU voices, or repairs them; the natural CPU voices must be there, because these imitate them. */
+export const installGpuVoices = () => namingFullDisk(NEEDED_GB, root(), install)

@@ -1,12 +1,13 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, statfsSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { copyFile, mkdtemp, rename, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileSize, getSharedModelsDir, pythonPackageReleases, setInstallation } from '../../src/host/index.ts'
 import { foldLower, VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT, naturalSamplesFolder, type Speech, startSpeech } from '../../src/speech/index.ts'
+import { namingFullDisk, requireRoom } from './disk-room.ts'
 import { cacheFolder, describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
-import { FullDiskError, type PythonEnvironment } from './python-environment.ts'
+import type { PythonEnvironment } from './python-environment.ts'
 import { ProgressLine, SetupError, say, TEXTS } from './texts.ts'
 
 /*
@@ -16,7 +17,6 @@ import { ProgressLine, SetupError, say, TEXTS } from './texts.ts'
 
 export const RELEASE = '3.8.4'
 const NEEDED_GB = 3
-const GB = 1e9
 const WANTED_FILES = /^[^/]+\.json$|^(?:denoiser|speaker_encoder)\.onnx$|^onnx_update\//
 const SENTENCE = 'Xin chào, đây là giọng đọc mới của bạn.'
 
@@ -24,14 +24,6 @@ export const modelsFolder = () => join(getSharedModelsDir(), 'vieneu')
 const hubFolder = () => join(modelsFolder(), 'hub')
 /** Where models lie until they have spoken. */
 const arrivingFolder = () => join(modelsFolder(), 'arriving')
-
-/** Throws when a disk has less room than is needed. */
-export function requireRoom(folder: string, neededGb: number): void {
-  mkdirSync(folder, { recursive: true })
-  const { bavail, bsize } = statfsSync(folder)
-  const free = (bavail * bsize) / GB
-  if (free < neededGb) throw new SetupError(TEXTS.noRoom(neededGb, free.toFixed(1)))
-}
 
 const chooseModels = () =>
   modelsOfRelease(join(modelsFolder(), 'models.json'), RELEASE, async () => [
@@ -128,36 +120,33 @@ async function speakSamples(): Promise<void> {
   writeFileSync(note, RELEASE)
 }
 
-/** Installs the natural voices, or repairs them. */
-export async function installNaturalVoices(environment: PythonEnvironment): Promise<void> {
-  const releases = () => pythonPackageReleases(environment.python, 'vieneu') ?? []
-  const wasThere = releases().includes(RELEASE) && existsSync(hubFolder())
-  try {
-    if (!wasThere) {
-      say(TEXTS.natural)
-      requireRoom(modelsFolder(), NEEDED_GB)
-    }
-    say(TEXTS.packages)
-    await environment.install(`vieneu==${RELEASE}`)
-    const root = await completeModels()
-    let isFine = await speaks(root)
-    if (!isFine && wasThere) {
-      // Files of the package itself may be damaged, which its installer doesn't notice.
-      await environment.install('--force-reinstall', `vieneu==${RELEASE}`)
-      isFine = await speaks(root)
-    }
-    if (!isFine) {
-      await putModelsAside()
-      throw new SetupError(TEXTS.cannotSpeak)
-    }
-    if (root === arrivingFolder()) {
-      await rename(join(root, 'hub'), hubFolder())
-      await rm(root, { recursive: true, force: true })
-    }
-    await speakSamples()
-  } catch (error) {
-    const isFull = error instanceof FullDiskError || (error as NodeJS.ErrnoException).code === 'ENOSPC'
-    if (isFull) requireRoom(modelsFolder(), NEEDED_GB)
-    throw error
+async function install(environment: PythonEnvironment): Promise<void> {
+  const releases = pythonPackageReleases(environment.python, 'vieneu') ?? []
+  const wasThere = releases.includes(RELEASE) && existsSync(hubFolder())
+  if (!wasThere) {
+    say(TEXTS.natural)
+    requireRoom(NEEDED_GB, modelsFolder(), environment.folder)
   }
+  say(TEXTS.packages)
+  await environment.install(`vieneu==${RELEASE}`)
+  const root = await completeModels()
+  let isFine = await speaks(root)
+  if (!isFine && wasThere) {
+    // Files of the package itself may be damaged, which its installer doesn't notice.
+    await environment.install('--force-reinstall', `vieneu==${RELEASE}`)
+    isFine = await speaks(root)
+  }
+  if (!isFine) {
+    await putModelsAside()
+    throw new SetupError(TEXTS.cannotSpeak)
+  }
+  if (root === arrivingFolder()) {
+    await rename(join(root, 'hub'), hubFolder())
+    await rm(root, { recursive: true, force: true })
+  }
+  await speakSamples()
 }
+
+/** Installs the natural voices, or repairs them. */
+export const installNaturalVoices = (environment: PythonEnvironment) =>
+  namingFullDisk(NEEDED_GB, modelsFolder(), () => install(environment))

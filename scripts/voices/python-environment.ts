@@ -1,13 +1,16 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { runChild } from '../../src/host/index.ts'
+import { FullDiskError } from './disk-room.ts'
 import { findVoicesPython } from './find-python.mjs'
-import { SetupError, TEXTS } from './texts.ts'
+import { SetupError, say, TEXTS } from './texts.ts'
 
 /** Stands in the environments that this command has made; others belong to somebody else. */
 const OUR_MARK = 'made-by-lumetra.txt'
 const NETWORK_TROUBLE =
   /NewConnectionError|ConnectTimeout|ReadTimeout|name resolution|Connection(?: was)? (?:broken|reset|aborted|refused)|ProxyError|Network is unreachable|IncompleteRead|getaddrinfo/i
+/** Of these the user is told, because they take a while. */
+const LARGE_DOWNLOAD = /^\s*Downloading (\S+?)-\d\S* \((\d+(?:\.\d+)? [MG]B)\)/gm
 const FULL_DISK = /No space left on device|ENOSPC|not enough space on the disk/i
 
 /** A Python environment of its own for one engine's packages. */
@@ -30,12 +33,12 @@ export class PythonEnvironment {
     if (await this.#works()) return
     const base = findVoicesPython()
     if (!base) throw new SetupError(TEXTS.noPython)
+    rmSync(this.folder, { recursive: true, force: true })
     mkdirSync(this.folder, { recursive: true })
+    // Before anything else: an environment that is broken off here is still ours.
     writeFileSync(mark, 'npm run voices\n')
     const [program, ...options] = base
-    const made = await runChild(program, [...options, '-m', 'venv', '--clear', this.folder])
-    // Clearing has taken the mark away.
-    writeFileSync(mark, 'npm run voices\n')
+    const made = await runChild(program, [...options, '-m', 'venv', this.folder])
     if (made.code !== 0) throw new Error(`no Python environment: ${made.errorTail}`)
   }
 
@@ -47,7 +50,11 @@ export class PythonEnvironment {
     }
     const options = ['--disable-pip-version-check', '--no-input', '--progress-bar', 'off']
     const { code } = await runChild(this.python, ['-m', 'pip', 'install', ...options, ...packages], {
-      onStdout: (chunk) => keep(chunk.toString('utf8')),
+      onStdout: (chunk) => {
+        const text = chunk.toString('utf8')
+        keep(text)
+        for (const [, name, size] of text.matchAll(LARGE_DOWNLOAD)) say(`  ${name} (${size})`)
+      },
       onStderr: keep,
     })
     if (code === 0) return
@@ -61,9 +68,4 @@ export class PythonEnvironment {
     const { code } = await runChild(this.python, ['-m', 'pip', '--version'], { timeoutMs: 60_000 })
     return code === 0
   }
-}
-
-/** The disk filled up on the way. */
-export class FullDiskError extends Error {
-  override name = 'FullDiskError'
 }
