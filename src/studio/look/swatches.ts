@@ -30,7 +30,3 @@ export const BG_COLOR_SWATCHES: readonly string[] = [
   '#065F46',
   '#DB2777',
 ]
-
-/** A colour that the system's picker can start from: "#" and six digits, else the fallback. */
-export const plainColorOr = (color: string, fallback: string): string =>
-  /^#[\da-f]{6}$/i.test(color) ? color : fallback

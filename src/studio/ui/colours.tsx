@@ -51,7 +51,9 @@ export interface ColorSwatchRowProps {
   other: readonly [label: string, title: string]
 }
 
-const PLAIN_COLOR = /^#[\da-f]{6}$/i
+/** A colour that the system's picker can start from: "#" and six digits, else the fallback. */
+export const plainColorOr = (color: string, fallback: string): string =>
+  /^#[\da-f]{6}$/i.test(color) ? color : fallback
 
 /** A few colours to choose with one click, and any other from the system's own picker. */
 export function ColorSwatchRow({ label, value, swatches, onChange, other }: ColorSwatchRowProps) {
@@ -77,7 +79,7 @@ export function ColorSwatchRow({ label, value, swatches, onChange, other }: Colo
           <input
             type="color"
             aria-label={`${label}: ${other[1]}`}
-            value={PLAIN_COLOR.test(value) ? value : '#ffffff'}
+            value={plainColorOr(value, '#ffffff')}
             onChange={(event) => onChange(event.target.value)}
           />
           {other[0]}

@@ -13,7 +13,7 @@ export {
 } from './button.tsx'
 export { Chip, type Choice, Segments, Tabs } from './choices.tsx'
 export { classes } from './classes.ts'
-export { ColorField, ColorSwatchRow, Swatch } from './colours.tsx'
+export { ColorField, ColorSwatchRow, plainColorOr, Swatch } from './colours.tsx'
 export { Card, Empty, FoldingSection, Row, Section } from './containers.tsx'
 export { Dialog, DialogFrame, type DialogProps } from './dialog.tsx'
 export { Field, Input, Select, TextArea } from './field.tsx'

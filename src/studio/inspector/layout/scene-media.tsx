@@ -1,6 +1,6 @@
 import { Search, X } from 'lucide-react'
 import type { Scene } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Spinner } from '../../ui/index.ts'
 import { isFindingPicture } from '../../workflows/index.ts'
 import { handleFindSceneWebImage } from './find-web-photo.ts'
@@ -21,7 +21,7 @@ function Slot({
   return (
     <div className="card line scene-slot" title={path}>
       <span className="cut grow">
-        {label}: {path?.split(/[\\/]/).at(-1) || empty}
+        {label}: {fileName(path ?? '') || empty}
       </span>
       {path && (
         <IconButton size="sm" label={removeLabel} onClick={onRemove}>

@@ -5,7 +5,7 @@ import {
   isVideoPath,
   type OverlayBackgroundConfig,
 } from '../../../shared/index.ts'
-import { tell, useLumetraStore } from '../../store/index.ts'
+import { fileName, tell, useLumetraStore } from '../../store/index.ts'
 
 /** The fade that every backdrop begins with. */
 export const STANDARD_FADE = {
@@ -56,7 +56,7 @@ export async function handlePickCustomBackground(): Promise<void> {
     if (!path) return
     const [probed] = await window.lumetraApi.probeMediaFiles([path])
     const kind = probed?.kind === 'video' || isVideoPath(path) ? 'video' : 'image'
-    const name = path.split(/[\\/]/).at(-1) || 'Background'
+    const name = fileName(path) || 'Background'
     studio().addCustomBackgroundItem({ name, path, kind })
     activateCustomBg(path, kind)
     if (kind === 'video')

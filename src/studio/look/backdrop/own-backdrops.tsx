@@ -1,7 +1,7 @@
 import { Check, Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
 import { buildLocalMediaUrl, type CustomBackgroundItem } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
-import { pathKey, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { fileName, pathKey, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Card, Icon, IconButton, SliderRow } from '../../ui/index.ts'
 import { BackdropPicture } from './backdrop-picture.tsx'
 import { activateCustomBg, handlePickCustomBackground } from './choose-backdrop.ts'
@@ -63,7 +63,7 @@ function ActiveFile({ path }: { path: string }) {
       <div className="line">
         <span className="field-label">{t('Đang dùng:', 'Active:')}</span>
         <span className="cut grow" title={path}>
-          {path.split(/[\\/]/).at(-1)}
+          {fileName(path)}
         </span>
         <IconButton
           size="sm"

@@ -11,10 +11,11 @@ import {
   ColorField,
   ColorSwatchRow,
   Input,
+  plainColorOr,
   Segments,
   SliderRow,
 } from '../../ui/index.ts'
-import { plainColorOr, TEXT_COLOR_SWATCHES } from '../swatches.ts'
+import { TEXT_COLOR_SWATCHES } from '../swatches.ts'
 import { LogoFile } from './logo-file.tsx'
 import { handlePickBouncingLogo } from './pick-logo.ts'
 

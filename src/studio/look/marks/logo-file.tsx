@@ -1,8 +1,7 @@
 import { ImagePlus, X } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { useUiLang } from '../../store/index.ts'
+import { fileName, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton } from '../../ui/index.ts'
-import { fileNameOf } from './pick-logo.ts'
 
 /** The picture of a logo: chosen, named and taken off. */
 export function LogoFile({
@@ -28,7 +27,7 @@ export function LogoFile({
         <Icon icon={ImagePlus} /> {label}
       </Button>
       <span className="hint cut grow" title={path || undefined}>
-        {fileNameOf(path) || t('Chưa chọn', 'None')}
+        {fileName(path) || t('Chưa chọn', 'None')}
       </span>
       {children}
       {path && (

@@ -1,8 +1,6 @@
 import { errorText } from '../../../shared/index.ts'
 import { loadOptionalHtmlImage } from '../../overlay/index.ts'
-import { tell, useLumetraStore } from '../../store/index.ts'
-
-export const fileNameOf = (path: string): string => path.split(/[\\/]/).at(-1) ?? ''
+import { fileName, tell, useLumetraStore } from '../../store/index.ts'
 
 interface LogoWords {
   attached: readonly [vi: string, en: string]
@@ -14,7 +12,7 @@ async function pickLogo(attach: (logoPath: string) => void, { attached, failed }
   try {
     const path = await window.lumetraApi.selectBrandImageFile()
     if (!path) return
-    const name = fileNameOf(path)
+    const name = fileName(path)
     const dataUrl = await window.lumetraApi.readImageDataUrl(path)
     if (!dataUrl || !(await loadOptionalHtmlImage(dataUrl))) {
       tell(

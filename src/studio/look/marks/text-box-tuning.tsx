@@ -1,7 +1,7 @@
 import type { StaticTextConfig } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Checkbox, ColorField, ColorSwatchRow, SliderRow } from '../../ui/index.ts'
-import { BG_COLOR_SWATCHES, OUTLINE_COLOR_SWATCHES, plainColorOr } from '../swatches.ts'
+import { Checkbox, ColorField, ColorSwatchRow, plainColorOr, SliderRow } from '../../ui/index.ts'
+import { BG_COLOR_SWATCHES, OUTLINE_COLOR_SWATCHES } from '../swatches.ts'
 
 type NumberField = {
   [Field in keyof StaticTextConfig]: StaticTextConfig[Field] extends number ? Field : never

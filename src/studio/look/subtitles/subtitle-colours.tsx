@@ -1,7 +1,6 @@
 import type { SubtitleConfig } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { ColorField, ColorSwatchRow, Segments } from '../../ui/index.ts'
-import { plainColorOr } from '../swatches.ts'
+import { ColorField, ColorSwatchRow, plainColorOr, Segments } from '../../ui/index.ts'
 import { QUICK_COLORS, STROKE_OPTIONS, strokeTypeFromVideoWidth } from './subtitle-presets.ts'
 
 /** The colours of the words and their outline. */

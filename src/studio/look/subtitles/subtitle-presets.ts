@@ -1,4 +1,5 @@
 import type { SubtitleConfig } from '../../../shared/index.ts'
+import { plainColorOr } from '../../ui/index.ts'
 
 /** A named look of subtitles. It describes more than a film can show yet; `styleOfPreset` tells what it gives. */
 export interface SubtitlePreset {
@@ -337,20 +338,17 @@ export const BOX_BACKGROUNDS: readonly { value: string; label: string; labelEn: 
     { value: 'purple', label: 'Tím sâu', labelEn: 'Violet', opacity: 75 },
   ]
 
-const PLAIN_COLOR = /^#[\da-f]{6}$/i
-
 /** What a look changes in the subtitles of a film. Size, place and length of the lines stay. */
 export function styleOfPreset(preset: SubtitlePreset): Partial<SubtitleConfig> {
   const { strokeType, strokeColor, showBackgroundBox } = preset
   const fontId = PROPRIETARY_FONT_IDS.has(preset.fontId) ? 'be_vietnam_pro' : preset.fontId
-  const outline = PLAIN_COLOR.test(strokeColor) ? strokeColor : '#000000'
   return {
     enabled: true,
     mode: showBackgroundBox ? 'broadcast_box' : 'karaoke_word',
     fontFamily: motionFontToVideoFamily(fontId),
     primaryColorHex: preset.primaryColor,
     highlightColorHex: preset.activeColor,
-    outlineColorHex: strokeType === 'none' ? '#090B10' : outline,
+    outlineColorHex: strokeType === 'none' ? '#090B10' : plainColorOr(strokeColor, '#000000'),
     outlineWidth: STROKE_OPTIONS.find(({ id }) => id === strokeType)!.videoWidth,
     bgBoxOpacity: showBackgroundBox ? 70 : 0,
     uppercase: preset.textTransform === 'uppercase',
