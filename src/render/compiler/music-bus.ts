@@ -1,8 +1,14 @@
 import { getBgmFilePath, listBundledBgms, sanitizeLocalMediaPath } from '../../host/index.ts'
-import { clamp, normalizeBgmSelectionIds, orderMusic, resolveMusicLevel } from '../../shared/index.ts'
+import {
+  clamp,
+  normalizeBgmSelectionIds,
+  orderMusic,
+  planMusicSegments,
+  resolveMusicLevel,
+} from '../../shared/index.ts'
 import { fmtDur, numberOr } from '../filter-text.ts'
 import type { CompileFrame } from './frame.ts'
-import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
+import { segmentFilters, wholeVideoFilters } from './music-segments.ts'
 import { STEREO } from './scene-sound.ts'
 
 interface Track {

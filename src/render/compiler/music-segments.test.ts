@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { planMusicSegments, segmentFilters, wholeVideoFilters } from './music-segments.ts'
+import { musicShareAt, planMusicSegments } from '../../shared/index.ts'
+import { segmentFilters, wholeVideoFilters } from './music-segments.ts'
 
 const time = (startSec: number, durSec: number, muteBgm: boolean) => ({
   startSec,
@@ -26,6 +27,8 @@ test('music makes room for a clip that speaks, with soft edges', () => {
   expect(texts[0]).toContain('volume=-18.0dB,afade=t=in:st=0:d=0.350,afade=t=out:st=7.550:d=0.450')
   expect(texts[1]).toBe('atrim=start=8.000:end=12.000,asetpts=PTS-STARTPTS,volume=0')
   expect(texts[2]).toContain('afade=t=in:st=0:d=0.350,afade=t=out:st=7.000:d=1.000')
+  const shares = [0, 0.175, 4, 7.775, 9, 12.175, 15, 19.5, 20].map((sec) => musicShareAt(segments, sec))
+  expect(shares.map((share) => Number(share.toFixed(3)))).toEqual([0, 0.5, 1, 0.5, 0, 0.5, 1, 0.5, 0])
 })
 
 test.each([

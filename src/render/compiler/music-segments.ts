@@ -1,38 +1,17 @@
+import { type MusicSegment, musicFades } from '../../shared/index.ts'
 import { fixed } from '../filter-text.ts'
-import type { SceneTime } from './scene-timing.ts'
-
-/** A stretch of the video in which the music is heard, or is not. */
-export interface MusicSegment {
-  startSec: number
-  endSec: number
-  muteBgm: boolean
-}
-
-/** Where the music plays and where it makes room for a clip that speaks for itself. */
-export function planMusicSegments(scenes: readonly SceneTime[], totalSec: number): MusicSegment[] {
-  const segments: MusicSegment[] = []
-  for (const { startSec, durSec, muteBgm } of scenes) {
-    if (durSec <= 0.001) continue
-    const last = segments.at(-1)
-    if (last?.muteBgm === muteBgm) last.endSec = startSec + durSec
-    else segments.push({ startSec, endSec: startSec + durSec, muteBgm })
-  }
-  const last = segments.at(-1)
-  if (last) last.endSec = totalSec
-  return segments
-}
 
 const restart = 'asetpts=PTS-STARTPTS'
 
 /** The filters of music that plays through the whole video. */
 export function wholeVideoFilters(totalSec: number, levelDb: number): string[] {
-  const fadeOutAt = Math.max(0.2, totalSec - 1)
+  const { inSec, outSec } = musicFades([{ startSec: 0, endSec: totalSec, muteBgm: false }], 0)
   return [
     `atrim=0:${fixed(totalSec)}`,
     restart,
     `volume=${fixed(levelDb, 1)}dB`,
-    `afade=t=in:st=0:d=${fixed(Math.min(0.35, 0.2 * totalSec))}`,
-    `afade=t=out:st=${fixed(fadeOutAt)}:d=${fixed(Math.max(0.05, totalSec - fadeOutAt))}`,
+    `afade=t=in:st=0:d=${fixed(inSec)}`,
+    `afade=t=out:st=${fixed(Math.max(0.2, totalSec - 1))}:d=${fixed(outSec)}`,
     restart,
   ]
 }
@@ -43,19 +22,11 @@ export function segmentFilters(segments: readonly MusicSegment[], index: number,
   const cut = [`atrim=start=${fixed(startSec)}:end=${fixed(endSec)}`, restart]
   if (muteBgm) return [...cut, 'volume=0']
   const length = Math.max(0.05, endSec - startSec)
-  const before = segments[index - 1]
-  const after = segments[index + 1]
-  let fadeIn = 0
-  let fadeOut = 0
-  if (length >= 0.15) {
-    if (!before || before.muteBgm) fadeIn = Math.min(0.35, 0.4 * length)
-    if (!after) fadeOut = Math.min(1, 0.5 * length)
-    else if (after.muteBgm) fadeOut = Math.min(0.45, 0.45 * length)
-  }
+  const { inSec, outSec } = musicFades(segments, index)
   return [
     ...cut,
     `volume=${fixed(levelDb, 1)}dB`,
-    ...(fadeIn > 0.05 ? [`afade=t=in:st=0:d=${fixed(fadeIn)}`] : []),
-    ...(fadeOut > 0.05 ? [`afade=t=out:st=${fixed(Math.max(0, length - fadeOut))}:d=${fixed(fadeOut)}`] : []),
+    ...(inSec > 0.05 ? [`afade=t=in:st=0:d=${fixed(inSec)}`] : []),
+    ...(outSec > 0.05 ? [`afade=t=out:st=${fixed(Math.max(0, length - outSec))}:d=${fixed(outSec)}`] : []),
   ]
 }

@@ -157,7 +157,7 @@ export function StageViewport() {
         </div>
         <DrawingHint />
         <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />
-        <MusicPlayer metrics={metrics} metric={metric} />
+        <MusicPlayer metrics={metrics} />
         <EffectPlayers metrics={metrics} />
       </div>
     </>

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react'
+import { useCallback, useEffect, useMemo, useRef } from 'react'
 import {
   buildLocalMediaUrl,
   dbToLinearGain,
@@ -6,6 +6,8 @@ import {
   getTemplateById,
   isMusicSilenced,
   isVideoPath,
+  musicShareAt,
+  planMusicSegments,
   planSoundEffects,
   resolveMusicLevel,
   type SoundEffect,
@@ -22,9 +24,12 @@ import {
   resolveLoopSeek,
   resolveNarrationSeek,
 } from './scene-sound.ts'
+import { usePlayTime } from './use-play-time.ts'
 
 /** A narration that begins so close to its place is in time. */
 const BEGIN_SEC = 0.06
+/** Music that is so close to its place goes on without a jump. */
+const MUSIC_OFF_SEC = 0.25
 
 const addressOf = (path: string) => (path ? toPageAddress(buildLocalMediaUrl(path)) : undefined)
 
@@ -77,16 +82,8 @@ function NarrationPlayer({
 }
 
 /** Plays the project's music under the whole video. */
-export function MusicPlayer({
-  metrics,
-  metric,
-}: {
-  metrics: readonly SceneMetric[]
-  metric: SceneMetric | undefined
-}) {
+export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
   const audio = useRef<HTMLAudioElement>(null)
-  /** The file that was brought to the play time; it goes on from where it stopped. */
-  const begun = useRef('')
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const bgmId = useLumetraStore((studio) => studio.bgmId)
   const bgmIds = useLumetraStore((studio) => studio.bgmIds)
@@ -100,14 +97,23 @@ export function MusicPlayer({
   }, [bgmId, bgmIds, bgmPlayMode, customBgmPath, bgms, metrics])
   const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
   const path = music[turn]?.path ?? ''
-  const isSilenced = metric ? isMusicSilenced(metric.scene, isVideoPath(metric.scene.mediaPath)) : false
   const gain = useLumetraStore((studio) =>
     dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes))),
   )
 
-  useEffect(() => {
-    if (audio.current) audio.current.volume = isSilenced ? 0 : gain
-  }, [isSilenced, gain])
+  const segments = useMemo(() => {
+    const times = metrics.map(({ scene, startSec, durationSec: durSec }) => {
+      return { startSec, durSec, muteBgm: isMusicSilenced(scene, isVideoPath(scene.mediaPath)) }
+    })
+    return planMusicSegments(times, totalDurationOf(metrics))
+  }, [metrics])
+  const setVolume = useCallback(
+    (playTimeSec: number) => {
+      if (audio.current) audio.current.volume = gain * musicShareAt(segments, playTimeSec)
+    },
+    [gain, segments],
+  )
+  usePlayTime(setVolume)
 
   useEffect(() => {
     const player = audio.current
@@ -115,19 +121,15 @@ export function MusicPlayer({
     return whenLengthIsKnown(player, () => {
       const studio = useLumetraStore.getState()
       if (!studio.isPlaying) return
-      const key = `${turn} ${path}`
-      if (begun.current !== key && player.duration > 1) {
-        const { startSec } = findMusicTurn(music, studio.playTimeSec)
-        player.currentTime = resolveLoopSeek(studio.playTimeSec - startSec, player.duration)
-      }
-      begun.current = key
+      const { startSec } = findMusicTurn(music, studio.playTimeSec)
+      const seekSec = resolveLoopSeek(studio.playTimeSec - startSec, player.duration)
+      if (Math.abs(player.currentTime - seekSec) > MUSIC_OFF_SEC) player.currentTime = seekSec
       startPlayer(player)
     })
-  }, [isPlaying, path, turn, music])
+  }, [isPlaying, path, music])
 
-  return (
-    <audio ref={audio} data-player="music" src={addressOf(path)} preload="metadata" loop muted={isSilenced} />
-  )
+  // biome-ignore lint/a11y/useMediaCaption: nothing is said in it
+  return <audio ref={audio} data-player="music" src={addressOf(path)} preload="metadata" loop />
 }
 
 /** Plays the sound effects where the film has them. */
