@@ -15,7 +15,8 @@ const CATALOGUE = {
     setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms setSoundEffectPaths
     setInputSourceMode setTimelineZoomPxPerSec`,
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
-    setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession`,
+    setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession
+    replaceLostVoice`,
   recorded: `creditProject fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset

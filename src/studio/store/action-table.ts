@@ -102,6 +102,7 @@ import {
 } from './settings/project-template.ts'
 import {
   applyTemplateRecommendedAudio,
+  replaceLostVoice,
   setCustomVoiceWavPath,
   setTargetLanguage,
   setTtsEngine,
@@ -259,6 +260,12 @@ export const ACTION_TABLE: ActionTable = {
   clearAllQueueJobs: { writer: 'recorded', decide: clearAllQueueJobs },
 
   setVoiceId: { writer: 'recorded', savesSettings: true, decide: setVoiceId },
+  replaceLostVoice: {
+    writer: 'plain',
+    savesSettings: true,
+    reachesSteps: 'of every mode',
+    decide: replaceLostVoice,
+  },
   setVoiceSpeed: { writer: 'recorded', savesSettings: true, decide: setVoiceSpeed },
   setCustomVoiceWavPath: { writer: 'recorded', savesSettings: true, decide: setCustomVoiceWavPath },
   applyTemplateRecommendedAudio: {

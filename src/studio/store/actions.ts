@@ -187,6 +187,7 @@ export interface StudioActions {
   clearAllQueueJobs(): void
 
   setVoiceId(voiceId: string, engineOverride?: TtsEngineId): void
+  replaceLostVoice(lostId: string, voiceId: string, engine: TtsEngineId): void
   setVoiceSpeed(speed: number): void
   setCustomVoiceWavPath(path: string): void
   applyTemplateRecommendedAudio(): void

@@ -9,7 +9,6 @@ function unlistedVoice(voiceId: string): ListedVoice | undefined {
   return {
     id: voiceId,
     name: extractCleanVoiceBaseName(null, voiceId),
-
     region: '',
   }
 }
@@ -26,7 +25,7 @@ export function useProjectVoice() {
   const voices = useLumetraStore((studio) => studio.voices)
   const liveEdgeVoices = useLumetraStore((studio) => studio.liveEdgeVoices)
   const isReady = canSpeak(engine, { voiceCatalogBundle })
-  const { setVoiceId, setTargetLanguage } = useLumetraStore.getState()
+  const { setVoiceId, replaceLostVoice, setTargetLanguage } = useLumetraStore.getState()
   const { pool, everybody } = useMemo(() => {
     const facts = { voiceCatalogBundle, voices, liveEdgeVoices }
     return { pool: voicePool(engine, language, facts), everybody: voicesOfEngine(engine, facts) }
@@ -37,16 +36,16 @@ export function useProjectVoice() {
   useEffect(() => {
     const next = isMissing ? pool.find(({ scope }) => scope !== 'user') : undefined
     if (!next) return
-    setVoiceId(next.id, engine)
     // One that speaks another language isn't gone: she has just left that language.
-    if (findVoice(everybody, voiceId)) return
+    if (findVoice(everybody, voiceId)) return setVoiceId(next.id, engine)
+    replaceLostVoice(voiceId, next.id, engine)
     const name = nameOf(next)
     tell(
       'info',
       `Giọng cũ không còn nên dự án chuyển sang ${name}. Hãy lồng tiếng lại.`,
       `The former voice is gone, so the project now uses ${name}. Voice the scenes again.`,
     )
-  }, [isMissing, pool, everybody, voiceId, engine, setVoiceId])
+  }, [isMissing, pool, everybody, voiceId, engine, setVoiceId, replaceLostVoice])
 
   const isForeign = engine === 'vieneu' && language !== 'vi-VN'
   useEffect(() => {

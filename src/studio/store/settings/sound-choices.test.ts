@@ -94,6 +94,18 @@ describe('choosing a voice', () => {
   })
 })
 
+it('a voice that is gone is replaced for good, and what came before it can still be undone', () => {
+  const studio = voicedStudio((now) => now.setVoiceId('clone_toi', 'vieneu'))
+  const title = studio.now.projectTitle
+  studio.now.setProjectTitle('Tên mới')
+  studio.now.replaceLostVoice('clone_toi', 'Ngân Hà', 'vieneu')
+  expect(studio.now).toMatchObject({ voiceId: 'Ngân Hà', lastChoices: { article: { voiceId: 'Ngân Hà' } } })
+  expect(hasAudio(studio)).toBe(false)
+  studio.now.undo()
+  expect(studio.now).toMatchObject({ projectTitle: title, voiceId: 'Ngân Hà' })
+  expect(hasAudio(studio)).toBe(false)
+})
+
 describe('choosing a language', () => {
   it('leads engine, voice, breaking tag and waiting jobs along', () => {
     const studio = openTestStudio()

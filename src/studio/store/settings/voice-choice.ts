@@ -62,6 +62,24 @@ export function setVoiceId(state: StudioState, voiceId: string, engineOverride?:
   return changeVoice(state, { voiceId, ttsEngine, targetLanguage: isGpu ? state.targetLanguage : spoken })
 }
 
+/**
+ * Puts another voice in the place of one that is gone, also where new projects would begin with it. An undo must not
+ * bring back a voice that nobody can speak with.
+ */
+export function replaceLostVoice(
+  state: StudioState,
+  lostId: string,
+  voiceId: string,
+  ttsEngine: TtsEngineId,
+): Change {
+  const { article, video } = state.lastChoices
+  const isLost = (choice: { voiceId: string; ttsEngine: string }) =>
+    choice.voiceId === lostId && normalizeTtsEngine(choice.ttsEngine) === ttsEngine
+  const choose = (choices: typeof article) => (isLost(choices) ? { ...choices, voiceId } : choices)
+  const lastChoices = { article: choose(article), video: choose(video) }
+  return { ...(isLost(state) && setVoiceId(state, voiceId, ttsEngine)), lastChoices }
+}
+
 /** The GPU voice for a language: a cloned one and one of the language itself stay. */
 function gpuVoiceForLanguage(state: StudioState, language: string): string {
   const short = toShortLangCode(language)
