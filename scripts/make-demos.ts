@@ -30,7 +30,7 @@ const PROJECT = join(import.meta.dirname, '..')
 const DEMOS = join(PROJECT, 'resources', 'demos')
 /** Of each film, in bytes: both ship with the program. */
 const LARGEST = 2_400_000
-const CLIP_SEC = 26
+const CLIP_SEC = 22
 /** A busy computer makes them too. */
 const PATIENCE_MS = 300_000
 
@@ -79,8 +79,11 @@ const FILMS: Record<'article' | 'video', DemoFilm> = {
         'Chiều nay, cả thành phố Vân Hải lên đèn chỉ trong ba phút.',
       ],
       ['Đèn mới <hl>tiết kiệm một nửa</hl> điện', 'Hơn hai vạn bóng đèn mới tiết kiệm một nửa lượng điện.'],
-      ['Trời trong hơn, <hl>sao sáng hơn</hl>', 'Ánh sáng dịu hơn, nên người dân lại nhìn thấy sao.'],
-      ['Tháng sau tới lượt <hl>khu cảng</hl>', 'Tháng sau, khu cảng sẽ là nơi tiếp theo.'],
+      [
+        'Trời trong hơn, <hl>sao sáng hơn</hl>',
+        'Ánh sáng dịu hơn, nên người dân lại nhìn thấy những vì sao.',
+      ],
+      ['Tháng sau tới lượt <hl>khu cảng</hl>', 'Tháng sau, khu cảng sẽ là nơi tiếp theo được thay đèn mới.'],
     ],
   },
 }
@@ -145,32 +148,26 @@ async function makeClip(drawer: Browser): Promise<string> {
   const still = await drawAll(drawer, [evening, night, hills, city, dark, ...lights], { scale })
   const drifting = await drawAll(drawer, [highClouds, lowClouds], { width: CLOUD_WIDTH, scale })
   const layers = [still[0]!, still[1]!, drifting[0]!, still[2]!, drifting[1]!, ...still.slice(3)]
+  // Every picture is read once and then repeated.
+  const repeated = layers.map((_, input) => `[${input}]format=yuva420p,loop=-1:1,setpts=N/25/TB[s${input}]`)
   const fade = (input: number, from: number, seconds: number) =>
-    `[${input}]format=rgba,fade=in:st=${from}:d=${seconds}:alpha=1[l${input}]`
+    `[s${input}]fade=in:st=${from}:d=${seconds}:alpha=1[l${input}]`
   const steps = [
-    fade(1, 5, 16),
-    fade(6, 4, 16),
-    ...lights.map((_, index) => fade(7 + index, 1.2 + index * 2.6, 1.6)),
-    '[0][l1]overlay[a1]',
-    `[a1][2]overlay=x='-t*18'[a2]`,
-    '[a2][3]overlay[a3]',
-    `[a3][4]overlay=x='-200-t*12'[a4]`,
-    '[a4][5]overlay[a5]',
+    ...repeated,
+    fade(1, 4, 11),
+    fade(6, 3, 11),
+    ...lights.map((_, index) => fade(7 + index, 1 + index * 2.1, 1.6)),
+    '[s0][l1]overlay[a1]',
+    `[a1][s2]overlay=x='-t*18'[a2]`,
+    '[a2][s3]overlay[a3]',
+    `[a3][s4]overlay=x='-200-t*12'[a4]`,
+    '[a4][s5]overlay[a5]',
     '[a5][l6]overlay[a6]',
     ...lights.map((_, index) => `[a${6 + index}][l${7 + index}]overlay[a${7 + index}]`),
     `[a${6 + lights.length}]format=yuv420p[film]`,
   ]
   const clip = join(work, 'city.mp4')
-  const inputs = layers.flatMap((layer) => [
-    '-loop',
-    '1',
-    '-framerate',
-    '25',
-    '-t',
-    String(CLIP_SEC),
-    '-i',
-    layer,
-  ])
+  const inputs = layers.flatMap((layer) => ['-framerate', '25', '-i', layer])
   const encoding = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '17', '-t', String(CLIP_SEC)]
   await ffmpeg([...inputs, '-filter_complex', steps.join(';'), '-map', '[film]', ...encoding, clip])
   return clip
