@@ -8,6 +8,7 @@ import {
 } from 'react'
 import { clamp } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { followPointer } from '../ui/index.ts'
 import type { PixelSize } from './stage-size.ts'
 
 const WHEEL_ZOOM = 10
@@ -72,17 +73,9 @@ export function useStagePan(
     (button === 1 || (button === 0 && altKey && canPan)) && !(target as Element).closest('.stage-demo')
 
   function start(press: PointerEvent<Element>): void {
-    const { pointerId, clientX, clientY, currentTarget } = press
+    const { clientX, clientY } = press
     const { x, y } = offset.current
-    currentTarget.setPointerCapture(pointerId)
-    const listening = new AbortController()
-    const listen = (
-      name: 'pointermove' | 'pointerup' | 'pointercancel',
-      run: (event: PointerEvent) => void,
-    ) => window.addEventListener(name, run as unknown as EventListener, { signal: listening.signal })
-    listen('pointermove', (event) => moveTo(x + event.clientX - clientX, y + event.clientY - clientY))
-    listen('pointerup', () => listening.abort())
-    listen('pointercancel', () => listening.abort())
+    followPointer(press, (event) => moveTo(x + event.clientX - clientX, y + event.clientY - clientY))
   }
 
   return {

@@ -1,5 +1,6 @@
 import type { PointerEvent } from 'react'
 import { useLumetraStore } from '../store/index.ts'
+import { followPointer } from '../ui/index.ts'
 import { type ClipEdge, listClipPoints, moveClipEdge, resolveLatestOut } from './cutting.ts'
 import { pickScene, selectOnTimeline } from './seek.ts'
 
@@ -19,30 +20,19 @@ export function startTrimDrag(press: PointerEvent<Element>, sceneId: string, edg
   const points = listClipPoints(scenes, assets)[index]!
   const latestOutSec = resolveLatestOut(scene, assets)
 
-  const { currentTarget, pointerId, clientX } = press
-  currentTarget.setPointerCapture(pointerId)
+  const { currentTarget, clientX } = press
   const endStep = useLumetraStore.joinEdits()
-  const listening = new AbortController()
-  const listen = (name: 'pointermove' | 'pointerup' | 'pointercancel', run: (event: MouseEvent) => void) =>
-    window.addEventListener(name, (event) => event.pointerId === pointerId && run(event), {
-      signal: listening.signal,
-    })
   let hasMoved = false
-  listen('pointermove', (event) => {
+  const move = (event: MouseEvent) => {
     hasMoved ||= event.clientX !== clientX
     // A press alone must not make a cut of what the scene shows by itself.
     if (!hasMoved) return
     const moved = moveClipEdge(edge, points, latestOutSec, (event.clientX - clientX) / timelineZoomPxPerSec)
     useLumetraStore.getState().trimSceneClip(sceneId, moved.inSec, moved.outSec)
-  })
-  const finish = () => {
-    listening.abort()
-    endStep()
   }
-  listen('pointercancel', finish)
-  listen('pointerup', (event) => {
-    finish()
-    const under = document.elementFromPoint(event.clientX, event.clientY)
+  followPointer(press, move, (release) => {
+    endStep()
+    const under = release && document.elementFromPoint(release.clientX, release.clientY)
     if (under && currentTarget.parentElement?.contains(under)) pickScene(sceneId)
   })
 }

@@ -1,5 +1,6 @@
 import { type PointerEvent, type RefObject, useState } from 'react'
 import { useLumetraStore } from '../../store/index.ts'
+import { followPointer } from '../../ui/index.ts'
 import type { Travel } from './drag-rules.ts'
 
 export interface StageDrag {
@@ -19,30 +20,24 @@ export function useStageDrag(stage: RefObject<Element | null>): StageDrag {
   })
 
   function start(press: PointerEvent<Element>, target: string, move: (travel: Travel) => boolean): void {
-    const { pointerId, clientX, clientY, currentTarget } = press
-    currentTarget.setPointerCapture(pointerId)
-    const listening = new AbortController()
+    const { clientX, clientY } = press
     const endStep = useLumetraStore.joinEdits()
-    const listen = (name: 'pointermove' | 'pointerup' | 'pointercancel', run: (event: MouseEvent) => void) =>
-      window.addEventListener(name, (event) => event.pointerId === pointerId && run(event), {
-        signal: listening.signal,
-      })
-    const finish = () => {
-      listening.abort()
-      endStep()
-      setState({ target: null, isCentred: false })
-    }
-    listen('pointermove', (event) => {
-      const box = stage.current?.getBoundingClientRect()
-      if (!box?.width || !box.height) return
-      const isCentred = move({
-        x: ((event.clientX - clientX) / box.width) * 100,
-        y: ((event.clientY - clientY) / box.height) * 100,
-      })
-      setState((before) => (before.isCentred === isCentred ? before : { target, isCentred }))
-    })
-    listen('pointerup', finish)
-    listen('pointercancel', finish)
+    followPointer(
+      press,
+      (event) => {
+        const box = stage.current?.getBoundingClientRect()
+        if (!box?.width || !box.height) return
+        const isCentred = move({
+          x: ((event.clientX - clientX) / box.width) * 100,
+          y: ((event.clientY - clientY) / box.height) * 100,
+        })
+        setState((before) => (before.isCentred === isCentred ? before : { target, isCentred }))
+      },
+      () => {
+        endStep()
+        setState({ target: null, isCentred: false })
+      },
+    )
     setState({ target, isCentred: false })
   }
   return { ...state, start }
