@@ -1,4 +1,5 @@
 import { FolderOpen } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { useUiLang } from '../../store/index.ts'
 import { Button, Icon } from '../../ui/index.ts'
 import type { LineProps } from '../parts/line-parts.tsx'
@@ -18,9 +19,11 @@ export function PicturePicker({
   const pick = async () => {
     if (await pickScenePicture(scene.id)) onClose()
   }
+  const box = useRef<HTMLDivElement>(null)
+  useEffect(() => box.current?.scrollIntoView({ block: 'nearest' }), [])
   const local = t('Chọn từ máy tính...', 'Choose from PC...')
   return (
-    <div className="picture-picker stack" data-own-press>
+    <div className="picture-picker stack" ref={box} data-own-press>
       <div className="line">
         <span className="cut">
           {t(
