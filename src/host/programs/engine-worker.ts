@@ -41,6 +41,8 @@ export interface EngineWorkerSetup {
    * worker that can take more by and by says so in further lines of this kind.
    */
   width(ready?: WorkerLine): number
+  /** Throws when the line tells of another worker than the wanted one; the start has failed then. */
+  checkReady?(ready: WorkerLine): void
   /** What the user reads. */
   errors: {
     stopped(): Error
@@ -198,7 +200,8 @@ export class EngineWorker {
     const process = new JsonLinesWorker(program, args, { env, errorTailChars, onLine })
     this.#process = process
     try {
-      await process.whenReady(limits.start)
+      const ready = await process.whenReady(limits.start)
+      this.#setup.checkReady?.(ready)
       this.#liveOn()
       return process
     } catch (error) {

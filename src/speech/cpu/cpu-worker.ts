@@ -59,6 +59,11 @@ export function createCpuWorker({ findProgram, limits, onNaturalLost }: CpuWorke
     errorTailChars: ERROR_TAIL_CHARS,
     width: (ready) => clamp(Math.floor(Number(ready?.slots)) || 1, 1, 4),
     isWorthFreshWorker: () => !lost,
+    // What one speaker reads must never be stored as the other's.
+    checkReady: (ready) => {
+      const isNatural = ready.speaker === 'natural'
+      if (isNatural !== (speaker === 'natural')) throw new Error(`the wrong voice answers: ${ready.speaker}`)
+    },
     errors: {
       stopped: () => new SpeechError(SPEECH_MESSAGES.stopped),
       slowStart: () => new SpeechError(SPEECH_MESSAGES.slowStart),
