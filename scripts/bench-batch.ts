@@ -9,7 +9,8 @@ import { startStudio } from '../test/program.ts'
  * Ten articles become films in the real program, with two render places and with four. At least 85 % of the places
  * are in use from the first film's begin to the last one's end, 95 % of the window's frames come within 100 ms, and
  * the back end takes at most 50 MB more after the tenth film than after the second. Linux only: the memory is read
- * from /proc. Words behind the command choose the numbers of places.
+ * from /proc. Numbers behind the command choose the places. A computer that is busy with other work voices late; then
+ * the places that stand empty beside a voiced item tell more.
  */
 
 const LEAST_USE = 0.85

@@ -1,8 +1,6 @@
 import { tell, useLumetraStore } from '../../store/index.ts'
 import { runBatchQueueJobs } from '../../workflows/index.ts'
-
-/** A text in Vietnamese and English. */
-type Words = readonly [vi: string, en: string]
+import type { Words } from './job-facts.ts'
 
 /** Makes the film of one item, ticked or not. */
 async function runOne(jobId: string, label: Words, busy: Words, opens: boolean): Promise<void> {
