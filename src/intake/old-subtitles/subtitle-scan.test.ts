@@ -111,10 +111,11 @@ class Reader:
         plain = header + pixels.translate(bytes(0 if value > 200 else 255 for value in range(256)))
         command = ["tesseract", "stdin", "stdout", "--psm", "11", "-l", "vie", "tsv"]
         table = subprocess.run(command, input=plain, capture_output=True).stdout.decode()
-        for row in [row.split("\\t") for row in table.splitlines()[1:]]:
-            if row[0] == "5" and float(row[10]) > 60:
-                x, y, w, h = map(int, row[6:10])
-                yield [[x, y], [x + w, y], [x + w, y + h], [x, y + h]], row[11] + " EasyOCR", 0.9
+        rows = [row.split("\\t") for row in table.splitlines()[1:]]
+        lines = {tuple(row[2:5]): row for row in rows if row[0] == "4"}
+        for key in {tuple(row[2:5]) for row in rows if row[0] == "5" and float(row[10]) > 60}:
+            x, y, w, h = map(int, lines[key][6:10])
+            yield [[x, y], [x + w, y], [x + w, y + h], [x, y + h]], "a whole line", 0.9
 `
 
 test.each([

@@ -43,6 +43,8 @@ export class TextReader {
     errors: {
       stopped: () => new Error(SCAN_TEXTS.stopped),
       slowStart: () => new Error(SCAN_TEXTS.failed),
+      // Windows has a python.exe that only opens its store.
+      failedStart: (error) => new NoReaderError(SCAN_TEXTS.noEngine, { cause: error }),
     },
     isWorthFreshWorker: (error) => !(error instanceof NoReaderError),
     onLine: (line) => this.#hear(line),

@@ -1,5 +1,5 @@
 import { Eraser, Trash2 } from 'lucide-react'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Segments, ToolbarGroup } from '../../ui/index.ts'
 
 /** In a narrow window the bar scrolls. */
@@ -9,9 +9,7 @@ const showWhole = (element: HTMLElement | null) =>
 /** Covers old text of a clip: draws boxes for the scene or the whole video, and takes them away. */
 export function BlurTools() {
   const { t } = useUiLang()
-  const scene = useLumetraStore(
-    ({ scenes, selectedSceneId }) => scenes.find(({ id }) => id === selectedSceneId) ?? scenes[0],
-  )
+  const scene = useActiveScene()
   const projectBoxes = useLumetraStore((studio) => studio.projectDelogoRegions.length)
   const isDrawing = useLumetraStore((studio) => studio.stageToolMode === 'delogo')
   const scope = useLumetraStore((studio) => studio.delogoScope)
