@@ -35,10 +35,12 @@ test('the link of a clip becomes a film in which nobody reads its old subtitles'
   await page.getByRole('tab', { name: 'Video' }).click()
   await page.getByRole('textbox', { name: 'Link video' }).fill('http://fb.watch/xem/1')
   await page.getByTitle(/^AI phân tích/).click()
-  const exports = page.getByRole('button', { name: 'Xuất đang chọn' })
-  await page.getByText('Tiếng gốc video').first().waitFor({ timeout: 120_000 })
+  // The new script opens by itself.
+  const script = page.getByRole('dialog')
+  await script.waitFor({ timeout: 120_000 })
   await page.keyboard.press('Escape')
-  await exports.click()
+  await script.waitFor({ state: 'hidden' })
+  await page.getByRole('button', { name: 'Xuất đang chọn' }).click()
   await page.getByRole('button', { name: 'Mở MP4' }).waitFor({ timeout: 120_000 })
 
   const [clip] = globSync(join(userData, 'harvested/*/platform/video.mp4'))

@@ -46,13 +46,16 @@ test.each([
     'http://127.0.0.1:9/a.mp4',
     /không được phép truy cập/,
   ],
+  ['a video that is too large', '/lon', 'http://fb.watch/lon.mp4', /^Video lớn hơn 500 MB/],
   [
     'a page that is gone',
     '/khong-co',
     undefined,
-    /Video này không còn trên fb\.watch.*yt-dlp không thành công \(1\)/s,
+    /^Video này không còn trên fb\.watch.*yt-dlp không thành công \(1\): /s,
   ],
 ])('%s ends in a sentence for the user', async (_, path, video, sentence) => {
+  const large = { 'content-type': 'video/mp4', 'content-length': '700000000' }
+  site.services = ({ pathname }) => (pathname === '/lon.mp4' ? { headers: large, body: 'x' } : undefined)
   if (video) serve(path, `<title>x</title><video src="${video}"></video>`)
   const { ok, errorMessage } = await harvest(`http://fb.watch${path}`)
   expect(ok).toBe(false)
