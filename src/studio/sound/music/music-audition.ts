@@ -31,6 +31,19 @@ export const tellFileGone = () =>
     'File not found. The video will have no music.',
   )
 
+/** Whether a file holds sound that a film can have. */
+export async function holdsSound(path: string): Promise<boolean> {
+  const [file] = await window.lumetraApi.probeMediaFiles([path])
+  return file?.hasAudio ?? false
+}
+
+export const tellNoSound = () =>
+  tell(
+    'error',
+    'File này không có âm thanh dùng được. Hãy chọn file khác.',
+    'This file has no usable sound. Choose another one.',
+  )
+
 /** Plays a track or the user's own file from its start, or stops it while it plays. */
 export async function auditionBgm(key: string): Promise<void> {
   if (player.snapshot().activeKey === key) return player.stop()
@@ -41,6 +54,7 @@ export async function auditionBgm(key: string): Promise<void> {
     await player.play(key, toPageAddress(buildLocalMediaUrl(path)), 1, player.takeTurn())
   } catch {
     if (await isFileGone(path)) return tellFileGone()
+    if (key === OWN_FILE && !(await holdsSound(path))) return tellNoSound()
     tell(
       'error',
       'Không nghe thử được bài này ở đây, nhưng video vẫn có nhạc.',

@@ -1,25 +1,17 @@
 import { useEffect, useState } from 'react'
 import { errorText } from '../../../shared/index.ts'
 import { fileName, tell, useLumetraStore } from '../../store/index.ts'
-import { isFileGone, stopBgmPreview } from './music-audition.ts'
+import { holdsSound, isFileGone, stopBgmPreview, tellNoSound } from './music-audition.ts'
 
 /** Lets her choose a music file of her own; one without sound isn't taken. */
 export async function pickCustomBgmFile(): Promise<void> {
   let path: string | null
-  let hasSound: boolean | undefined
   try {
     path = await window.lumetraApi.selectAudioFile()
     if (!path) return
-    hasSound = (await window.lumetraApi.probeMediaFiles([path]))[0]?.hasAudio
+    if (!(await holdsSound(path))) return tellNoSound()
   } catch (error) {
     return tell('error', errorText(error))
-  }
-  if (!hasSound) {
-    return tell(
-      'error',
-      'File này không có âm thanh dùng được. Hãy chọn file khác.',
-      'This file has no usable sound. Choose another one.',
-    )
   }
   stopBgmPreview()
   useLumetraStore.getState().setCustomBgmPath(path)
