@@ -63,6 +63,8 @@ export async function openStageAndFilm() {
       const content = { scenes, assets, isDemoProject: false, ...(customOverlay && { customOverlay }) }
       await page.addStyleTag({
         content: `.stage-play, .stage-safe { display: none !important }
+          .stage-wrap { position: fixed !important; inset: 0 auto auto 0 !important; width: ${width + 22}px !important;
+            height: ${height + 22}px !important; z-index: 99 }
           .stage { --stage-px: 1px !important; position: fixed !important; inset: 0 auto auto 0 !important;
             box-sizing: border-box; z-index: 99; width: ${width}px !important; height: ${height}px !important;
             border: 0 !important; border-radius: 0 !important }`,
