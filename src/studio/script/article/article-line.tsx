@@ -9,14 +9,7 @@ import { Button, classes, Icon, IconButton, Spinner, Thumbnail } from '../../ui/
 import { runsSmallWork } from '../../workflows/index.ts'
 import { closeScript, editScene } from '../edit-script.ts'
 import { selectPressedLine } from '../parts/line-list.tsx'
-import {
-  DeleteLine,
-  LineFacts,
-  LineField,
-  type LineProps,
-  LineVoice,
-  NarrationField,
-} from '../parts/line-parts.tsx'
+import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
 import { isEnriching } from './article-settings.tsx'
 import { readDroppedPicture, takesPicture } from './drag.ts'
 import { PicturePicker } from './picture-picker.tsx'
@@ -52,25 +45,21 @@ function Original({ scene }: Pick<LineProps, 'scene'>) {
   )
 }
 
-function LineTexts({ scene, place, isNew, canDelete }: LineProps) {
+function LineTexts(line: LineProps) {
+  const { scene, isNew } = line
   const { t } = useUiLang()
   return (
     <div className="stack">
-      <div className="line line-head">
-        <LineFacts scene={scene} place={place} body={t('THÂN BÀI', 'BODY')} />
-        <span className="line push">
-          {!scene.isSoundbite && <LineVoice scene={scene} />}
-          <Button
-            size="sm"
-            kind="ghost"
-            title={t('Chọn câu này trên màn hình xem trước 9:16', 'Focus this scene on the 9:16 monitor')}
-            onClick={() => viewLine(scene.id)}
-          >
-            <Icon icon={Eye} /> {t('Xem', 'View')}
-          </Button>
-          {canDelete && <DeleteLine sceneId={scene.id} />}
-        </span>
-      </div>
+      <LineHead {...line} body={t('THÂN BÀI', 'BODY')}>
+        <Button
+          size="sm"
+          kind="ghost"
+          title={t('Chọn câu này trên màn hình xem trước 9:16', 'Focus this scene on the 9:16 monitor')}
+          onClick={() => viewLine(scene.id)}
+        >
+          <Icon icon={Eye} /> {t('Xem', 'View')}
+        </Button>
+      </LineHead>
       {scene.isSoundbite ? (
         <Original scene={scene} />
       ) : (

@@ -4,7 +4,7 @@ import { formatMinSec } from '../../../shared/index.ts'
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon } from '../../ui/index.ts'
 import { addLine } from '../edit-script.ts'
-import { CaptionStrip } from '../parts/caption-strip.tsx'
+import { CaptionStrip, CaptionToggle } from '../parts/caption-strip.tsx'
 import { LineList } from '../parts/line-list.tsx'
 import { ScriptWindow } from '../parts/script-window.tsx'
 import { VoiceBar } from '../parts/voice-bar.tsx'
@@ -149,17 +149,7 @@ export function ArticleScriptWindow({ project }: { project: string }) {
       facts={<ArticleFacts />}
       buttons={
         <>
-          <Button
-            size="sm"
-            aria-pressed={showsCaption}
-            title={t(
-              'Xem & copy nhanh Caption + Hashtag đăng TikTok / Reels / Shorts',
-              'View & copy TikTok / Reels / Shorts caption + hashtags',
-            )}
-            onClick={() => setShowsCaption(!showsCaption)}
-          >
-            Caption
-          </Button>
+          <CaptionToggle isOn={showsCaption} onToggle={setShowsCaption} />
           <Button
             size="sm"
             aria-pressed={showsVoice}

@@ -35,6 +35,23 @@ function useCaption(): string {
   )
 }
 
+export function CaptionToggle({ isOn, onToggle }: { isOn: boolean; onToggle: (isOn: boolean) => void }) {
+  const { t } = useUiLang()
+  return (
+    <Button
+      size="sm"
+      aria-pressed={isOn}
+      title={t(
+        'Xem & copy nhanh Caption + Hashtag đăng TikTok / Reels / Shorts',
+        'View & copy TikTok / Reels / Shorts caption + hashtags',
+      )}
+      onClick={() => onToggle(!isOn)}
+    >
+      Caption
+    </Button>
+  )
+}
+
 /** The caption with its hashtags and credits, ready to be copied. */
 export function CaptionStrip({ hint, rows }: { hint?: string; rows: number }) {
   const { t } = useUiLang()

@@ -1,5 +1,5 @@
 import { Check, Mic, Play, Square, Trash2 } from 'lucide-react'
-import { type ComponentProps, useEffect, useRef } from 'react'
+import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react'
 import { computeScenePlaybackDurationSec, type Scene } from '../../../shared/index.ts'
 import { sceneAudioKey, togglePlaySceneAudio, useAuditionPlayerState } from '../../sound/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
@@ -19,7 +19,7 @@ export interface LineProps {
 }
 
 /** Which line it is, and how long it speaks. */
-export function LineFacts({ scene, place, body }: { scene: Scene; place: number; body: string }) {
+function LineFacts({ scene, place, body }: { scene: Scene; place: number; body: string }) {
   const { t } = useUiLang()
   const isHook = scene.phase === 'hook'
   const seconds = computeScenePlaybackDurationSec(scene).toFixed(1)
@@ -48,7 +48,7 @@ function PlayButton({ scene }: { scene: Scene }) {
 }
 
 /** Whether a line is voiced, and the buttons to hear it or to voice it by itself. */
-export function LineVoice({ scene }: { scene: Scene }) {
+function LineVoice({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const isVoicing = useIsVoicing(scene.id)
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
@@ -76,7 +76,7 @@ export function LineVoice({ scene }: { scene: Scene }) {
   )
 }
 
-export function DeleteLine({ sceneId }: { sceneId: string }) {
+function DeleteLine({ sceneId }: { sceneId: string }) {
   const { t } = useUiLang()
   return (
     <IconButton
@@ -87,6 +87,30 @@ export function DeleteLine({ sceneId }: { sceneId: string }) {
     >
       <Icon icon={Trash2} />
     </IconButton>
+  )
+}
+
+/** The first row of a line: what it is, its voice, and what can be done with it. */
+export function LineHead({
+  scene,
+  place,
+  canDelete,
+  body,
+  children,
+}: Pick<LineProps, 'scene' | 'place' | 'canDelete'> & {
+  /** What a line is called that isn't the opening. */
+  body: string
+  children?: ReactNode
+}) {
+  return (
+    <div className="line line-head">
+      <LineFacts scene={scene} place={place} body={body} />
+      <span className="line push">
+        {!scene.isSoundbite && <LineVoice scene={scene} />}
+        {children}
+        {canDelete && <DeleteLine sceneId={scene.id} />}
+      </span>
+    </div>
   )
 }
 

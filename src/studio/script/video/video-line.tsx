@@ -11,14 +11,7 @@ import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
 import { editScene } from '../edit-script.ts'
 import { selectPressedLine } from '../parts/line-list.tsx'
-import {
-  DeleteLine,
-  LineFacts,
-  LineField,
-  type LineProps,
-  LineVoice,
-  NarrationField,
-} from '../parts/line-parts.tsx'
+import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
 import { findVideoSource } from './video-script.ts'
 
 function OriginalClip({ scene }: { scene: Scene }) {
@@ -56,17 +49,12 @@ function OriginalClip({ scene }: { scene: Scene }) {
   )
 }
 
-function SpokenLine({ scene, place, isNew, canDelete }: LineProps) {
+function SpokenLine(line: LineProps) {
+  const { scene, isNew } = line
   const { t } = useUiLang()
   return (
     <div className="stack">
-      <div className="line line-head">
-        <LineFacts scene={scene} place={place} body={t('LỜI BÌNH', 'COMMENTARY')} />
-        <span className="line push">
-          <LineVoice scene={scene} />
-          {canDelete && <DeleteLine sceneId={scene.id} />}
-        </span>
-      </div>
+      <LineHead {...line} body={t('LỜI BÌNH', 'COMMENTARY')} />
       <NarrationField
         scene={scene}
         isNew={isNew}

@@ -10,7 +10,7 @@ import {
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Checkbox, Icon } from '../../ui/index.ts'
 import { addLine } from '../edit-script.ts'
-import { CaptionStrip } from '../parts/caption-strip.tsx'
+import { CaptionStrip, CaptionToggle } from '../parts/caption-strip.tsx'
 import { LengthChoice } from '../parts/length-choice.tsx'
 import { LineList } from '../parts/line-list.tsx'
 import { ScriptWindow } from '../parts/script-window.tsx'
@@ -269,21 +269,7 @@ export function VideoScriptWindow({ project, ...draft }: DraftProps & { project:
       name={t('KỊCH BẢN VIDEO', 'VIDEO SCRIPT')}
       titleLabel={t('Tiêu đề video...', 'Video title...')}
       facts={<VideoFacts />}
-      buttons={
-        hasScript && (
-          <Button
-            size="sm"
-            aria-pressed={showsCaption}
-            title={t(
-              'Xem & copy nhanh Caption + Hashtag đăng TikTok / Reels / Shorts',
-              'View & copy TikTok / Reels / Shorts caption + hashtags',
-            )}
-            onClick={() => setShowsCaption(!showsCaption)}
-          >
-            Caption
-          </Button>
-        )
-      }
+      buttons={hasScript && <CaptionToggle isOn={showsCaption} onToggle={setShowsCaption} />}
     >
       {showsCaption && hasScript && <CaptionStrip rows={3} />}
       <VideoSettings />
