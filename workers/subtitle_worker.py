@@ -50,13 +50,33 @@ class NoEngine(Exception):
 # --- Frames --------------------------------------------------------------------------------------------------------
 
 
-def run_ffmpeg(job, seek, filters, size, count):
-    """Yields grey frames of a known size."""
-    command = [job["ffmpeg"], "-v", "error", "-nostdin", *seek, "-i", job["videoPath"], "-map", "0:V:0"]
-    command += ["-vf", filters, "-frames:v", str(count), "-f", "rawvideo", "-pix_fmt", "gray", "pipe:1"]
+def in_one_pass(job, shape, step):
+    """The input and the filters that take the frames of a short clip."""
+    moments = f"select='gte(t,(selected_n+0.5)*{step:.4f})'"
+    return ["-i", job["videoPath"]], f"[0:V:0]{moments},{shape},setpts=N/TB,fps=1[out]"
+
+
+def at_key_frames(job, shape, step):
+    """The same for a long one: one process looks into it at every moment, and decodes one whole picture there."""
+    inputs, chains = [], []
+    for place in range(FRAMES):
+        inputs += ["-threads", "1", "-fpsprobesize", "0", "-skip_frame", "nokey", "-noaccurate_seek"]
+        inputs += ["-ss", f"{(place + 0.5) * step:.2f}", "-t", "0.05", "-i", job["videoPath"]]
+        chains.append(f"[{place}:V:0]trim=end_frame=1,{shape},setpts=0[at{place}]")
+    labels = "".join(f"[at{place}]" for place in range(FRAMES))
+    return inputs, ";".join([*chains, f"{labels}concat=n={FRAMES},setpts=N/TB,fps=1[out]"])
+
+
+def read_frames(job, inputs, graph, size):
+    command = [job["ffmpeg"], "-v", "error", "-nostdin", "-filter_complex_threads", "1", *inputs]
+    command += ["-filter_complex", graph, "-map", "[out]", "-frames:v", str(FRAMES)]
+    command += ["-f", "rawvideo", "-pix_fmt", "gray", "pipe:1"]
+    pictures = []
     with subprocess.Popen(command, stdin=subprocess.DEVNULL, stdout=subprocess.PIPE) as ffmpeg:
         while len(picture := ffmpeg.stdout.read(size)) == size:
-            yield picture
+            pictures.append(picture)
+            progress(10 + 4 * len(pictures), f"Đang lấy khung hình {len(pictures)}/{FRAMES}")
+    return pictures
 
 
 def take_strips(job):
@@ -66,26 +86,12 @@ def take_strips(job):
     height = max(16, round(job["frameHeight"] * region["h"] * width / job["frameWidth"]) // 2 * 2)
     shape = f"crop=iw:ih*{region['h']:.4f}:0:ih*{region['y']:.4f},scale={width}:{height}"
     duration = job["durationSec"]
-    step = duration / FRAMES
-    if duration <= ONE_PASS_SEC:
-        moments = f"select='gte(t,(selected_n+0.5)*{step:.4f})',setpts=N/TB,fps=1"
-        frames = run_ffmpeg(job, [], f"{moments},{shape}", width * height, FRAMES)
-    else:
-        frames = (
-            frame
-            for place in range(FRAMES)
-            for frame in run_ffmpeg(
-                job,
-                ["-skip_frame", "nokey", "-noaccurate_seek", "-ss", f"{(place + 0.5) * step:.2f}"],
-                shape,
-                width * height,
-                1,
-            )
-        )
     pictures = []
-    for frame in frames:
-        pictures.append(frame)
-        progress(10 + 4 * len(pictures), f"Đang lấy khung hình {len(pictures)}/{FRAMES}")
+    for way in [in_one_pass] if duration <= ONE_PASS_SEC else [at_key_frames, in_one_pass]:
+        pictures = read_frames(job, *way(job, shape, duration / FRAMES), width * height)
+        # Some long clips have a single key frame.
+        if len(set(pictures)) > 1:
+            break
     if not pictures:
         raise ValueError("no frame could be read")
     return Strips(width, height, pictures)

@@ -43,12 +43,14 @@ async function measureDownload(clip: string): Promise<void> {
   )
   setNetworkSteps(networkTo(port, ['fb.watch']))
   const { harvestSourceFromUrl } = createIntake({ runYtdlpDownload })
+  // What the first download of a program loads is no part of the clip.
+  await harvestSourceFromUrl('http://fb.watch/xem/1')
   const before = process.memoryUsage().rss
   let most = before
   const watch = setInterval(() => {
     most = Math.max(most, process.memoryUsage().rss)
   }, 5)
-  const { assets, errorMessage } = await harvestSourceFromUrl('http://fb.watch/xem/1')
+  const { assets, errorMessage } = await harvestSourceFromUrl('http://fb.watch/xem/2')
   clearInterval(watch)
   killProcessTree(platform)
   if (!assets[0]) throw new Error(errorMessage)

@@ -77,6 +77,21 @@ test('finds the subtitles of a clip and nothing in a clean one, one after anothe
   expect(await scan.detectSubtitleRegionsFromVideo(wide, REQUEST)).toMatchObject({ regions: [] })
 })
 
+test('finds them in a long clip, also when its only whole picture has none', async () => {
+  const long = join(folder, 'dài.mp4')
+  const texts = [' ', ...TEXTS]
+  await drawSubtitledClip(long, {
+    size: '640x360',
+    texts,
+    fontSize: 18,
+    margin: 10,
+    seconds: 64,
+    keyFrames: 9999,
+  })
+  const { regions } = await openScan().detectSubtitleRegionsFromVideo(long, REQUEST)
+  expect(regions).toHaveLength(1)
+})
+
 test('a worker that is killed in the middle costs one repeat, and a damaged clip says so', async () => {
   const scan = openScan()
   let kills = 0
