@@ -68,8 +68,10 @@ async function settle(page: Page): Promise<void> {
     await page.getByRole('dialog').getByRole('checkbox').check()
     await accept.click()
   }
-  const demo = page.getByTitle(/(bấm để tắt|click to close)$/)
-  if (await demo.isVisible()) await demo.click()
+  // Found and pressed in one go: the restored work may close the demo at any moment.
+  await page
+    .getByTitle(/(bấm để tắt|click to close)$/)
+    .evaluateAll(([button]) => (button as unknown as { click(): void } | undefined)?.click())
 }
 
 /** Starts the real program for somebody who isn't new to it, and takes hold of its page. */
