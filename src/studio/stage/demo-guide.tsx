@@ -1,10 +1,10 @@
 import { Sparkles, X } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Icon, IconButton } from '../ui/index.ts'
 
 /** How to make one's own video in three steps, as long as the project is the demo. */
-export function DemoGuide() {
+export const DemoGuide = memo(function DemoGuide() {
   const { t } = useUiLang()
   const isDemo = useLumetraStore((studio) => studio.isDemoProject)
   const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
@@ -38,4 +38,4 @@ export function DemoGuide() {
       </IconButton>
     </div>
   )
-}
+})

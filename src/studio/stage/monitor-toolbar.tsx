@@ -1,4 +1,5 @@
 import { Film, ShieldAlert, ShieldCheck, ZoomIn, ZoomOut } from 'lucide-react'
+import { memo } from 'react'
 import {
   ASPECT_RATIO_SPECS,
   getTemplateById,
@@ -85,7 +86,7 @@ function ZoomGroup({ centre }: { centre: () => void }) {
 }
 
 /** The project's title, the shape of its video, and how the preview shows it. */
-export function MonitorToolbar({
+export const MonitorToolbar = memo(function MonitorToolbar({
   centre,
   hasSafeZones,
   onSafeZones,
@@ -144,4 +145,4 @@ export function MonitorToolbar({
       </ToolbarGroup>
     </Toolbar>
   )
-}
+})

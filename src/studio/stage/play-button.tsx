@@ -1,10 +1,11 @@
 import { Pause, Play } from 'lucide-react'
+import { memo } from 'react'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes, Icon } from '../ui/index.ts'
 import { useStageClicks } from './use-stage-clicks.ts'
 
 /** The round button in the middle of the stage; while the video plays it hides until the mouse comes. */
-export function PlayButton() {
+export const PlayButton = memo(function PlayButton() {
   const { t } = useUiLang()
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   const takesClicks = useStageClicks()
@@ -28,4 +29,4 @@ export function PlayButton() {
       <Icon icon={isPlaying ? Pause : Play} className="icon-solid" />
     </button>
   )
-}
+})

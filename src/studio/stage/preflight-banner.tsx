@@ -1,9 +1,10 @@
 import { KeyRound, WifiOff, X } from 'lucide-react'
+import { memo } from 'react'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, IconButton } from '../ui/index.ts'
 
 /** Reminds a user without a key how scripts get written. */
-export function PreflightApiKeyBanner() {
+export const PreflightApiKeyBanner = memo(function PreflightApiKeyBanner() {
   const { t } = useUiLang()
   const isShown = useLumetraStore(
     (studio) =>
@@ -49,4 +50,4 @@ export function PreflightApiKeyBanner() {
       </IconButton>
     </div>
   )
-}
+})

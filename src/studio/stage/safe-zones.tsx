@@ -1,8 +1,9 @@
+import { memo } from 'react'
 import { resolveStageDimensions } from '../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 
 /** What the buttons of social networks, or the edge of a television, will cover. */
-export function SafeZones() {
+export const SafeZones = memo(function SafeZones() {
   const { t } = useUiLang()
   const ratio = useLumetraStore((studio) => studio.aspectRatio)
   const { width, height } = resolveStageDimensions(ratio)
@@ -21,4 +22,4 @@ export function SafeZones() {
       <span className="safe-side" />
     </div>
   )
-}
+})

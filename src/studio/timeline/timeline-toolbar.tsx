@@ -10,7 +10,7 @@ import {
   SlidersHorizontal,
   Trash2,
 } from 'lucide-react'
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Divider, Icon, IconButton, Segments, Toolbar, ToolbarGroup } from '../ui/index.ts'
 import { synthesizeAllStudioVoices } from '../workflows/index.ts'
@@ -108,7 +108,7 @@ function VoiceAll() {
 }
 
 /** What can be done with the scenes, and how they are shown. */
-export function TimelineToolbar({
+export const TimelineToolbar = memo(function TimelineToolbar({
   activeSceneId,
   sceneCount,
   totalSec,
@@ -207,4 +207,4 @@ export function TimelineToolbar({
       </ToolbarGroup>
     </Toolbar>
   )
-}
+})

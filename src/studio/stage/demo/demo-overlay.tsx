@@ -1,5 +1,5 @@
 import { Film, Play } from 'lucide-react'
-import { type SyntheticEvent, useEffect, useRef, useState } from 'react'
+import { memo, type SyntheticEvent, useEffect, useRef, useState } from 'react'
 import { buildLocalMediaUrl, type InputSourceMode, type SubtitleCue } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { announceSound, onSoundStart } from '../../sound/playing/sound-turns.ts'
@@ -71,7 +71,11 @@ function DemoFilm({
 }
 
 /** A finished film over the whole stage, for a user who has nothing of her own yet. */
-export function StageDemoVideoOverlay({ mode }: { mode: InputSourceMode }) {
+export const StageDemoVideoOverlay = memo(function StageDemoVideoOverlay({
+  mode,
+}: {
+  mode: InputSourceMode
+}) {
   const { t } = useUiLang()
   const isOpen = useLumetraStore((studio) => studio.demoVideoOpen)
   const isHydrated = useLumetraStore((studio) => studio.workspaceHydrated)
@@ -99,4 +103,4 @@ export function StageDemoVideoOverlay({ mode }: { mode: InputSourceMode }) {
       )}
     </div>
   )
-}
+})
