@@ -64,7 +64,7 @@ test('a clip is cut by its edges; one undo takes back a drag', async () => {
   const edges = page.locator('.clip-edge')
   await dragBy(edges.first(), 56)
   expect(await lengths()).toEqual([[2, 9]])
-  expect(await page.locator('.clip').textContent()).toContain('7.0s')
+  await page.locator('.clip', { hasText: '7.0s' }).waitFor()
   await page.keyboard.press('Control+z')
   expect(await lengths()).toEqual([[0, 9]])
   await dragBy(edges.last(), 280)

@@ -74,9 +74,9 @@ const timesOf = (page: Page, runs: number, task: string): Promise<number[]> =>
     return times
   })()`)
 
-async function scriptSeconds(driver: CDPSession): Promise<number> {
+async function pageSeconds(driver: CDPSession, what: 'ScriptDuration' | 'TaskDuration'): Promise<number> {
   const { metrics } = await driver.send('Performance.getMetrics')
-  return metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? Number.NaN
+  return metrics.find(({ name }) => name === what)?.value ?? Number.NaN
 }
 
 async function measureStart(page: Page): Promise<void> {
@@ -104,9 +104,12 @@ async function measurePlaying(page: Page): Promise<void> {
   })()`)
   await page.getByRole('button', { name: 'Phát', exact: true }).first().click()
   await page.waitForTimeout(500)
-  const [script, frames] = [await scriptSeconds(driver), await page.evaluate<number>('window.frames_')]
+  const [script, frames] = [
+    await pageSeconds(driver, 'ScriptDuration'),
+    await page.evaluate<number>('window.frames_'),
+  ]
   await page.waitForTimeout(PLAYED_MS)
-  const spent = ((await scriptSeconds(driver)) - script) * 1000
+  const spent = ((await pageSeconds(driver, 'ScriptDuration')) - script) * 1000
   const drawn = (await page.evaluate<number>('window.frames_')) - frames
   print(`Script for each of ${drawn} frames while playing`, spent / drawn, 'under 4')
   await page.evaluate('studio.getState().setIsPlaying(false)')
@@ -139,29 +142,27 @@ async function measureTyping(page: Page): Promise<void> {
   await page.evaluate('document.activeElement.remove()')
 }
 
-/** Steps of dragging a clip's edge on the ruler, with few scenes and with all. */
+/** Steps of dragging a clip's edge on the ruler, with few scenes and with all: the page's own time, with the drawing. */
 async function measureTrimming(page: Page): Promise<void> {
+  const driver = await page.context().newCDPSession(page)
+  await driver.send('Performance.enable', { timeDomain: 'threadTicks' })
   await page.evaluate(`window.allScenes = studio.getState().scenes`)
   await page.getByRole('radio', { name: 'Thước Cắt' }).click()
-  const step = `async (run) => {
+  const step = `async (run, painted) => {
     const { scenes, trimSceneClip } = studio.getState()
-    const start = performance.now()
     trimSceneClip(scenes[1].id, 0, 3 + (run % 20) / 10)
-    await 0; await 0
-    document.body.offsetHeight
-    return performance.now() - start
+    await painted()
   }`
   let few = 0
   for (const count of [5, SCENES]) {
     await page.evaluate(`studio.getState().setScenes(window.allScenes.slice(0, ${count}))`)
     await page.waitForTimeout(500)
-    const ms = median(await timesOf(page, 60, step))
+    const before = await pageSeconds(driver, 'TaskDuration')
+    await timesOf(page, 60, step)
+    const ms = ((await pageSeconds(driver, 'TaskDuration')) - before) * (1000 / 60)
     few ||= ms
-    print(
-      `A step of dragging a clip's edge, ${count} scenes`,
-      ms,
-      count === 5 ? '' : `under ${(2 * few).toFixed(1)}`,
-    )
+    const limit = count === SCENES ? `under ${(2 * few).toFixed(1)}` : ''
+    print(`A step of dragging a clip's edge, ${count} scenes`, ms, limit)
   }
   await page.getByRole('radio', { name: 'Thẻ Cảnh' }).click()
 }

@@ -95,7 +95,7 @@ function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
 }
 
 /** The scenes on a scale of seconds. */
-export function TimelineRuler({
+export const TimelineRuler = memo(function TimelineRuler({
   metrics,
   activeSceneId,
 }: {
@@ -164,4 +164,4 @@ export function TimelineRuler({
       </div>
     </>
   )
-}
+})

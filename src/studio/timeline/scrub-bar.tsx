@@ -5,17 +5,6 @@ import { useUiLang } from '../store/index.ts'
 import { scrubWith } from './scrubbing.ts'
 import { seekTimelineToSec } from './seek.ts'
 
-/** A mark at every cut; `places` are percents of the line, joined, so that only a moved cut draws them anew. */
-const CutMarks = memo(function CutMarks({ places }: { places: string }) {
-  return places
-    .split(' ')
-    .filter(Boolean)
-    .map((left, index) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: the marks are alike
-      <span key={index} className="scrub-mark" style={{ left: `${left}%` }} />
-    ))
-})
-
 /** The whole video as one line, on which the playhead is dragged. */
 export const TimelineScrubBar = memo(function TimelineScrubBar({
   sceneMetrics,
@@ -52,12 +41,15 @@ export const TimelineScrubBar = memo(function TimelineScrubBar({
       {...scrubWith(seek)}
     >
       <span ref={fill} className="scrub-fill" />
-      <CutMarks
-        places={sceneMetrics
-          .slice(1)
-          .map(({ startSec }) => ((startSec / totalSec) * 100).toFixed(2))
-          .join(' ')}
-      />
+      {/* One drawing: as elements, a hundred marks would move with every step of a cut. */}
+      <svg className="scrub-marks" viewBox="0 0 100 1" preserveAspectRatio="none" aria-hidden="true">
+        <path
+          d={sceneMetrics
+            .slice(1)
+            .map(({ startSec }) => `M${((startSec / totalSec) * 100).toFixed(2)} 0v1`)
+            .join('')}
+        />
+      </svg>
       <span ref={knob} className="scrub-knob" />
     </div>
   )

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react'
-import { useEffect, useMemo, useState } from 'react'
+import { memo, useDeferredValue, useEffect, useMemo, useState } from 'react'
 import { findSceneAsset } from '../../shared/index.ts'
 import { buildSceneMetrics, findActiveMetric, type SceneMetric, totalDurationOf } from '../stage/index.ts'
 import { useLumetraStore, useScenesBehindScript, useUiLang } from '../store/index.ts'
@@ -13,7 +13,7 @@ import { startTimelineKeys } from './timeline-keys.ts'
 import { type TimelineMode, TimelineToolbar } from './timeline-toolbar.tsx'
 
 /** The scenes as cards, and the place for another one. */
-function SceneCards({
+const SceneCards = memo(function SceneCards({
   metrics,
   activeSceneId,
 }: {
@@ -48,7 +48,7 @@ function SceneCards({
       </Button>
     </div>
   )
-}
+})
 
 /** The scenes in playing order, under the stage. It never follows the play time; the small parts in it do. */
 export function NleTimelineDock() {
@@ -58,6 +58,8 @@ export function NleTimelineDock() {
   const [mode, setMode] = useState<TimelineMode>('cards')
   const metrics = useMemo(() => buildSceneMetrics(scenes), [scenes])
   const activeSceneId = findActiveMetric(metrics, selectedSceneId)?.scene.id
+  // A typed letter comes on the screen first, and the many scenes right after it.
+  const shown = useDeferredValue(useMemo(() => ({ metrics, activeSceneId }), [metrics, activeSceneId]))
   useEffect(startTimelineKeys, [])
   return (
     <section className="dock" aria-label={t('Dòng thời gian', 'Timeline')}>
@@ -69,11 +71,7 @@ export function NleTimelineDock() {
         onMode={setMode}
       />
       <TimelineScrubBar sceneMetrics={metrics} />
-      {mode === 'trim' ? (
-        <TimelineRuler metrics={metrics} activeSceneId={activeSceneId} />
-      ) : (
-        <SceneCards metrics={metrics} activeSceneId={activeSceneId} />
-      )}
+      {mode === 'trim' ? <TimelineRuler {...shown} /> : <SceneCards {...shown} />}
     </section>
   )
 }
