@@ -21,7 +21,7 @@ const scans: SubtitleScan[] = []
 
 beforeAll(async () => {
   await drawSubtitledClip(wide, { size: '1280x720', texts: TEXTS, fontSize: 18, margin: 10 })
-  const lines = TEXTS.map((text) => `${text}\nvà các vùng lân cận thì vẫn chưa rút hết`)
+  const lines = TEXTS.map((text) => `${text}\nvà các vùng lân cận vẫn còn chưa rút nước`)
   await drawSubtitledClip(tall, {
     size: '720x1280',
     texts: lines,
@@ -65,6 +65,9 @@ test('finds the subtitles of a clip and nothing in a clean one, one after anothe
   expect(covers(inWide.regions[0]!, 0.916, 0.962)).toBe(true)
   expect(inTall.regions).toHaveLength(1)
   expect(covers(inTall.regions[0]!, 0.731, 0.791)).toBe(true)
+  // Its lines are wider than the searched part.
+  expect(inTall.regions[0]!.x).toBeLessThan(0.07)
+  expect(inTall.regions[0]!.x + inTall.regions[0]!.w).toBeGreaterThan(0.93)
   for (const { regions } of [inWide, inTall]) expect(regions[0]!.h).toBeLessThan(0.1)
   expect(inClean).toMatchObject({ ok: false, regions: [] })
   expect(inClean.errorMessage).toBeUndefined()
