@@ -281,10 +281,10 @@ test('an export that was stopped stays stopped when the next one starts', async 
 
 test('the end of the program stops every export and waits until all have tidied up', async () => {
   const render = start()
-  const running = ['one', 'two'].map((jobId) => render.exportStudioProject(makeRequest(jobId, 4)))
+  const running = ['quit-one', 'quit-two'].map((jobId) => render.exportStudioProject(makeRequest(jobId, 4)))
   await new Promise((resolve) => setTimeout(resolve, 300))
   await render.stop()
-  for (const jobId of ['one', 'two']) expectNothingLeft(jobId)
+  for (const jobId of ['quit-one', 'quit-two']) expectNothingLeft(jobId)
   expect((await Promise.all(running)).every(({ ok }) => !ok)).toBe(true)
 })
 
