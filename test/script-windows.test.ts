@@ -68,6 +68,10 @@ test('an article’s line gets its photo by dragging, and a new one waits with i
   }`)
   expect(welcome).toEqual([true, 0])
 
+  await last.getByRole('button', { name: 'Ảnh có sẵn' }).click()
+  await last.locator('.picture-picker').getByRole('button', { name: 'khèn', exact: true }).click()
+  expect(await studio('scenes.at(-1).mediaPath')).toBe('/khèn.jpg')
+
   await button('Thêm câu mới vào kịch bản').click()
   await page.keyboard.type('Câu của tôi.')
   expect((await lines()).slice(19)).toEqual(['Câu số 20.', 'Câu của tôi.'])

@@ -20,7 +20,10 @@ export function PicturePicker({
     if (await pickScenePicture(scene.id)) onClose()
   }
   const box = useRef<HTMLDivElement>(null)
-  useEffect(() => box.current?.scrollIntoView({ block: 'nearest' }), [])
+  useEffect(() => {
+    // In braces: newer browsers answer with a promise, which React would take for the clean-up.
+    box.current?.scrollIntoView({ block: 'nearest' })
+  }, [])
   const local = t('Chọn từ máy tính...', 'Choose from PC...')
   return (
     <div className="picture-picker stack" ref={box} data-own-press>
