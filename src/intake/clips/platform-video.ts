@@ -12,6 +12,9 @@ const FOLDER = 'platform'
 const VIDEO = /^video\.(?:mp4|mov|mkv|webm)$/i
 const FACTS = 'video.info.json'
 
+/** Only what comes over HTTP passes the guard: for other streams yt-dlp would start programs that know no proxy. */
+const OVER_HTTP = '[protocol!^=rt][protocol!^=mms]'
+
 const argumentsFor = (address: string, folder: string) => [
   '--no-playlist',
   '--ignore-config',
@@ -19,7 +22,7 @@ const argumentsFor = (address: string, folder: string) => [
   '500M',
   '--write-info-json',
   '-f',
-  'bv*+ba/b',
+  `bv*${OVER_HTTP}+ba${OVER_HTTP}/b${OVER_HTTP}`,
   // The stage plays H.264; "res" means the shorter side.
   '-S',
   'vcodec:h264,res:1080,acodec:aac',
