@@ -176,6 +176,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
       'thế giới',
       'quốc tế',
       'tổng thống',
+      'trump',
     ]),
     cased: GREAT_POWERS,
     tags: ['#TinTheGioi', '#ThoiSuQuocTe'],

@@ -53,6 +53,7 @@ test('hashtag rules find whole words, marks and letter case aside', () => {
     ['Cầu thủ áo vàng nhận thẻ vàng', ['#TheThao']],
     ['Tại Mỹ, giá dầu tăng', ['#TinTheGioi']],
     ['Ngoại trưởng Nga lên tiếng', ['#TinTheGioi']],
+    ['Trump nói về thuế quan', ['#TinTheGioi']],
     ['Tin từ NOAA', ['#ThoiTiet']],
     ['Giá VÀNG hôm nay', ['#KinhTe']],
   ]

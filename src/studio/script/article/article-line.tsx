@@ -118,7 +118,9 @@ function LinePicture({ scene, place }: Pick<LineProps, 'scene' | 'place'>) {
         if (!takesPicture(event)) return
         setOver(false)
         const picture = readDroppedPicture(event)
-        if (picture) assignPicture(scene.id, picture)
+        if (!picture) return
+        assignPicture(scene.id, picture)
+        picker.open('')
       }}
     >
       <div className="picture-box">

@@ -18,6 +18,7 @@ export function VideoIntake({ drawer, onDrawer }: VideoIntakeProps) {
   const address = useLumetraStore((studio) => studio.videoLinkDraft)
   const { setVideoLinkDraft } = useLumetraStore.getState()
 
+  const wanted = t('Hoặc dán Link video TikTok / YT / FB...', 'Or paste TikTok / YouTube / FB video URL...')
   const addAddress = () => {
     const text = address.trim()
     if (!text) return onDrawer({ isOpen: true })
@@ -58,7 +59,8 @@ export function VideoIntake({ drawer, onDrawer }: VideoIntakeProps) {
             icon={Link}
             value={address}
             aria-label={t('Link video', 'Video URL')}
-            placeholder={t('Hoặc dán link video...', 'Or paste a video URL...')}
+            placeholder={wanted}
+            title={wanted}
             onChange={(event) => setVideoLinkDraft(event.target.value)}
             onKeyDown={(event) => {
               if (event.key === 'Enter' && address.trim()) addAddress()
@@ -98,8 +100,8 @@ export function BulkDrawer({ drawer, onDrawer }: VideoIntakeProps) {
         value={drawer.text}
         aria-label={t('Danh sách link video', 'Video URLs')}
         placeholder={t(
-          'Dán nhiều link video hoặc bài báo có video (mỗi dòng 1 link)...',
-          'Paste several video or article URLs (1 per line)...',
+          'Dán nhiều đường dẫn video TikTok / YouTube / Facebook (mỗi dòng 1 link)...',
+          'Paste multiple TikTok / YouTube / Facebook video URLs (1 per line)...',
         )}
         onChange={(event) => onDrawer({ text: event.target.value })}
       />
