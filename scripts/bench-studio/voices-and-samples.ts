@@ -68,7 +68,7 @@ try {
       await rest()
       const asked = fakeBridge.argumentsOf('auditionVoice').length
       while (fakeBridge.argumentsOf('auditionVoice').length === asked) {
-        document.querySelector('[aria-label="Nghe thử giọng này"]')?.click()
+        document.querySelector('[aria-label="Nghe thử giọng đang chọn"]')?.click()
         await rest()
       }
     }

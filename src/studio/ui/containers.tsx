@@ -23,10 +23,20 @@ export type FoldingSectionProps = Omit<SectionProps, 'onToggle'> & {
   heading: ReactNode
   open: boolean
   onToggle: (open: boolean) => void
+  /** What a click on the head does: a word at its end, and its tooltip. */
+  does?: readonly [word: string, title: string]
 }
 
 /** A section that opens and closes; its whole head is the button. A closed one draws no contents. */
-export function FoldingSection({ icon, heading, open, onToggle, children, ...rest }: FoldingSectionProps) {
+export function FoldingSection({
+  icon,
+  heading,
+  open,
+  onToggle,
+  does,
+  children,
+  ...rest
+}: FoldingSectionProps) {
   const id = useId()
   return (
     <Section {...rest}>
@@ -35,9 +45,11 @@ export function FoldingSection({ icon, heading, open, onToggle, children, ...res
         className="section-head"
         aria-expanded={open}
         aria-controls={open ? id : undefined}
+        title={does?.[1]}
         onClick={() => onToggle(!open)}
       >
-        {icon && <Icon icon={icon} />} {heading} <Icon icon={ChevronDown} className="chevron" />
+        {icon && <Icon icon={icon} />} {heading} {does && <span className="hint push">{does[0]}</span>}
+        <Icon icon={ChevronDown} className="chevron" />
       </button>
       {open && (
         <div id={id} className="section-body">

@@ -1,5 +1,6 @@
-import { ChevronDown, CircleAlert } from 'lucide-react'
-import type { ComponentProps, ReactNode } from 'react'
+import { ChevronDown, CircleAlert, Search, X } from 'lucide-react'
+import { type ComponentProps, type ReactNode, useRef } from 'react'
+import { IconButton } from './button.tsx'
 import { classes } from './classes.ts'
 import { Icon, type IconProps } from './icon.tsx'
 
@@ -48,6 +49,45 @@ export function Input({ mono, invalid, icon, className, ...rest }: InputProps) {
     <div className="input-icon">
       <Icon icon={icon} />
       {input}
+    </div>
+  )
+}
+
+export type SearchInputProps = Omit<InputProps, 'value' | 'onChange' | 'icon' | 'placeholder'> & {
+  /** What is searched; stands in the empty field. */
+  label: string
+  value: string
+  onChange: (text: string) => void
+  /** The words of the button that empties the field. */
+  clearLabel: string
+}
+
+/** A field that searches; while it holds text, a cross empties it. */
+export function SearchInput({ label, value, onChange, clearLabel, className, ...rest }: SearchInputProps) {
+  const field = useRef<HTMLInputElement>(null)
+  return (
+    <div className={classes('search', className)}>
+      <Input
+        ref={field}
+        icon={Search}
+        placeholder={label}
+        aria-label={label}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+        {...rest}
+      />
+      {value && (
+        <IconButton
+          size="sm"
+          label={clearLabel}
+          onClick={() => {
+            onChange('')
+            field.current?.focus()
+          }}
+        >
+          <Icon icon={X} />
+        </IconButton>
+      )}
     </div>
   )
 }

@@ -317,7 +317,7 @@ function Fields() {
           setVoice(next)
           setChoices(choices + 1)
         }}
-        search="Tìm nhanh..."
+        search={['Tìm nhanh...', 'Xóa tìm kiếm']}
         nothing="Không có giọng này"
       >
         ♀ <span className="cut">{voices.find((one) => one.value === voice)?.text}</span>

@@ -1,4 +1,4 @@
-import { Check, ChevronDown, Search } from 'lucide-react'
+import { Check, ChevronDown } from 'lucide-react'
 import {
   type ComponentProps,
   type KeyboardEvent,
@@ -10,7 +10,7 @@ import {
 } from 'react'
 import { foldLower } from '../../shared/index.ts'
 import { classes } from './classes.ts'
-import { Input } from './field.tsx'
+import { SearchInput } from './field.tsx'
 import { Icon } from './icon.tsx'
 import { Popover, type PopoverProps } from './popover.tsx'
 
@@ -40,8 +40,8 @@ export type PickerProps<Value extends string> = Omit<
   tellsAgain?: boolean
   /** Another rule for the place of the list. */
   placeBy?: PopoverProps['placeBy']
-  /** With this text as its placeholder, a search field stands above the list. */
-  search?: string
+  /** A search field stands above the list: its placeholder, and the words of the cross that empties it. */
+  search?: readonly [label: string, clearLabel: string]
   /** Stands between the search field and the list. */
   filters?: ReactNode
   /** How far a turn of the wheel moves the list, in pixels; otherwise as the system has it. */
@@ -185,7 +185,7 @@ function Options<Value extends string>({
   }, [wheelStep])
 
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.target instanceof Element && event.target.closest('.picker-buttons, .picker-filters')) return
+    if (event.target instanceof Element && event.target.closest('button:not([role=option])')) return
     const usable = shown.flatMap((option, index) => (option.disabled ? [] : [index]))
     const step: Record<string, number | undefined> = {
       ArrowDown: usable.find((index) => index > at) ?? usable[0],
@@ -210,18 +210,17 @@ function Options<Value extends string>({
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys come from the search field or the list inside
     <div onKeyDown={onKeyDown} className="picker-options">
       {search && (
-        <Input
-          icon={Search}
+        <SearchInput
           autoFocus
-          placeholder={search}
-          aria-label={search}
+          label={search[0]}
+          clearLabel={search[1]}
           role="combobox"
           aria-expanded
           aria-controls={id}
           aria-activedescendant={active}
           value={typed}
-          onChange={(event) => {
-            setTyped(event.target.value)
+          onChange={(text) => {
+            setTyped(text)
             setAt(0)
             setDrawnTo(PORTION)
           }}

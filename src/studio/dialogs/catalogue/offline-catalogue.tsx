@@ -25,8 +25,8 @@ import {
   Icon,
   IconButton,
   type IconProps,
-  Input,
   LumetraLogo,
+  SearchInput,
 } from '../../ui/index.ts'
 import { AppCard, AppRow } from './app-cards.tsx'
 import { AppDetails } from './app-details.tsx'
@@ -68,33 +68,14 @@ function useSections(catalogue: Catalogue) {
 
 function SearchField({ catalogue }: { catalogue: Catalogue }) {
   const { t } = useUiLang()
-  const field = useRef<HTMLInputElement>(null)
-  const words = t('Tìm ứng dụng...', 'Search apps...')
   return (
-    <div className="line">
-      <div className="grow">
-        <Input
-          ref={field}
-          icon={Search}
-          data-local-input="true"
-          placeholder={words}
-          aria-label={words}
-          value={catalogue.search}
-          onChange={(event) => catalogue.change({ search: event.target.value })}
-        />
-      </div>
-      {catalogue.search && (
-        <IconButton
-          label={t('Xóa tìm kiếm', 'Clear search')}
-          onClick={() => {
-            catalogue.change({ search: '' })
-            field.current?.focus()
-          }}
-        >
-          <Icon icon={X} />
-        </IconButton>
-      )}
-    </div>
+    <SearchInput
+      data-local-input="true"
+      label={t('Tìm ứng dụng...', 'Search apps...')}
+      clearLabel={t('Xóa tìm kiếm', 'Clear search')}
+      value={catalogue.search}
+      onChange={(search) => catalogue.change({ search })}
+    />
   )
 }
 

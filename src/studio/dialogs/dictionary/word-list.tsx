@@ -1,8 +1,8 @@
-import { Search, X } from 'lucide-react'
+import { X } from 'lucide-react'
 import { memo } from 'react'
 import type { PronunciationEntry } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
-import { Button, Checkbox, Icon, IconButton, Input, Row } from '../../ui/index.ts'
+import { Button, Checkbox, Icon, IconButton, Row, SearchInput } from '../../ui/index.ts'
 import { findEntries } from './dictionary-edits.ts'
 
 /** From so many words on a list is worth searching. */
@@ -76,23 +76,13 @@ export const WordList = memo(function WordList({
   return (
     <>
       {isSearched && (
-        <div className="line">
-          <div className="grow">
-            <Input
-              icon={Search}
-              data-local-input="true"
-              placeholder={searchWords}
-              aria-label={searchWords}
-              value={search}
-              onChange={(event) => onSearch(event.target.value)}
-            />
-          </div>
-          {search && (
-            <IconButton label={t('Xóa tìm kiếm', 'Clear search')} onClick={() => onSearch('')}>
-              <Icon icon={X} />
-            </IconButton>
-          )}
-        </div>
+        <SearchInput
+          data-local-input="true"
+          label={searchWords}
+          clearLabel={t('Xóa tìm kiếm', 'Clear search')}
+          value={search}
+          onChange={onSearch}
+        />
       )}
       <div className="dictionary-words">
         {visible.map((entry) => (

@@ -54,6 +54,17 @@ export function TemplatesCard({ isOpen, onToggle }: InspectorTabProps) {
         heading={t(`Bố Cục Khung Video (${count})`, `Video Layouts (${count})`)}
         open={isListed}
         onToggle={toggle}
+        does={
+          isListed
+            ? [
+                t('Thu gọn', 'Collapse'),
+                t('Thu gọn danh sách bố cục khung video', 'Collapse video layout list'),
+              ]
+            : [
+                t('Mở chọn', 'Choose'),
+                t('Mở rộng để chọn bố cục khung video khác', 'Expand to pick another video layout'),
+              ]
+        }
       >
         <TemplateList />
       </FoldingSection>
@@ -61,6 +72,7 @@ export function TemplatesCard({ isOpen, onToggle }: InspectorTabProps) {
         <TemplateCard
           template={template}
           isChosen
+          title={t('Bấm để mở rộng danh sách bố cục khung video', 'Click to expand video layouts')}
           summary={`${describeTemplate(template, isEn).summary} · ${t('Bấm để đổi mẫu', 'Click to change')}`}
           onChoose={toggle}
         />

@@ -20,18 +20,26 @@ export function TemplateCard({
   template,
   isChosen,
   summary,
+  title: tooltip,
   onChoose,
 }: {
   template: VideoTemplate
   isChosen: boolean
   /** Replaces the template's own line. */
   summary?: string
+  /** What a click does, when it doesn't choose the template. */
+  title?: string
   onChoose: (templateId: string) => void
 }) {
   const { isEn } = useUiLang()
   const { title, badge, summary: usual, tagline } = describeTemplate(template, isEn)
   return (
-    <Card className="template-card" pressed={isChosen} title={tagline} onClick={() => onChoose(template.id)}>
+    <Card
+      className="template-card"
+      pressed={isChosen}
+      title={tooltip ?? tagline}
+      onClick={() => onChoose(template.id)}
+    >
       <TemplateLayoutMiniPreview
         templateId={template.id}
         primaryHex={template.primaryColorHex}

@@ -1,4 +1,4 @@
-import { Library, Search, X } from 'lucide-react'
+import { Library } from 'lucide-react'
 import { type CSSProperties, useMemo, useRef, useState } from 'react'
 import {
   BACKGROUND_GENRES,
@@ -8,7 +8,7 @@ import {
   getBackgroundPresetById,
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Chip, FoldingSection, Icon, IconButton, Input } from '../../ui/index.ts'
+import { Button, Chip, FoldingSection, SearchInput } from '../../ui/index.ts'
 import { handleSelectPreset } from './choose-backdrop.ts'
 import { PresetThumbCard } from './preset-thumb-card.tsx'
 
@@ -109,22 +109,22 @@ export function PresetCatalogue() {
         )}
         open={isOpen}
         onToggle={setOpen}
+        does={
+          isOpen
+            ? [t('Thu gọn', 'Collapse'), t('Thu gọn danh sách 100 mẫu nền', 'Collapse 100 backdrop presets')]
+            : [
+                t('Mở chọn', 'Browse'),
+                t('Mở rộng để chọn trong 100 mẫu nền', 'Expand to browse 100 backdrop presets'),
+              ]
+        }
       >
-        <div className="backdrop-search">
-          <Input
-            icon={Search}
-            aria-label={search}
-            placeholder={search}
-            value={searchText}
-            data-local-input="true"
-            onChange={(event) => setSearchText(event.target.value)}
-          />
-          {searchText && (
-            <IconButton size="sm" label={t('Xóa từ khóa', 'Clear search')} onClick={() => setSearchText('')}>
-              <Icon icon={X} />
-            </IconButton>
-          )}
-        </div>
+        <SearchInput
+          label={search}
+          clearLabel={t('Xóa tìm kiếm', 'Clear search')}
+          value={searchText}
+          data-local-input="true"
+          onChange={setSearchText}
+        />
         <div className="backdrop-genres">
           {GENRES.map(({ id, label, count }) => (
             <Chip key={id} pressed={id === genre} onClick={() => setGenre(id)}>

@@ -21,7 +21,15 @@ const SPACING: readonly Tuning[] = [
   { field: 'boxWidthPercent', vi: 'Rộng khung', en: 'Box Width', min: 15, max: 95, step: 1, unit: '%' },
   { field: 'lineSpacing', vi: 'Giãn dòng', en: 'Line Height', min: 0.9, max: 2, step: 0.05, unit: '' },
   { field: 'letterSpacing', vi: 'Giãn chữ', en: 'Tracking', min: -2, max: 12, step: 0.5, unit: 'px' },
-  { field: 'outlineWidth', vi: 'Viền chữ', en: 'Text Outline', min: 0, max: 12, step: 1, unit: 'px' },
+  {
+    field: 'outlineWidth',
+    vi: 'Viền chữ (Outline):',
+    en: 'Text Outline:',
+    min: 0,
+    max: 12,
+    step: 1,
+    unit: 'px',
+  },
 ]
 
 const BOX: readonly Tuning[] = [

@@ -55,6 +55,9 @@ function Letters({ config }: { config: SubtitleConfig }) {
           label={font}
           value={config.fontFamily}
           options={FONT_OPTIONS}
+          filters={
+            <span className="hint">{t('Font Chuẩn Tiếng Việt (6 font)', 'Core Vietnamese Fonts (6)')}</span>
+          }
           onChange={(fontFamily) => updateSubtitleConfig({ fontFamily })}
         >
           <span style={{ fontFamily: `"${videoFamily}"` }}>{label}</span>

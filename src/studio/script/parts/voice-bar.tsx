@@ -146,7 +146,11 @@ function VoiceChoice() {
       title={label}
       value={voice.voiceId}
       options={offered.map(({ id, name }) => ({ value: id, text: name }))}
-      search={offered.length > 8 ? t('Tìm giọng...', 'Search voices...') : undefined}
+      search={
+        offered.length > 8
+          ? [t('Tìm giọng...', 'Search voices...'), t('Xóa tìm kiếm', 'Clear search')]
+          : undefined
+      }
       nothing={t('Không tìm thấy giọng khớp bộ lọc', 'No voices match this filter')}
       onChange={choose}
     >

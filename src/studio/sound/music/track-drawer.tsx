@@ -1,4 +1,3 @@
-import { Search, X } from 'lucide-react'
 import {
   BGM_CATEGORY_EN,
   BGM_CATEGORY_OPTIONS,
@@ -6,7 +5,7 @@ import {
   formatTrackDurationShort,
 } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
-import { Button, Checkbox, Chip, Icon, IconButton, Input, Row } from '../../ui/index.ts'
+import { Button, Checkbox, Chip, Row, SearchInput } from '../../ui/index.ts'
 import { PlayButton } from '../playing/play-button.tsx'
 import { auditionBgm, stopBgmPreview, usePlayingTrack } from './music-audition.ts'
 import { holdsAll, pickTrack, selectAllOrOne, togglePlaylistTrack } from './music-choice.ts'
@@ -92,25 +91,14 @@ export function TrackDrawer({ tracks, selected, filter, onFilter }: TrackDrawerP
         })}
       </div>
       <div className="line">
-        <span className="grow track-search">
-          <Input
-            icon={Search}
-            data-local-input="true"
-            placeholder={search}
-            aria-label={search}
-            value={filter.typed}
-            onChange={(event) => onFilter({ ...filter, typed: event.target.value })}
-          />
-          {filter.typed && (
-            <IconButton
-              size="sm"
-              label={t('Xóa tìm kiếm', 'Clear search')}
-              onClick={() => onFilter({ ...filter, typed: '' })}
-            >
-              <Icon icon={X} />
-            </IconButton>
-          )}
-        </span>
+        <SearchInput
+          className="grow"
+          data-local-input="true"
+          label={search}
+          clearLabel={t('Xóa tìm kiếm', 'Clear search')}
+          value={filter.typed}
+          onChange={(typed) => onFilter({ ...filter, typed })}
+        />
         <Button
           size="sm"
           aria-pressed={isAll}

@@ -1,5 +1,4 @@
 import { Trash2 } from 'lucide-react'
-import { useMemo, useState } from 'react'
 import { toShortLangCode } from '../../../shared/index.ts'
 import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { ArmedButton, Button, Icon, Note, Segments } from '../../ui/index.ts'
@@ -9,7 +8,7 @@ import { deleteClone } from './clone/clone-form.ts'
 import { VoicePickerDropdown } from './picker/voice-picker-dropdown.tsx'
 import type { useProjectVoice } from './use-project-voice.ts'
 import { useVoicePreview } from './use-voice-preview.ts'
-import { voicesOfGender } from './voice-lists.ts'
+import type { ListedVoice } from './voice-lists.ts'
 
 /** A recording that the CPU engine imitates counts more than the chosen voice. */
 function ImitatedRecording() {
@@ -29,6 +28,8 @@ function ImitatedRecording() {
   )
 }
 
+export type VoiceGender = 'all' | 'female' | 'male'
+
 /** Chooses among the voices of the engine and language, and lets each be heard. */
 export function VoiceChoice({
   engine,
@@ -36,10 +37,16 @@ export function VoiceChoice({
   pool,
   selected,
   isReady,
-}: ReturnType<typeof useProjectVoice>) {
+  offered,
+  gender,
+  onGender,
+}: ReturnType<typeof useProjectVoice> & {
+  /** Those of the pool that are left for the chosen sex. */
+  offered: readonly ListedVoice[]
+  gender: VoiceGender
+  onGender: (gender: VoiceGender) => void
+}) {
   const { t } = useUiLang()
-  const [gender, setGender] = useState<'all' | 'female' | 'male'>('all')
-  const offered = useMemo(() => voicesOfGender(pool, gender), [pool, gender])
   const preview = useVoicePreview(engine, language)
   const isImitated = useLumetraStore(
     ({ voiceCatalogBundle }) => engine !== 'vieneu' || voiceCatalogBundle?.status.vieneuNatural,
@@ -48,6 +55,7 @@ export function VoiceChoice({
   const count = (wanted: string) => pool.filter((voice) => voice.gender === wanted).length
   const short = toShortLangCode(language)
   const isClone = selected?.scope === 'user'
+  const isHeard = selected !== undefined && preview.isPlaying(selected)
   return (
     <>
       <div className="line">
@@ -60,7 +68,7 @@ export function VoiceChoice({
             { value: 'female', label: t(`♀ Nữ (${count('female')})`, `♀ Female (${count('female')})`) },
             { value: 'male', label: t(`♂ Nam (${count('male')})`, `♂ Male (${count('male')})`) },
           ]}
-          onChange={setGender}
+          onChange={onGender}
         />
         {isClone && (
           <ArmedButton
@@ -99,9 +107,14 @@ export function VoiceChoice({
         />
         <PlayButton
           disabled={!selected || !isReady}
-          isPlaying={selected !== undefined && preview.isPlaying(selected)}
+          isPlaying={isHeard}
           isLoading={selected !== undefined && preview.isLoading(selected)}
           label={t('Nghe thử giọng này', 'Play selected voice')}
+          aria-label={
+            isHeard
+              ? t('Dừng nghe thử giọng đang chọn', 'Stop selected voice preview')
+              : t('Nghe thử giọng đang chọn', 'Play selected voice preview')
+          }
           onClick={() => selected && preview.play(selected)}
         />
       </div>

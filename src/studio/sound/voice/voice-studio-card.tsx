@@ -1,5 +1,5 @@
 import { BookA } from 'lucide-react'
-import { useEffect, useMemo } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, Section, SliderRow } from '../../ui/index.ts'
 import '../sound.css'
@@ -9,8 +9,8 @@ import { EngineCards } from './engine-cards.tsx'
 import { CountryFlagIcon } from './flags/country-flag-icon.tsx'
 import { LanguageFlagSelect } from './flags/language-flag-select.tsx'
 import { useProjectVoice } from './use-project-voice.ts'
-import { VoiceChoice } from './voice-choice.tsx'
-import { countByLanguage, type ListedVoice } from './voice-lists.ts'
+import { VoiceChoice, type VoiceGender } from './voice-choice.tsx'
+import { countByLanguage, type ListedVoice, voicesOfGender } from './voice-lists.ts'
 
 function NarrationLanguage({ isCpu, voices }: { isCpu: boolean; voices: ListedVoice[] }) {
   const { t } = useUiLang()
@@ -78,6 +78,8 @@ export function VoiceStudioCard() {
   const { t } = useUiLang()
   const voice = useProjectVoice()
   const { engine, pool, everybody } = voice
+  const [gender, setGender] = useState<VoiceGender>('all')
+  const offered = useMemo(() => voicesOfGender(pool, gender), [pool, gender])
   const { setPronunciationDictOpen } = useLumetraStore.getState()
   useEffect(() => stopVoiceSample, [])
   return (
@@ -96,11 +98,11 @@ export function VoiceStudioCard() {
         >
           <Icon icon={BookA} /> {t('Từ điển', 'Dict')}
         </Button>
-        <Badge>{t(`${pool.length} giọng`, `${pool.length} voices`)}</Badge>
+        <Badge>{t(`${offered.length} giọng`, `${offered.length} voices`)}</Badge>
       </div>
       <EngineCards engine={engine} />
       <NarrationLanguage isCpu={engine === 'vieneu'} voices={everybody} />
-      <VoiceChoice {...voice} />
+      <VoiceChoice {...voice} {...{ offered, gender }} onGender={setGender} />
       <ReadingSpeed />
       {engine !== 'edge' && <CloneBuilder engine={engine} />}
     </Section>

@@ -115,7 +115,10 @@ export function VoicePickerDropdown(props: VoicePickerDropdownProps) {
       value={selected?.id ?? ''}
       disabled={disabled}
       options={options}
-      search={t(`Tìm nhanh trong ${voices.length} giọng...`, `Search ${voices.length} voices...`)}
+      search={[
+        t(`Tìm nhanh trong ${voices.length} giọng...`, `Search ${voices.length} voices...`),
+        t('Xóa tìm kiếm', 'Clear search'),
+      ]}
       nothing={emptyLabel}
       placeBy={computePosition}
       wheelStep={wheelStep}
