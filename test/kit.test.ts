@@ -69,6 +69,8 @@ test('a menu is walked with arrow keys and closes on a choice and on a press out
 test('a picker finds a voice by its plain letters and takes it with Enter', async () => {
   const picker = page.getByRole('button', { name: 'Giọng đọc' })
   await picker.click()
+  await page.keyboard.type('minh')
+  await page.getByRole('button', { name: 'Xóa tìm kiếm' }).click()
   await page.keyboard.type('thuy duong')
   expect(await page.getByRole('listbox').getByRole('option').allTextContents()).toEqual([
     'Thùy Dương · Miền TrungĐời sống',
