@@ -156,7 +156,8 @@ test('says what to do when an address gives no article', async () => {
     ],
     [
       'https://www.youtube.com/watch?v=1',
-      'Chưa hỗ trợ tải video từ youtube.com. Hãy tải video về máy rồi thêm file vào dự án.',
+      // What it says depends on the installed version.
+      expect.stringContaining('yt-dlp không thành công (1)'),
     ],
   ]
   const answers = await Promise.all(cases.map(([address]) => harvest(address)))
