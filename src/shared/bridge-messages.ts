@@ -6,6 +6,9 @@ export const PAGE_ORIGIN = 'http://studio.localhost'
 /** The WebSocket of the bridge. */
 export const BRIDGE_PATH = '/bridge'
 
+/** With this every request fails once the back end is gone. */
+export const BACK_END_LOST = 'Mất kết nối với phần xử lý của Lumetra. Hãy đóng cửa sổ rồi mở lại.'
+
 /** The blocking save: the session is posted here, the answer is a `SessionSaveResult`. */
 export const SESSION_POST_PATH = '/bridge/session'
 

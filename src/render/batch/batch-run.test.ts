@@ -281,6 +281,21 @@ test('the next pictures are drawn while others render, but only for one item', a
   expect(lastOf('1')?.progressMessage).toBe('Đã xuất MP4 (libx264)')
 })
 
+test('a film that is not encoded yet names the encoder of the run, then its own', async () => {
+  await open({
+    exportStudioProject: async ({ jobId }, onProgress) => {
+      const event = { itemId: '1', status: 'processing' } as const
+      onProgress?.({ ...event, progress: 4 })
+      onProgress?.({ ...event, progress: 50, activeEncoder: 'libx264' })
+      return { ok: true, outputPath: `/${jobId}.mp4` }
+    },
+  })([item('1')])
+  const lines = updates.flatMap(({ status, progressMessage }) =>
+    status === 'rendering' ? progressMessage : [],
+  )
+  expect(lines).toEqual(['Đang dựng video: CPU ×2', 'Đang dựng video: CPU ×2', 'Render libx264: 50%'])
+})
+
 test('a folder that cannot be written ends the run before anything is made', async () => {
   const outputDir = join(photo, 'ra')
   await expect(open()([item('1')], { outputDir })).rejects.toThrow('Không ghi được vào thư mục')

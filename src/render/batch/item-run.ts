@@ -103,7 +103,9 @@ async function exportItem(
       report({
         status: 'rendering',
         progress: STAGE_PERCENT.rendering + Math.floor(event.progress * EXPORT_SHARE),
-        progressMessage: `Render ${event.activeEncoder || 'MP4'}: ${event.progress}%`,
+        progressMessage: event.activeEncoder
+          ? `Render ${event.activeEncoder}: ${event.progress}%`
+          : describeRendering(run.plan),
       })
     },
     run.exportOptions,

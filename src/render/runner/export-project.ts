@@ -77,7 +77,7 @@ async function makeVideo(
 ): Promise<StudioExportResult> {
   const { jobId, settings, workDir, options } = task
   if (!hasAnythingToShow(settings, existsSync)) throw new Error(NOTHING_TO_SHOW)
-  const activeEncoder = engineLabel(settings.speech.ttsEngine)
+  const activeEncoder = options.skipTts ? undefined : engineLabel(settings.speech.ttsEngine)
   task.onProgress?.({ itemId: jobId, status: 'processing', progress: 4, activeEncoder })
 
   const { scenes: voiced, warning } = await voiceScenes(task)

@@ -1,4 +1,4 @@
-import { BRIDGE_PATH, type PageMessage, type ShellMessage } from '../../shared/index.ts'
+import { BACK_END_LOST, BRIDGE_PATH, type PageMessage, type ShellMessage } from '../../shared/index.ts'
 
 type Listener = (payload: unknown) => void
 
@@ -6,8 +6,6 @@ interface Waiting {
   resolve(answer: unknown): void
   reject(error: Error): void
 }
-
-const LOST = 'Mất kết nối với phần xử lý của Lumetra. Hãy đóng cửa sổ rồi mở lại.'
 
 /** The page's side of the bridge: one WebSocket for requests, answers and events. */
 export class BridgeClient {
@@ -32,7 +30,7 @@ export class BridgeClient {
       else onMessage(message)
     }
     this.#socket.onclose = () => {
-      for (const { reject } of this.#waiting.values()) reject(new Error(LOST))
+      for (const { reject } of this.#waiting.values()) reject(new Error(BACK_END_LOST))
       this.#waiting.clear()
     }
   }
@@ -48,7 +46,7 @@ export class BridgeClient {
   }
 
   request(channel: string, args: unknown[]): Promise<unknown> {
-    if (this.closed) return Promise.reject(new Error(LOST))
+    if (this.closed) return Promise.reject(new Error(BACK_END_LOST))
     const id = this.#nextId++
     return new Promise((resolve, reject) => {
       this.#waiting.set(id, { resolve, reject })

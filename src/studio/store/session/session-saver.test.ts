@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { SessionSaveResult, WorkspaceSession } from '../../../shared/index.ts'
+import { BACK_END_LOST, type SessionSaveResult, type WorkspaceSession } from '../../../shared/index.ts'
 import { readPainterPictures } from '../painter-pictures.ts'
 import { openTestStudio, type TestStudio } from '../test-studio.ts'
 import { createSessionSaver, type SessionSaver } from './session-saver.ts'
@@ -114,6 +114,14 @@ it('says once that saving fails, and tries again until it works', async () => {
   studio.wait(5000)
   await saves[4]!.answer({ ok: true })
   expect(studio.now.statusToast).toBeNull()
+})
+
+it('does not blame the disk when the back end is gone', async () => {
+  const saveWorkspaceSession = () => Promise.reject(new Error(BACK_END_LOST))
+  const studio = openTestStudio({ backEnd: { saveWorkspaceSession } })
+  studio.now.setWorkspaceHydrated(true)
+  expect(await createSessionSaver(studio.store, studio.environment).flushWorkspaceSessionAsync()).toBe(false)
+  expect(studio.now.statusToast).toEqual({ kind: 'error', message: BACK_END_LOST })
 })
 
 it('writes waiting settings too when the window closes or the page goes', async () => {

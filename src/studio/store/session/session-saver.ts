@@ -1,3 +1,4 @@
+import { BACK_END_LOST, createUiLang, errorText } from '../../../shared/index.ts'
 import type { StudioEnvironment } from '../environment.ts'
 import type { StatusToast } from '../state.ts'
 import type { StudioStore } from '../studio-store.ts'
@@ -35,10 +36,14 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
     environment.logFailure('The session could not be saved', reason)
     if (warning) return
     const { language, setStatusToast } = store.getState()
+    const { t } = createUiLang(language)
     const message =
-      language === 'en'
-        ? "The session could not be saved. Check the disk's free space and write access."
-        : 'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa.'
+      errorText(reason) === BACK_END_LOST
+        ? t(BACK_END_LOST, 'Lumetra has lost its back end. Close the window and open it again.')
+        : t(
+            'Chưa lưu được phiên làm việc. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa.',
+            "The session could not be saved. Check the disk's free space and write access.",
+          )
     warning = { kind: 'error', message }
     setStatusToast(warning)
   }
