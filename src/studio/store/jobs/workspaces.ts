@@ -1,6 +1,7 @@
 import {
   type AspectRatioId,
   FIRST_TITLES,
+  firstTitleOf,
   getTemplateById,
   type InputSourceMode,
   isAutoWebAsset,
@@ -49,13 +50,12 @@ export function createFreshModeWorkspaceSlice(
   const template = getTemplateById(templateId)
   const demo = getDemoScenesForTemplate(template.id, mode)
   const scenes = mode === 'article' ? demo.map((scene) => patched(scene, { isSoundbite: false })) : demo
-  const isSalesArticle = mode === 'article' && template.mode === 'sales'
   return {
     ...UNTOUCHED,
     isDemoProject: true,
     demoVideoOpen: true,
     aspectRatio: normalizeVideoAspectRatio(aspectRatio),
-    projectTitle: FIRST_TITLES[isSalesArticle ? 'salesArticle' : mode],
+    projectTitle: firstTitleOf(mode, template.mode),
     sourceUrl: '',
     topicPrompt: '',
     harvestedPreview: null,

@@ -45,6 +45,18 @@ describe('another template', () => {
     })
   })
 
+  it('calls a film without a title of its own by what it is', () => {
+    const studio = openTestStudio()
+    const news = studio.now.projectTitle
+    studio.now.setMode('sales')
+    expect(studio.now.projectTitle).toBe('Review Sản Phẩm Nổi Bật')
+    studio.now.setMode('news')
+    expect(studio.now.projectTitle).toBe(news)
+    studio.now.setProjectTitle('Chảo chống dính')
+    studio.now.setMode('sales')
+    expect(studio.now.projectTitle).toBe('Chảo chống dính')
+  })
+
   it('leaves the user’s own voice and music alone', () => {
     const studio = openTestStudio()
     studio.now.setVoiceSpeed(1.3)

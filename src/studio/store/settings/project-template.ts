@@ -2,10 +2,12 @@ import {
   type BrandKit,
   changeKitFamily,
   copyBrandKitForProject,
+  firstTitleOf,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
   getTemplatesByMode,
   isDualStackTemplate,
+  isFirstTitle,
   keepColors,
   type MotionStyle,
   normalizeVideoAspectRatio,
@@ -98,7 +100,11 @@ function showTemplate(state: StudioState, template: VideoTemplate): Partial<Stud
 export function setMode(state: StudioState, mode: TemplateMode): Change {
   const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
   const kit = inTemplateColors(defaultKitForMode(mode, state.brandKits), template)
-  return { ...showTemplate(state, template), ...changeKitFamily(state, mode, kit) }
+  return {
+    ...showTemplate(state, template),
+    ...changeKitFamily(state, mode, kit),
+    ...(isFirstTitle(state.projectTitle) && { projectTitle: firstTitleOf(state.inputSourceMode, mode) }),
+  }
 }
 
 /** Changes the template; a written project keeps its texts and pictures. */
