@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { QueueJob, Scene, SourceBundle } from '../../../shared/index.ts'
-import { describeScript, describeSource } from './job-facts.ts'
+import { CHANGED_SINCE_FILM } from '../../store/index.ts'
+import { describeScript, describeSource, progressWords } from './job-facts.ts'
 
 const job = (fields: Partial<QueueJob>) => ({ inputSourceMode: 'article', ...fields }) as QueueJob
 const bundle = (pictures: number, characters: number, ok = true) =>
@@ -35,4 +36,9 @@ test.each([
   [{ snapshot: scenes(['Câu một.', '/a.mp4']), inputSourceMode: 'video' }, 'KB: 1 câu'],
 ] as const)('script: %#', (fields, text) => {
   expect(describeScript(job(fields)).words[0]).toBe(text)
+})
+
+test('an item that was edited after its film says so in both languages', () => {
+  expect(progressWords(CHANGED_SINCE_FILM)[1]).toMatch(/^Edited since/)
+  expect(progressWords('Đang dựng…')).toEqual(['Đang dựng…', 'Đang dựng…'])
 })

@@ -7,6 +7,7 @@ import {
   type QueueJobStatus,
   resolveJobWorkspaceMode,
 } from '../../../shared/index.ts'
+import { CHANGED_SINCE_FILM } from '../../store/index.ts'
 import type { BadgeProps } from '../../ui/index.ts'
 
 /** A text in Vietnamese and English. */
@@ -25,6 +26,12 @@ const badges: Record<QueueJobStatus, { words: Words; tone?: BadgeProps['tone'] }
   done: { words: ['XONG', 'DONE'], tone: 'ok' },
   error: { words: ['LỖI', 'ERROR'], tone: 'error' },
 }
+
+/** What a job's message says; those of the back end have one language. */
+export const progressWords = (message: string): Words => [
+  message,
+  message === CHANGED_SINCE_FILM ? 'Edited since the last export — ready to export again' : message,
+]
 
 /** Word and colour of a job's state. */
 export const statusBadgeMeta = (status: QueueJobStatus) => badges[status] ?? badges.idle

@@ -3,7 +3,14 @@ import { memo } from 'react'
 import { errorText, type InputSourceMode, type QueueJob } from '../../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, classes, Icon, IconButton, Progress } from '../../ui/index.ts'
-import { describeScript, describeSource, findThumbnail, type JobFact, statusBadgeMeta } from './job-facts.ts'
+import {
+  describeScript,
+  describeSource,
+  findThumbnail,
+  type JobFact,
+  progressWords,
+  statusBadgeMeta,
+} from './job-facts.ts'
 import { JobThumbnail } from './job-thumbnail.tsx'
 import { handleCreateSingleJob, handleRetrySingleJob } from './run-one.ts'
 
@@ -21,7 +28,7 @@ function JobProgress({ job }: { job: QueueJob }) {
   const length =
     job.status === 'done' &&
     t(`Đã xuất MP4 · ${seconds.replace('.', ',')} giây`, `MP4 exported · ${seconds} s`)
-  const message = job.errorMessage || job.progressMessage || length
+  const message = job.errorMessage || t(...progressWords(job.progressMessage ?? '')) || length
   const isWaiting = job.status === 'idle' && !(job.progress > 0)
   if (isWaiting && !message) return null
   return (
