@@ -5,8 +5,9 @@ import {
   type NewsTopicOption,
   wholeWord,
 } from '../../shared/index.ts'
+import { oneLine } from '../page/page-text.ts'
 import type { NewsCandidate } from './candidates.ts'
-import { foldVietnameseText, oneLine } from './news-text.ts'
+import { foldVietnameseText } from './news-text.ts'
 import { PAGE_SUFFIX } from './page-rules.ts'
 import { DAY_MS } from './publication-date.ts'
 import { titleFingerprint } from './site-address.ts'

@@ -1,5 +1,6 @@
 import { type Attribute, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
-import { decodeHtmlEntities, oneLine, replaceCharacterData } from './news-text.ts'
+import { oneLine } from '../page/page-text.ts'
+import { decodeHtmlEntities, replaceCharacterData } from './news-text.ts'
 
 /** What stands inside these is never read as text. */
 const UNREAD = new Set(['script', 'style'])

@@ -1,5 +1,5 @@
 import { foldLower } from '../../shared/index.ts'
-import { decodeHtmlEntities as decodeEntities } from '../page/page-text.ts'
+import { decodeHtmlEntities as decodeEntities, oneLine } from '../page/page-text.ts'
 
 const SECTION_START = '<![CDATA['
 const SECTION_END = ']]>'
@@ -25,9 +25,6 @@ export function decodeHtmlEntities(value: unknown): string {
   const text = replaceCharacterData(String(value ?? ''), unwrap)
   return text.includes('&') ? decodeEntities(text) : text
 }
-
-/** One line of text, without blanks at its ends. */
-export const oneLine = (text: string) => text.replace(/\s+/g, ' ').trim()
 
 /** Lower-case text on one line with plain letters in place of marked ones, as all words are compared. */
 export function foldVietnameseText(value: unknown): string {

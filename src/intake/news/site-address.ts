@@ -1,6 +1,7 @@
 import { validateSafeRemoteUrl } from '../../host/index.ts'
 import { isHostOfDomain } from '../../shared/index.ts'
-import { foldVietnameseText, oneLine } from './news-text.ts'
+import { oneLine } from '../page/page-text.ts'
+import { foldVietnameseText } from './news-text.ts'
 import type { SiteAdapter } from './site-adapters.ts'
 
 /** A news site as the user named it. */
