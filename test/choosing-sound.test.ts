@@ -1,29 +1,13 @@
-import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
 import type { VoiceCatalogBundle } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** The voice and music cards as the user works with them. */
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
-
-beforeAll(async () => {
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
-  page.setDefaultNavigationTimeout(0)
-  await page.addInitScript('localStorage.clear()')
-})
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-})
-beforeEach(async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
+openStudioForEachTest({ width: 1480, height: 920 }, (opened) => {
+  page = opened
 })
 
 const studio = <Answer = unknown>(expression: string) =>
