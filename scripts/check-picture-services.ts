@@ -7,12 +7,12 @@ import {
   searchEnglishArticles,
   searchHeadlines,
 } from '../src/intake/related-news/news-services.ts'
-import { SearchServices } from '../src/intake/related-news/search-services.ts'
 import {
   searchImagePage,
   searchOpenLicences,
   searchWikiMedia,
 } from '../src/intake/scene-pictures/image-services.ts'
+import { SearchServices } from '../src/intake/search-services.ts'
 
 const query = process.argv[2] ?? 'Hà Nội metro'
 const page = { query, offset: 1, isVietnamese: true }

@@ -1,5 +1,5 @@
 import { Markup } from '../news/markup.ts'
-import type { SearchServices } from './search-services.ts'
+import type { SearchServices } from '../search-services.ts'
 
 /* The services that search the news. Each answers the items of its feed, and none when it fails. */
 

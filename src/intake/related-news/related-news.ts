@@ -16,17 +16,17 @@ import {
   isCleanEditorialImageUrl,
   isTinyThumbnailOrAvatarUrl,
 } from '../pictures/picture-addresses.ts'
-import { NON_PHOTO_METADATA_REGEX } from '../scene-pictures/words/non-photo-words.ts'
-import { extractFoldedTokens, foldedWords } from '../scene-pictures/words/plain-words.ts'
+import { SearchServices } from '../search-services.ts'
+import { NON_PHOTO_METADATA_REGEX } from '../words/non-photo-words.ts'
+import { extractFoldedTokens, foldedWords } from '../words/plain-words.ts'
 import {
   extractStoryEntityProfile,
   hasCompetitorBrandConflict,
   type StoryEntityProfile,
-} from '../scene-pictures/words/story-profile.ts'
-import { buildNewsSearchQuery, hasStrongTopicOverlap } from '../scene-pictures/words/topic-words.ts'
+} from '../words/story-profile.ts'
+import { buildNewsSearchQuery, hasStrongTopicOverlap } from '../words/topic-words.ts'
 import { isPreferredDirectNewsDomain, normalizeUrlIdentity } from './news-addresses.ts'
 import { searchArticles, searchEnglishArticles, searchHeadlines } from './news-services.ts'
-import { SearchServices } from './search-services.ts'
 
 export interface RelatedNewsHarvestOptions {
   /** Headline or topic of the story. */

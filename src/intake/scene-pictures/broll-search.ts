@@ -1,7 +1,10 @@
 import { existingMediaPath } from '../../host/index.ts'
 import { clamp, hasMarkedLetter, type MediaAsset } from '../../shared/index.ts'
 import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
-import { SearchServices } from '../related-news/search-services.ts'
+import { SearchServices } from '../search-services.ts'
+import { hasProductModelMismatch } from '../words/model-match.ts'
+import { extractSceneSpecificTarget, type SceneTarget } from '../words/scene-target.ts'
+import { extractStoryEntityProfile, type StoryEntityProfile } from '../words/story-profile.ts'
 import { closeRunFolder, openRunFolder, PROGRAM_ENDS } from './run-folder.ts'
 import { anchoredQuery, namesWholePerson, queryContainsEntityToken } from './scene-queries.ts'
 import {
@@ -10,9 +13,6 @@ import {
   VisionSession,
 } from './vision-judge.ts'
 import { searchWebImagesByQuery } from './web-image-search.ts'
-import { hasProductModelMismatch } from './words/model-match.ts'
-import { extractSceneSpecificTarget, type SceneTarget } from './words/scene-target.ts'
-import { extractStoryEntityProfile, type StoryEntityProfile } from './words/story-profile.ts'
 
 export interface BrollSearchOptions {
   articleTitle?: string

@@ -3,16 +3,16 @@ import {
   isTinyThumbnailOrAvatarUrl,
   TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
 } from '../pictures/picture-addresses.ts'
-import { hasProductModelMismatch } from './words/model-match.ts'
-import { NON_PHOTO_METADATA_REGEX } from './words/non-photo-words.ts'
-import { isVietnameseNewsContext, namesFarCountry } from './words/places.ts'
-import { extractFoldedTokens, foldedWords, isVietnameseSyllable } from './words/plain-words.ts'
-import type { SceneTarget } from './words/scene-target.ts'
+import { hasProductModelMismatch } from '../words/model-match.ts'
+import { NON_PHOTO_METADATA_REGEX } from '../words/non-photo-words.ts'
+import { isVietnameseNewsContext, namesFarCountry } from '../words/places.ts'
+import { extractFoldedTokens, foldedWords, isVietnameseSyllable } from '../words/plain-words.ts'
+import type { SceneTarget } from '../words/scene-target.ts'
 import {
   extractStoryEntityProfile,
   hasCompetitorBrandConflict,
   type StoryEntityProfile,
-} from './words/story-profile.ts'
+} from '../words/story-profile.ts'
 
 /** A picture that a search found; only its texts are known yet. */
 export interface WebImageCandidate {

@@ -1,11 +1,11 @@
 import { type MediaAsset, type Scene, showing } from '../../shared/index.ts'
+import { extractStoryEntityProfile } from '../words/story-profile.ts'
 import { isThere, openPictureLibrary } from './picture-library.ts'
 import { reusePictures, settleSecondPictures } from './picture-reuse.ts'
 import { PictureRun, type SceneImageEnrichmentRequest } from './picture-run.ts'
 import { fillFromRelatedNews } from './related-pictures.ts'
 import { closeRunFolder, openRunFolder, PROGRAM_ENDS } from './run-folder.ts'
 import { announceFirstSearches, fillFromWeb } from './scene-search.ts'
-import { extractStoryEntityProfile } from './words/story-profile.ts'
 
 export interface SceneImageEnrichment {
   /** The request's scenes; only what they show may differ. */

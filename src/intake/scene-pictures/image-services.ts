@@ -6,7 +6,7 @@ import {
   validateSafeRemoteUrl,
 } from '../../host/index.ts'
 import { decodeHtmlEntities } from '../page/page-text.ts'
-import type { SearchServices } from '../related-news/search-services.ts'
+import type { SearchServices } from '../search-services.ts'
 import type { WebImageCandidate } from './candidate-score.ts'
 
 /* The services that know pictures. Each answers candidates, and none when it fails. */

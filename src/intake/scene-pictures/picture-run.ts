@@ -3,11 +3,11 @@ import { existingMediaPath, Semaphore } from '../../host/index.ts'
 import { type MediaAsset, type Scene, showing } from '../../shared/index.ts'
 import { areFingerprintsVisuallyDuplicate } from '../pictures/duplicate-pictures.ts'
 import { computeImageFingerprint, type ImageFingerprint } from '../pictures/image-fingerprint.ts'
-import { SearchServices } from '../related-news/search-services.ts'
+import { SearchServices } from '../search-services.ts'
+import { extractSceneSpecificTarget, type SceneTarget } from '../words/scene-target.ts'
+import type { StoryEntityProfile } from '../words/story-profile.ts'
 import { isThere, keyOf, type PictureLibrary } from './picture-library.ts'
 import { VisionSession } from './vision-judge.ts'
-import { extractSceneSpecificTarget, type SceneTarget } from './words/scene-target.ts'
-import type { StoryEntityProfile } from './words/story-profile.ts'
 
 /** Asks for a picture of its own for every scene. */
 export interface SceneImageEnrichmentRequest {

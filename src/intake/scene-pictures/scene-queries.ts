@@ -1,9 +1,9 @@
 import { hasMarkedLetter } from '../../shared/index.ts'
 import { oneLine } from '../page/page-text.ts'
-import { FAMILY, KNOWN_BRAND_TOKENS } from './words/brands.ts'
-import { sanitizeVisualPhotoQuery } from './words/clean-query.ts'
-import { FOLDED_GENERIC_STOPWORDS } from './words/generic-words.ts'
-import { hasProductModelMismatch } from './words/model-match.ts'
+import { FAMILY, KNOWN_BRAND_TOKENS } from '../words/brands.ts'
+import { sanitizeVisualPhotoQuery } from '../words/clean-query.ts'
+import { FOLDED_GENERIC_STOPWORDS } from '../words/generic-words.ts'
+import { hasProductModelMismatch } from '../words/model-match.ts'
 import {
   COMPANY_EDITORIAL_ANGLES,
   detectSceneForeignLocation,
@@ -15,11 +15,11 @@ import {
   SCENE_EVENT_TO_EN_VISUALS,
   VI_TO_EN_VISUAL_ASPECTS,
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
-} from './words/photo-subjects.ts'
-import { isVietnameseNewsContext } from './words/places.ts'
-import { foldAccentsLower, foldedWords, plainText } from './words/plain-words.ts'
-import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from './words/scene-target.ts'
-import { extractStoryEntityProfile, type StoryEntityProfile } from './words/story-profile.ts'
+} from '../words/photo-subjects.ts'
+import { isVietnameseNewsContext } from '../words/places.ts'
+import { foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
+import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from '../words/scene-target.ts'
+import { extractStoryEntityProfile, type StoryEntityProfile } from '../words/story-profile.ts'
 
 /* What to search for a scene's picture, in the order in which the searches are tried. */
 

@@ -1,10 +1,10 @@
 import type { ImageFingerprint } from '../pictures/image-fingerprint.ts'
+import type { SceneTarget } from '../words/scene-target.ts'
 import { keyOf } from './picture-library.ts'
 import type { PictureRun } from './picture-run.ts'
 import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
 import { hasActiveVisionJudgeKey, selectBestSceneImageWithGeminiVision } from './vision-judge.ts'
 import { announceSearch, searchWebImagesByQuery } from './web-image-search.ts'
-import type { SceneTarget } from './words/scene-target.ts'
 
 const WORKERS = 3
 const RECOVERY_WORKERS = 2

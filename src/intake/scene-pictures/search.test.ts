@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { imagePage } from '../../../test/fakes/picture-search.ts'
+import { extractSceneSpecificTarget } from '../words/scene-target.ts'
 import {
   scoreWebImageCandidate,
   type WebImageCandidate,
@@ -7,7 +8,6 @@ import {
 } from './candidate-score.ts'
 import { collectWikiMediaCandidates, parseBingImageCandidatesFromHtml } from './image-services.ts'
 import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
-import { extractSceneSpecificTarget } from './words/scene-target.ts'
 
 const SERVICE = new URL('https://www.bing.com/images/search')
 const JPEG = 'https://a.example/1.jpg'

@@ -4,7 +4,7 @@ import {
   type RelatedNewsHarvest,
   type RelatedNewsHarvestOptions,
 } from '../related-news/related-news.ts'
-import { SearchServices } from '../related-news/search-services.ts'
+import { SearchServices } from '../search-services.ts'
 import { type BrollSearchOptions, searchEditorialBrollAssets } from './broll-search.ts'
 import { enrichScenesWithDistinctWebImages, type SceneImageEnrichment } from './distinct-pictures.ts'
 import type { SceneImageEnrichmentRequest } from './picture-run.ts'

@@ -9,7 +9,10 @@ import {
 } from '../pictures/download-picture.ts'
 import { probeAndAcceptUniqueImage } from '../pictures/duplicate-pictures.ts'
 import type { ImageFingerprint } from '../pictures/image-fingerprint.ts'
-import { SearchServices } from '../related-news/search-services.ts'
+import { SearchServices } from '../search-services.ts'
+import { sanitizeVisualPhotoQuery } from '../words/clean-query.ts'
+import { detectSceneForeignLocation } from '../words/photo-subjects.ts'
+import { extractStoryEntityProfile } from '../words/story-profile.ts'
 import {
   isMetadataRich,
   MIN_WEB_CANDIDATE_SCORE,
@@ -18,9 +21,6 @@ import {
   type WebImageScoreContext,
 } from './candidate-score.ts'
 import { announceImagePage, searchImagePage, searchOpenLicences, searchWikiMedia } from './image-services.ts'
-import { sanitizeVisualPhotoQuery } from './words/clean-query.ts'
-import { detectSceneForeignLocation } from './words/photo-subjects.ts'
-import { extractStoryEntityProfile } from './words/story-profile.ts'
 
 export interface WebImageSearchRequest extends WebImageScoreContext {
   outDir: string

@@ -1,5 +1,5 @@
-import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
-import { oneLine } from '../../page/page-text.ts'
+import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
+import { oneLine } from '../page/page-text.ts'
 import { PAPER_WORDS } from './generic-words.ts'
 import { findVietnamPlace } from './places.ts'
 import { foldAccentsLower, plainText } from './plain-words.ts'

@@ -1,4 +1,4 @@
-import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
+import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
 
 export interface VietnamGeoLabel {
   vi: string

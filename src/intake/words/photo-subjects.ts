@@ -1,4 +1,4 @@
-import { anyOf, hasMarkedLetter, wholeWord } from '../../../shared/index.ts'
+import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
 
 /*
  * What a press photographer would bring home. A search cuts a query to nine words and takes out words of papers and

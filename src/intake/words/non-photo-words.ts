@@ -1,4 +1,4 @@
-import { anyOf, wholeWord } from '../../../shared/index.ts'
+import { anyOf, wholeWord } from '../../shared/index.ts'
 
 /** Their words may be written together. */
 const PHRASES = [

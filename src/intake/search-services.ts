@@ -1,6 +1,6 @@
-import { networkFailure, readBody, Semaphore, validateSafeRemoteUrl } from '../../host/index.ts'
-import { errorText } from '../../shared/index.ts'
-import { askLikeBrowser, decodePage } from '../page/page-request.ts'
+import { networkFailure, readBody, Semaphore, validateSafeRemoteUrl } from '../host/index.ts'
+import { errorText } from '../shared/index.ts'
+import { askLikeBrowser, decodePage } from './page/page-request.ts'
 
 const ANSWER_LIMITS = { maxBytes: 6 * 1024 * 1024, timeoutMs: 10_000 }
 /** All runs together: a search service that is asked more at once takes the user for a robot. */

@@ -1,5 +1,5 @@
-import { anyOf } from '../../../shared/index.ts'
-import { decodeHtmlEntities } from '../../page/page-text.ts'
+import { anyOf } from '../../shared/index.ts'
+import { decodeHtmlEntities } from '../page/page-text.ts'
 
 /** Words that two headlines may share without sharing their topic. */
 const VIETNAMESE_STOPWORDS: ReadonlySet<string> = new Set([

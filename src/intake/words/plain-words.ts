@@ -1,5 +1,5 @@
-import { foldLower, stripTags } from '../../../shared/index.ts'
-import { decodeHtmlEntities } from '../../page/page-text.ts'
+import { foldLower, stripTags } from '../../shared/index.ts'
+import { decodeHtmlEntities } from '../page/page-text.ts'
 import { KNOWN_BRAND_TOKENS } from './brands.ts'
 import { FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
 import { ACRONYM_KEEP_TOKENS } from './topic-words.ts'

@@ -1,4 +1,4 @@
-import { anyOf } from '../../../shared/index.ts'
+import { anyOf } from '../../shared/index.ts'
 import { FAMILY, PUREVIEW } from './brands.ts'
 import { COUNTED_UNITS } from './generic-words.ts'
 

@@ -1,4 +1,4 @@
-import { anyOf, MARKED_LETTERS, wholeWord } from '../../../shared/index.ts'
+import { anyOf, MARKED_LETTERS, wholeWord } from '../../shared/index.ts'
 
 const LOWER = `[a-z${MARKED_LETTERS}]`
 const UPPER = `[A-Z${MARKED_LETTERS.toUpperCase()}]`

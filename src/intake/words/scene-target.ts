@@ -1,5 +1,5 @@
-import type { Scene } from '../../../shared/index.ts'
-import { oneLine } from '../../page/page-text.ts'
+import type { Scene } from '../../shared/index.ts'
+import { oneLine } from '../page/page-text.ts'
 import { KNOWN_BRAND_TOKENS } from './brands.ts'
 import { FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
 import {
