@@ -1,20 +1,23 @@
 import {
+  autoHighlightHeadline,
   clamp,
+  countWords,
   type DirectorRequest,
+  firstChars,
   type MediaAsset,
   normalizeTargetLanguage,
   roundToDecimals,
   type Scene,
   showing,
+  splitSentences,
+  tagsToBlanks,
 } from '../shared/index.ts'
 import { cannedTextsFor, withSubject } from './canned/index.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import { CTA_INTENT_REGEX } from './texts/closing-call.ts'
-import { autoHighlightHeadline } from './texts/headline-highlight.ts'
-import { firstChars, sanitizeHeadlineOrTitle, tagsToBlanks } from './texts/headline-text.ts'
+import { sanitizeHeadlineOrTitle } from './texts/headline-text.ts'
 import { endSentenceEarly } from './texts/scene-sentences.ts'
-import { countWords, splitSentences } from './texts/sentences.ts'
 import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
 
 interface HookThenOriginalInput {

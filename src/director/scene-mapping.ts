@@ -1,12 +1,16 @@
 import { type DirectorAnswer, textIn } from '../host/index.ts'
 import {
+  autoHighlightHeadline,
   clamp,
   type DirectorRequest,
   getCommentaryStyleById,
   getTemplateById,
   type MediaAsset,
   type Scene,
+  shortenToWords,
   showing,
+  stripMarkupArtifacts,
+  tagsToBlanks,
 } from '../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
 import { scenesIn } from './gemini/director-answer.ts'
@@ -14,15 +18,8 @@ import { estimateSpeechSeconds } from './length-plan.ts'
 import { secondMediumShown } from './media/scene-media.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import { uniqueTime } from './scene-ids.ts'
-import { autoHighlightHeadline } from './texts/headline-highlight.ts'
 import { headlineRepairer } from './texts/headline-repair.ts'
-import {
-  sanitizeHeadlineOrTitle,
-  shortenTitle,
-  shortenToWords,
-  stripMarkupArtifacts,
-  tagsToBlanks,
-} from './texts/headline-text.ts'
+import { sanitizeHeadlineOrTitle, shortenTitle } from './texts/headline-text.ts'
 import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
 import { isMissingVietnameseDiacritics } from './texts/vietnamese-check.ts'
 

@@ -1,5 +1,4 @@
-import { COMMENTARY_STYLE_EN, type CommentaryStyle } from '../../shared/index.ts'
-import { splitSentences } from '../texts/sentences.ts'
+import { COMMENTARY_STYLE_EN, type CommentaryStyle, splitSentences } from '../../shared/index.ts'
 import { ENGLISH_TEXTS } from './english.ts'
 import { type CannedTexts, SUBJECT } from './texts.ts'
 import { VIETNAMESE_TEXTS } from './vietnamese.ts'

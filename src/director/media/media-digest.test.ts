@@ -3,9 +3,9 @@ import { existsSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { makeTestClip } from '../../../test/fakes/clip.ts'
 import { getFfmpegPath } from '../../host/index.ts'
 import { createAssetThumbnailBase64 } from '../../intake/index.ts'
-import { makeTestClip } from '../test-clip.ts'
 import { extractVideoMultimodalAnalysisBundle, formatMmSs, keyframeTimes } from './media-digest.ts'
 
 // Other programs may keep the machine busy.

@@ -1,4 +1,4 @@
-import { collapseBlanks, firstChars } from '../texts/headline-text.ts'
+import { collapseBlanks, firstChars } from '../../shared/index.ts'
 
 const LONGEST_QUERY = 84
 

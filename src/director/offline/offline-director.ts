@@ -1,4 +1,5 @@
 import {
+  autoHighlightHeadline,
   clamp,
   type DirectorRequest,
   type DirectorResult,
@@ -6,10 +7,13 @@ import {
   getCommentaryStyleById,
   getLanguageSpec,
   getTemplateById,
+  headlineFromLine,
   type MediaAsset,
   OFFLINE_MODEL,
+  OFFLINE_RED_X_TRIGGER_RE,
   type Scene,
   showing,
+  splitSentences,
 } from '../../shared/index.ts'
 import { cannedTextsFor, commentaryLabel } from '../canned/index.ts'
 import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from '../hook-scenes.ts'
@@ -20,10 +24,8 @@ import { sceneMediaOf, secondMediumShown, usableClips } from '../media/scene-med
 import { assignSingleAssetMotionVariety, resolveSceneMotion } from '../media/scene-motion.ts'
 import { uniqueTime } from '../scene-ids.ts'
 import { appendAutoCtaSentence } from '../texts/closing-call.ts'
-import { autoHighlightHeadline } from '../texts/headline-highlight.ts'
-import { cleanBodyLines, shortenTitle, shortenToWords } from '../texts/headline-text.ts'
+import { cleanBodyLines, shortenTitle } from '../texts/headline-text.ts'
 import { requestTitleOf } from '../texts/request-title.ts'
-import { splitSentences } from '../texts/sentences.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
 import { joinWarnings, WARNINGS } from '../warnings.ts'
 import { buildOfflineChunks } from './offline-chunks.ts'
@@ -31,9 +33,6 @@ import { buildOfflineChunks } from './offline-chunks.ts'
 const SCENE_ID_PREFIX = 'scene-off-'
 const SHORTEST_SENTENCE_CHARS = 16
 const MOST_SCENES_FOR_MEDIA = 18
-const LONGEST_HEADLINE = 72
-
-const OFFLINE_RED_X_TRIGGER_RE = /khởi tố|bắt giữ|tang vật|ma túy|tai nạn|tử vong|hành hung|truy nã|phạt tù/i
 
 interface OfflineScript {
   request: Partial<DirectorRequest>
@@ -153,7 +152,7 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
     id: `${idPrefix}-${index}`,
     index,
     phase,
-    displayHeadline: autoHighlightHeadline(index === 0 ? title : headlineOf(chunk), language),
+    displayHeadline: index === 0 ? autoHighlightHeadline(title, language) : headlineFromLine(chunk, language),
     ttsSpokenText,
     imageSearchQuery: buildPictureQuery(title, index === 0 ? undefined : chunk),
     ...showing(primary),
@@ -170,12 +169,6 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
       getTemplateById(templateId).supportsRedXSafety &&
       OFFLINE_RED_X_TRIGGER_RE.test(`${title} ${chunk}`),
   }
-}
-
-/** The first sentence of a narration; what follows it, such as a call to action, is only spoken. */
-function headlineOf(chunk: string): string {
-  const [sentence = chunk] = splitSentences(chunk)
-  return shortenToWords(sentence.replace(/\.$/, ''), LONGEST_HEADLINE)
 }
 
 function fallbackTitle(request: Partial<DirectorRequest>, language: string): string {

@@ -1,6 +1,5 @@
-import type { MediaAsset } from '../../shared/index.ts'
+import { firstChars, type MediaAsset } from '../../shared/index.ts'
 import type { ContentPart } from '../gemini/gemini-calls.ts'
-import { firstChars } from '../texts/headline-text.ts'
 import { choicesOf, type PromptInput } from './input.ts'
 
 const SOURCE_CHARS = 8000

@@ -1,8 +1,4 @@
-/** "<" with a digit behind it compares two numbers, as in "điểm < 5 hoặc > 9", and is no tag. */
-const TAG_RE = /<(?!\s*\d)[^>]*>/g
-const CLOSING_TAG_PIECE_RE = /<\/[\w-]+>?/g
-const OPENING_TAG_PIECE_RE = /<[a-z][\w-]*>?(?=\s|$)/gi
-const HIGHLIGHT_RE = /<hl\b[^>]*>(.*?)<\/hl>/is
+import { collapseBlanks, shortenToWords } from '../../shared/index.ts'
 
 const SOURCE_WITH_ADDRESS_RE = /(?:^|\s)(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*https?:\/\/\S*/gi
 const SOURCE_LABEL_RE = /^(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*/i
@@ -12,59 +8,9 @@ const TELLING_TEXT_CHARS = 12
 const LONGEST_TITLE = 72
 const BULLET_RE = /^\s*[*•–-]\s+/
 
-interface HeadlineMarkupParts {
-  plainText: string
-  highlightPhrase: string | null
-}
-
-/** A text in one line with single blanks. */
-export function collapseBlanks(text: string): string {
-  return text.replace(/\s+/g, ' ').trim()
-}
-
-/** The first characters of a text, without half an emoji at the end. */
-export function firstChars(text: string, count: number): string {
-  return text.slice(0, count).replace(/[\uD800-\uDBFF]$/, '')
-}
-
-/** A text of at most so many characters; a longer one ends at a whole word, with a sign that it was cut. */
-export function shortenToWords(text: string, most: number): string {
-  if (text.length <= most) return text
-  const words = firstChars(text, most).replace(/\s+\S*$/, '')
-  return `${words.replace(/[\s.,;:!?]+$/, '')}…`
-}
-
 /** A project's title, which also runs through the news ticker. */
 export function shortenTitle(text: string): string {
   return shortenToWords(text, LONGEST_TITLE - 1)
-}
-
-/** A text with a blank in place of every tag. */
-export function tagsToBlanks(text: string): string {
-  return text.replace(TAG_RE, ' ')
-}
-
-/** A text without tags and without pieces of broken ones. */
-export function stripMarkupArtifacts(text: string): string {
-  return collapseBlanks(
-    text.replace(TAG_RE, '').replace(CLOSING_TAG_PIECE_RE, '').replace(OPENING_TAG_PIECE_RE, ''),
-  )
-}
-
-/** A text with the few HTML entities that headlines hold put into plain characters. */
-export function decodeBasicHeadlineEntities(text: string): string {
-  return text
-    .replace(/&nbsp;/gi, ' ')
-    .replace(/&amp;/gi, '&')
-    .replace(/&quot;/gi, '"')
-    .replace(/&#39;|&apos;/gi, "'")
-}
-
-/** A marked headline's plain text and its first marked phrase. */
-export function sanitizeHeadlineMarkup(text: unknown): HeadlineMarkupParts {
-  const decoded = collapseBlanks(decodeBasicHeadlineEntities(String(text ?? '')))
-  const phrase = stripMarkupArtifacts(HIGHLIGHT_RE.exec(decoded)?.[1] ?? '')
-  return { plainText: stripMarkupArtifacts(decoded), highlightPhrase: phrase || null }
 }
 
 /** A title, headline or spoken line without source notes and web addresses; the fallback when nothing is left. */

@@ -1,6 +1,5 @@
-import type { DirectorRequest } from '../../shared/index.ts'
+import { type DirectorRequest, splitSentences } from '../../shared/index.ts'
 import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
-import { splitSentences } from './sentences.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'
 
 const LONGEST_TYPED_TITLE = 120

@@ -1,4 +1,4 @@
-import { countWords } from './sentences.ts'
+import { countWords } from '../../shared/index.ts'
 
 /** A sentence may go on in the next scene before these. */
 const GOES_ON_BEFORE =

@@ -1,6 +1,12 @@
-import { MARKED_LETTERS, normalizeTargetLanguage, phrasePattern } from '../../shared/index.ts'
-import { collapseBlanks, decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
-import { countWords } from './sentences.ts'
+import {
+  collapseBlanks,
+  countWords,
+  decodeBasicHeadlineEntities,
+  MARKED_LETTERS,
+  normalizeTargetLanguage,
+  phrasePattern,
+  stripMarkupArtifacts,
+} from '../../shared/index.ts'
 
 /** Longer phrases first, so that "trong khi đó" wins over "trong khi". */
 const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(

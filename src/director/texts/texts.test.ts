@@ -1,15 +1,15 @@
 import { describe, expect, it } from 'vitest'
-import { ALL_VOICE_LANGUAGES } from '../../shared/index.ts'
-import { appendAutoCtaSentence, CTA_INTENT_REGEX } from './closing-call.ts'
-import { autoHighlightHeadline } from './headline-highlight.ts'
-import { repairHeadlineTyposAgainstSource } from './headline-repair.ts'
 import {
+  ALL_VOICE_LANGUAGES,
+  autoHighlightHeadline,
   decodeBasicHeadlineEntities,
   sanitizeHeadlineMarkup,
-  sanitizeHeadlineOrTitle,
+  splitSentences,
   stripMarkupArtifacts,
-} from './headline-text.ts'
-import { splitSentences } from './sentences.ts'
+} from '../../shared/index.ts'
+import { appendAutoCtaSentence, CTA_INTENT_REGEX } from './closing-call.ts'
+import { repairHeadlineTyposAgainstSource } from './headline-repair.ts'
+import { sanitizeHeadlineOrTitle } from './headline-text.ts'
 import { normalizeSpokenForLanguage } from './spoken-text.ts'
 import { hasCorruptedVietnameseScript, isMissingVietnameseDiacritics } from './vietnamese-check.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'

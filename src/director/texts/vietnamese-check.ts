@@ -1,5 +1,9 @@
-import { MARKED_LETTERS, type Scene } from '../../shared/index.ts'
-import { decodeBasicHeadlineEntities, stripMarkupArtifacts } from './headline-text.ts'
+import {
+  decodeBasicHeadlineEntities,
+  MARKED_LETTERS,
+  type Scene,
+  stripMarkupArtifacts,
+} from '../../shared/index.ts'
 
 const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
 const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')

@@ -1,9 +1,9 @@
 import { spawnSync } from 'node:child_process'
 import { join } from 'node:path'
-import { getFfmpegPath } from '../host/index.ts'
-import type { MediaAsset } from '../shared/index.ts'
+import { getFfmpegPath } from '../../src/host/index.ts'
+import type { MediaAsset } from '../../src/shared/index.ts'
 
-/** For tests: a real clip of a moving picture, with a tone when it has sound. */
+/** A real clip of a moving picture, with a tone when it has sound. */
 export function makeTestClip(folder: string, name: string, duration: number, hasAudio: boolean): MediaAsset {
   const path = join(folder, `${name}.mp4`)
   const picture = ['-f', 'lavfi', '-i', `testsrc2=s=320x180:r=5:d=${duration}`]

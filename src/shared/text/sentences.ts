@@ -1,4 +1,4 @@
-import { endsShortened } from '../../shared/index.ts'
+import { endsShortened } from './shortened-words.ts'
 
 const STOP_RE = /(?<=[.!?])\s+|(?<=[。！？])\s*/gu
 /** Scripts that put no blanks between words; two characters say about as much as one word. */

@@ -1,4 +1,6 @@
-import { sanitizeHeadlineMarkup } from './headline-text.ts'
+import { sanitizeHeadlineMarkup } from './headline-markup.ts'
+import { splitSentences } from './sentences.ts'
+import { shortenToWords } from './short-text.ts'
 
 /**
  * A figure with its unit; a date, a score and a range are one figure. ASCII word borders would let "5 TRĂM" pass as
@@ -7,8 +9,16 @@ import { sanitizeHeadlineMarkup } from './headline-text.ts'
 const FIGURE_RE =
   /(?<!\p{L}-)\b(?:GIẢM\s+SỐC\s+)?\d+(?:[.,/-]\d+)*(?:\s*(?:%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ))?(?![\p{L}\p{N}]|[.,/-]\d)/u
 
+const LONGEST_HEADLINE = 72
+
 const EMPTY_HEADLINE = 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'
 const EMPTY_HEADLINE_EN = 'NEWS <hl>JUST UPDATED</hl>'
+
+/** The headline of a scene that says this line: its first sentence, as short as a card needs it. */
+export function headlineFromLine(line: string, language = 'vi-VN'): string {
+  const [sentence = line] = splitSentences(line)
+  return autoHighlightHeadline(shortenToWords(sentence.replace(/\.$/, ''), LONGEST_HEADLINE), language)
+}
 
 /** A headline as scenes show it: upper case, with exactly one phrase marked. */
 export function autoHighlightHeadline(text: unknown, language = 'vi-VN'): string {
