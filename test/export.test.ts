@@ -42,7 +42,7 @@ test('two photos and a narration become an MP4 with its subtitles', async () => 
   ]
   const sentences = ['Sáng nay, miền Bắc đón đợt không khí lạnh đầu mùa.', 'Nhiệt độ giảm sâu về đêm.']
   const outputDir = join(folder, 'Video của tôi')
-  const result = await exportHandlers(render).exportStudioProject!(origin, {
+  const result = await exportHandlers(render).exportStudioProject(origin, {
     jobId: 'road',
     projectTitle: 'Gió mùa: đợt 1/2',
     outputDir,

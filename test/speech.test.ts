@@ -50,7 +50,7 @@ test('a project of ten scenes is voiced, with progress and true lengths', async 
     (ttsSpokenText, index) => ({ id: `s${index}`, ttsSpokenText, isSoundbite: false }) as Scene,
   )
   const handlers = speechHandlers(speech)
-  const batch = await handlers.synthesizeScenesBatchTts!(origin, { scenes, voiceId: 'Gia Huy' })
+  const batch = await handlers.synthesizeScenesBatchTts(origin, { scenes, voiceId: 'Gia Huy' })
 
   expect(batch.results.map((result) => result.errorMessage)).toEqual(Array(10).fill(undefined))
   expect(push.mock.calls.at(-1)).toEqual([

@@ -15,7 +15,7 @@ import { NewsThumbs } from './addresses/news-thumb.ts'
 import { importMediaFiles } from './files/media-import.ts'
 import { OutputFolder } from './files/output-folder.ts'
 import { batchHandlers } from './handlers/batch.ts'
-import { type BridgeHandlers, STOP_RANK, type StartContext } from './handlers/contract.ts'
+import { STOP_RANK, type StartContext } from './handlers/contract.ts'
 import { dictionaryHandlers } from './handlers/dictionary.ts'
 import { answerWithScript, directorHandlers } from './handlers/director.ts'
 import { exportHandlers } from './handlers/export.ts'
@@ -41,14 +41,10 @@ import { loadMasterKey, systemSecretStore } from './stores/master-key.ts'
 import { Preferences } from './stores/preferences.ts'
 import { SessionFile } from './stores/workspace-session.ts'
 
-/** What the program serves to its page. */
-export interface Services {
-  handlers: BridgeHandlers[]
-  routes: Record<string, Route>
-}
+type Routes = Record<string, Route>
 
-/** Makes every service once and hands each the others that it needs. */
-export function startServices(context: StartContext): Services {
+/** Makes every service once and hands each the others that it needs; gives what they serve to the page. */
+export function startServices(context: StartContext) {
   const { userDataDir } = context
   context.lateStart(1800, 'left-over drafts', () => removeLeftDrafts(userDataDir))
   const preferences = new Preferences(userDataDir)
@@ -73,23 +69,23 @@ export function startServices(context: StartContext): Services {
   })
   const session = openSession(context, preferences)
   return {
-    handlers: [
-      updateHandlers(context),
-      machineHandlers(context, speech),
-      keyHandlers(context, openKeyCodec(userDataDir)),
-      speechHandlers(speech),
-      dictionaryHandlers(),
-      exportHandlers(render),
-      batchHandlers(runBatchQueue),
-      intakeHandlers(intake),
-      pictureHandlers(pictures),
-      subtitleHandlers(subtitles, tellScan),
-      directorHandlers(director),
-      newsHandlers(intake),
-      storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
-      session.handlers,
-      fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
-    ],
+    handlers: {
+      ...updateHandlers(context),
+      ...machineHandlers(context, speech),
+      ...keyHandlers(context, openKeyCodec(userDataDir)),
+      ...speechHandlers(speech),
+      ...dictionaryHandlers(),
+      ...exportHandlers(render),
+      ...batchHandlers(runBatchQueue),
+      ...intakeHandlers(intake),
+      ...pictureHandlers(pictures),
+      ...subtitleHandlers(subtitles, tellScan),
+      ...directorHandlers(director),
+      ...newsHandlers(intake),
+      ...storeHandlers(new BrandKits(userDataDir), new ConfigPresets(userDataDir)),
+      ...session.handlers,
+      ...fileHandlers(new FileDialogs(), preferences, new OutputFolder(preferences)),
+    },
     routes: { ...openPictureAddresses(context), ...session.routes },
   }
 }
@@ -138,7 +134,7 @@ function openRender(context: StartContext, speech: ReturnType<typeof openSpeech>
 }
 
 /** The addresses under which the page shows local files and pictures of the news. */
-function openPictureAddresses(context: StartContext): Services['routes'] {
+function openPictureAddresses(context: StartContext): Routes {
   const media = new LocalMedia()
   const thumbs = new NewsThumbs()
   context.onStop(STOP_RANK.openFiles, 'open files', () => media.destroyActiveMediaStreams())

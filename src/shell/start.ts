@@ -92,10 +92,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
   const access = new PageAccess()
   const bridge: BridgeServer = new BridgeServer({
     access,
-    answer: createAnswerer(
-      windowHandlers(() => mainWindow, close),
-      ...services.handlers,
-    ),
+    answer: createAnswerer({ ...windowHandlers(() => mainWindow, close), ...services.handlers }),
     droppedPaths: async (id) => (await mainWindow?.droppedPaths(id)) ?? [],
   })
   const server = await startPageServer({

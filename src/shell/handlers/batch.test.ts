@@ -55,7 +55,7 @@ test('a run ends with its page', async () => {
   const run = batchHandlers(async (_request, { signal }) => {
     await new Promise((resolve) => signal!.addEventListener('abort', resolve))
     throw new Error('ended')
-  }).runBatchQueue!(page, { jobs: [], defaults: {} as never })
+  }).runBatchQueue(page, { jobs: [], defaults: {} as never })
   const ended = expect(run).rejects.toThrow('ended')
   await vi.advanceTimersByTimeAsync(600)
   page.gone = true

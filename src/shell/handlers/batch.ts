@@ -39,7 +39,7 @@ export function requestRendererOverlayPngs(
 }
 
 /** Makes the films of a list for the page that asks, as long as it is there. */
-export function batchHandlers(runBatchQueue: RunBatchQueue): BridgeHandlers {
+export function batchHandlers(runBatchQueue: RunBatchQueue) {
   return {
     async runBatchQueue(origin, request) {
       const gone = new AbortController()
@@ -55,5 +55,5 @@ export function batchHandlers(runBatchQueue: RunBatchQueue): BridgeHandlers {
         clearInterval(watch)
       }
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

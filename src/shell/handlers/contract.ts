@@ -18,9 +18,12 @@ export interface RequestOrigin {
 
 type Answer<T> = T | Promise<T>
 
-/** What answers the page's requests; a family of operations gives its own part of this record. */
+/** The operations that come over the bridge; the blocking save has an address of its own. */
+export type HandledOperation = Exclude<BridgeOperation, 'saveWorkspaceSessionSync'>
+
+/** What answers the page's requests, all of them; a family of operations gives its own part of this record. */
 export type BridgeHandlers = {
-  [K in BridgeOperation]?: (
+  [K in HandledOperation]: (
     origin: RequestOrigin,
     ...args: Parameters<BridgeOperations[K]>
   ) => Answer<ReturnType<BridgeOperations[K]>>

@@ -7,7 +7,7 @@ import {
 import type { BridgeHandlers } from './contract.ts'
 
 /** How narrations are read aloud: the user's dictionary and the test of a sentence. */
-export function dictionaryHandlers(): BridgeHandlers {
+export function dictionaryHandlers() {
   return {
     getPronunciationDict: () => {
       const config = loadPronunciationDictConfig()
@@ -25,5 +25,5 @@ export function dictionaryHandlers(): BridgeHandlers {
       const output = applyPronunciationDictionaryForTts(input, lang, { overrideConfig, forPreview: true })
       return { ok: true, input, output }
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -9,8 +9,10 @@ export const answerWithScript = (director: Director, request: DirectorRequest): 
   director.generateDirectorScript(request).catch(failed)
 
 /** Answers the page's requests for scripts. */
-export function directorHandlers(director: Director): BridgeHandlers {
-  return { generateDirectorScript: (_origin, request) => answerWithScript(director, request) }
+export function directorHandlers(director: Director) {
+  return {
+    generateDirectorScript: (_origin, request) => answerWithScript(director, request),
+  } satisfies Partial<BridgeHandlers>
 }
 
 function failed(error: unknown): DirectorResult {

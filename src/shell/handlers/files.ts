@@ -15,11 +15,7 @@ import type { Preferences } from '../stores/preferences.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 /** Files and folders: choosing, measuring, showing and saving them. */
-export function fileHandlers(
-  dialogs: FileDialogs,
-  preferences: Preferences,
-  outputFolder: OutputFolder,
-): BridgeHandlers {
+export function fileHandlers(dialogs: FileDialogs, preferences: Preferences, outputFolder: OutputFolder) {
   const pickOne = async (request: DialogRequest) =>
     sanitizeLocalMediaPath((await dialogs.show(request))[0]) ?? null
 
@@ -73,5 +69,5 @@ export function fileHandlers(
     saveProjectFile: (_origin, text, name) => saveProjectFile(dialogs, text, name),
     openProjectFile: () => openProjectFile(dialogs),
     exportScriptAndSrt: (_origin, request) => exportScriptAndSrt(outputFolder, request),
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -2,7 +2,7 @@ import type { Intake } from '../../intake/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 /** Answers the page's requests for articles and clips behind addresses. */
-export function intakeHandlers(intake: Intake): BridgeHandlers {
+export function intakeHandlers(intake: Intake) {
   return {
     harvestSourceFromUrl: (_origin, { url, autoScanOcr, enrichRelatedWeb, preferVideo }) =>
       intake.harvestSourceFromUrl(url, { autoScanOcr, enrichRelatedWeb, preferVideo }),
@@ -10,5 +10,5 @@ export function intakeHandlers(intake: Intake): BridgeHandlers {
       intake.batchHarvestDiscoveredArticles(request, (progress) =>
         origin.push('onNewsCrawlProgress', progress),
       ),
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -16,28 +16,28 @@ beforeEach(() => {
   vi.stubEnv('GEMINI_API_KEY', '')
   userDataDir = mkdtempSync(join(tmpdir(), 'keys-'))
   keys = keyHandlers({ userDataDir, pushToWindow: () => {} } as unknown as StartContext, plain)
-  keys.saveGeminiApiKeys!(origin, `${A}, ${B}`)
+  keys.saveGeminiApiKeys(origin, `${A}, ${B}`)
 })
 afterEach(() => {
   vi.unstubAllEnvs()
   rmSync(userDataDir, { recursive: true })
 })
 
-const count = async () => (await keys.getCredentialStatus!(origin)).totalKeys
+const count = async () => (await keys.getCredentialStatus()).totalKeys
 
 test('a text without a key changes nothing and says so', async () => {
   for (const text of ['xin chào', 'Dán nhầm cả một câu dài vào ô này', ' ,;\n', null as never]) {
-    expect(() => keys.saveGeminiApiKeys!(origin, text)).toThrow('Các Key đã lưu vẫn còn nguyên')
-    expect(() => keys.addGeminiApiKeys!(origin, text)).toThrow('Không tìm thấy Key nào')
+    expect(() => keys.saveGeminiApiKeys(origin, text)).toThrow('Các Key đã lưu vẫn còn nguyên')
+    expect(() => keys.addGeminiApiKeys(origin, text)).toThrow('Không tìm thấy Key nào')
   }
   expect(await count()).toBe(2)
 })
 
 test('only a whole number names a key', async () => {
   for (const place of [null, undefined, '0', 0.5, Number.NaN, true, [], 2]) {
-    keys.removeGeminiApiKeyAt!(origin, place as never)
-    expect(await keys.testGeminiApiKey!(origin, place as never)).toMatchObject({ ok: false, latencyMs: 0 })
+    keys.removeGeminiApiKeyAt(origin, place as never)
+    expect(await keys.testGeminiApiKey(origin, place as never)).toMatchObject({ ok: false, latencyMs: 0 })
   }
   expect(await count()).toBe(2)
-  expect(await keys.removeGeminiApiKeyAt!(origin, 0)).toMatchObject({ totalKeys: 1 })
+  expect(await keys.removeGeminiApiKeyAt(origin, 0)).toMatchObject({ totalKeys: 1 })
 })

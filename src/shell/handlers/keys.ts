@@ -20,7 +20,7 @@ function typedKeys(text: unknown): string {
 const placeOf = (index: unknown) => (Number.isInteger(index) ? (index as number) : -1)
 
 /** Opens the user's Gemini keys and answers the key dialog. */
-export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandlers {
+export function keyHandlers(context: StartContext, codec: KeyCodec) {
   const keys = initCredentialService(join(context.userDataDir, API_KEYS_FILENAME), codec)
   keys.onStatusChange = (status) => context.pushToWindow('onCredentialStatus', status)
   const changed = (change: (keys: CredentialService) => void) => {
@@ -35,5 +35,5 @@ export function keyHandlers(context: StartContext, codec: KeyCodec): BridgeHandl
     clearGeminiApiKeys: () => changed((pool) => pool.clearGeminiApiKeys()),
     testGeminiApiKey: (_origin, index) => keys.testKeyAt(placeOf(index)),
     testAllGeminiApiKeys: () => keys.testAllKeys(),
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -12,7 +12,7 @@ import type { Speech } from '../../speech/index.ts'
 import type { BridgeHandlers, StartContext } from './contract.ts'
 
 /** Answers the page's questions about this computer and about what came with the program. */
-export function machineHandlers(context: StartContext, speech: Speech): BridgeHandlers {
+export function machineHandlers(context: StartContext, speech: Speech) {
   // The first detection tries encoders for a second or more; the page asks for it when it opens.
   void detectHardwareEncoders()
   context.lateStart(1800, 'shared folders', () => {
@@ -26,5 +26,5 @@ export function machineHandlers(context: StartContext, speech: Speech): BridgeHa
     getDemoVideoPaths: () => resolveDemoVideoPaths(),
     listBundledBgms: () => listBundledBgms(),
     getSoundEffectPaths: () => getSoundEffectPaths(),
-  }
+  } satisfies Partial<BridgeHandlers>
 }

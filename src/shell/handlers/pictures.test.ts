@@ -10,7 +10,7 @@ const scenes = [{ mediaPath: '/a.jpg' }, { mediaPath: ' ' }, {}] as Scene[]
 
 function answerWith(pictures: Partial<ScenePictures>) {
   const { enrichScenesWebImages, searchWebBroll } = pictureHandlers(pictures as ScenePictures)
-  return { enrich: enrichScenesWebImages!, search: searchWebBroll! }
+  return { enrich: enrichScenesWebImages, search: searchWebBroll }
 }
 
 test('a script gets its pictures, or a sentence that says why not', async () => {

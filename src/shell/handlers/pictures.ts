@@ -22,7 +22,7 @@ function cleanPaths(value: unknown, most: number): string[] | undefined {
 }
 
 /** Answers the page's requests for pictures from the web. */
-export function pictureHandlers(pictures: ScenePictures): BridgeHandlers {
+export function pictureHandlers(pictures: ScenePictures) {
   return {
     searchWebBroll: (_origin, request) =>
       pictures.searchEditorialBrollAssets(String(request?.query ?? ''), Number(request?.maxImages ?? 4), {
@@ -71,5 +71,5 @@ export function pictureHandlers(pictures: ScenePictures): BridgeHandlers {
         return refuse(errorText(error))
       }
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -3,11 +3,7 @@ import type { SessionFile } from '../stores/workspace-session.ts'
 import { type BridgeHandlers, STOP_RANK, type StartContext } from './contract.ts'
 
 /** The studio's autosaved work. The blocking save comes as a request of its own, not over the bridge. */
-export function sessionHandlers(
-  context: StartContext,
-  sessions: SessionFile,
-  preferences: Preferences,
-): BridgeHandlers {
+export function sessionHandlers(context: StartContext, sessions: SessionFile, preferences: Preferences) {
   context.onStop(STOP_RANK.session, 'session', async () => {
     await context.pageGone()
     await sessions.idle()
@@ -29,5 +25,5 @@ export function sessionHandlers(
       if (!enabled) await sessions.clearWorkspaceSessionOnDisk()
       return { ok: true, enabled }
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

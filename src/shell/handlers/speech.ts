@@ -8,7 +8,7 @@ function withCleanRecording<T extends { customRefWavPath?: string }>(request: T)
 }
 
 /** Answers the page's requests for speech and voices. */
-export function speechHandlers(speech: Speech): BridgeHandlers {
+export function speechHandlers(speech: Speech) {
   return {
     listLiveEdgeVoices: async () => [...(await speech.listLiveEdgeVoices())],
     listLocalVieNeuVoices: () => speech.listLocalVieNeuVoices(),
@@ -27,5 +27,5 @@ export function speechHandlers(speech: Speech): BridgeHandlers {
       const { scenes, ...options } = withCleanRecording(request)
       return speech.synthesizeScenesBatch(scenes, options, (event) => origin.push('onTtsProgress', event))
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

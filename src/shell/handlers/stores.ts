@@ -3,7 +3,7 @@ import type { ConfigPresets } from '../stores/config-presets.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 /** The user's brand kits and named settings. */
-export function storeHandlers(kits: BrandKits, presets: ConfigPresets): BridgeHandlers {
+export function storeHandlers(kits: BrandKits, presets: ConfigPresets) {
   return {
     listBrandKits: () => kits.readBrandKits(),
     saveBrandKit: (_origin, kit) => kits.saveBrandKit(kit),
@@ -11,5 +11,5 @@ export function storeHandlers(kits: BrandKits, presets: ConfigPresets): BridgeHa
     listConfigPresets: () => presets.readConfigPresets(),
     saveConfigPreset: (_origin, preset) => presets.saveConfigPreset(preset),
     deleteConfigPreset: (_origin, id) => presets.deleteConfigPreset(id),
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -6,10 +6,7 @@ import type { BridgeHandlers } from './contract.ts'
 const BAD_PATH = 'Đường dẫn video không hợp lệ. Hãy thêm lại file vào dự án.'
 
 /** Answers the page's requests for the subtitles that are burnt into a clip. */
-export function subtitleHandlers(
-  scan: SubtitleScan,
-  onProgress: (event: OcrProgressEvent) => void,
-): BridgeHandlers {
+export function subtitleHandlers(scan: SubtitleScan, onProgress: (event: OcrProgressEvent) => void) {
   return {
     async detectSubtitlesOcr(_origin, { videoPath, maxRegions, durationSec, forceRescan, searchRegion }) {
       const path = sanitizeLocalMediaPath(videoPath ?? '')
@@ -22,5 +19,5 @@ export function subtitleHandlers(
       const wishes = { maxRegions, durationSec, forceRescan, searchRegion }
       return scan.detectSubtitleRegionsFromVideo(path, { ...wishes, onProgress: report })
     },
-  }
+  } satisfies Partial<BridgeHandlers>
 }

@@ -3,7 +3,7 @@ import { getCurrentVersion } from '../version.ts'
 import { type BridgeHandlers, STOP_RANK, type StartContext } from './contract.ts'
 
 /** The running version and the way to the next one. */
-export function updateHandlers(context: StartContext): BridgeHandlers {
+export function updateHandlers(context: StartContext) {
   const updater = new QervUpdaterService(context)
   context.lateStart(3200, 'updates', () => updater.startAutoCheck())
   context.onStop(STOP_RANK.updates, 'updates', () => updater.stop())
@@ -15,5 +15,5 @@ export function updateHandlers(context: StartContext): BridgeHandlers {
     },
     updaterCheck: () => updater.checkForUpdates(),
     updaterInstall: () => updater.downloadAndInstall(),
-  }
+  } satisfies Partial<BridgeHandlers>
 }
