@@ -104,14 +104,16 @@ test('a refusal for a wrong clock is mended at once; any other one ends the road
   expect(await say('Tin.')).toMatchObject({ ok: true })
   expect(service.connections).toHaveLength(2)
   open({ refuses: true })
-  const message = 'Dịch vụ giọng Edge từ chối yêu cầu. Hãy thử lại sau, hoặc chọn giọng CPU.'
+  const message =
+    'Dịch vụ giọng Edge từ chối yêu cầu, thường vì gói edge-tts đã cũ. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.'
   expect(await say('Tin hai.')).toMatchObject({ ok: false, errorMessage: message })
   expect(service.connections).toHaveLength(2)
 })
 
-test('half a narration is used but spoken anew the next time', async () => {
+test('half a narration is asked for once more, then used, named and spoken anew the next time', async () => {
   open({ closesAfter: 9000 })
-  expect(await say('Tin.')).toMatchObject({ ok: true, cached: false })
+  expect(await say('Tin.')).toMatchObject({ ok: true, cached: false, incomplete: true })
+  expect(service.requests).toHaveLength(2)
   service.plan = { sound: TONE }
   expect(await say('Tin.')).toMatchObject({ ok: true, cached: false })
   expect(await say('Tin.')).toMatchObject({ ok: true, cached: true })

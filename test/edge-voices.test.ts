@@ -85,12 +85,13 @@ test('what was spoken once comes from disk, but never what another voice or a br
   expect(await say('Tin hai.')).toMatchObject(other)
   expect(await say(long)).toMatchObject(other)
   service.plan({ sound: TONE, trouble: 'cut' })
-  expect(await say('Tin ba.')).toMatchObject({ ok: true, cached: false })
+  expect(await say('Tin ba.')).toMatchObject({ ok: true, cached: false, incomplete: true })
   service.plan({ sound: TONE })
   for (const text of ['Tin hai.', long, 'Tin ba.']) {
     const spoken = await say(text)
     expect(spoken).toMatchObject({ ok: true, cached: false })
     expect(spoken).not.toHaveProperty('usedVoice')
+    expect(spoken).not.toHaveProperty('incomplete')
   }
   expect(await say(long)).toMatchObject({ cached: true })
 })
@@ -101,7 +102,10 @@ test.each<[EdgePlan, string]>([
     { trouble: 'offline' },
     `Không kết nối được với dịch vụ giọng Edge. Hãy kiểm tra mạng rồi thử lại${OR_CPU}`,
   ],
-  [{ trouble: 'refused' }, `Dịch vụ giọng Edge từ chối yêu cầu. Hãy thử lại sau${OR_CPU}`],
+  [
+    { trouble: 'refused' },
+    `Dịch vụ giọng Edge từ chối yêu cầu, thường vì gói edge-tts đã cũ. Hãy chạy npm run voices rồi mở lại chương trình${OR_CPU}`,
+  ],
   [{ sound: SILENCE }, 'Dịch vụ giọng Edge không đọc được cảnh này. Hãy chọn giọng khác hoặc sửa lời đọc.'],
 ])('a service in trouble is asked once and named in one sentence: %o', async (plan, errorMessage) => {
   service.plan(plan)
@@ -118,6 +122,19 @@ test('without a network a hundred scenes fail as fast as those that were begun',
   const { results } = await voiceAll(100)
   expect(new Set(results.map((result) => result.errorMessage)).size).toBe(1)
   expect(asked().length).toBeLessThanOrEqual(8)
+})
+
+test('a line that breaks is asked for once more, and a hanging list of voices holds nobody up', async () => {
+  vi.stubEnv('EDGE_TTS_MAX_CONCURRENCY', '1')
+  await speech.shutdownEdgeTtsDaemon()
+  speech = startSpeech()
+  service.plan({ sound: TONE, voices: 'hang', trouble: ['cut', null] })
+  void speech.listLiveEdgeVoices()
+  await vi.waitFor(() => expect(service.log().some((line) => line.list)).toBe(true), 20_000)
+  const whole = await say('Tin.')
+  expect(whole).not.toHaveProperty('incomplete')
+  expect(whole.durationSec).toBeGreaterThan(1.3)
+  expect(asked()).toHaveLength(2)
 })
 
 test('a worker that is killed costs no scene its voice', async () => {

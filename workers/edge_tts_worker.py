@@ -69,12 +69,19 @@ def explain(error):
 
 
 async def within(deadline, awaitable):
-    return await asyncio.wait_for(awaitable, max(0, min(SILENCE_SEC, deadline - time.monotonic())))
+    task = asyncio.ensure_future(awaitable)
+    done, _ = await asyncio.wait({task}, timeout=max(0, min(SILENCE_SEC, deadline - time.monotonic())))
+    if not done:
+        # Not awaited: the package takes ten seconds to leave a silent connection.
+        task.cancel()
+        raise TimeoutError
+    return task.result()
 
 
 async def listen(text, voice, rate, pitch, deadline):
     """The sound of a text, and whether its end is missing."""
-    stream = edge_tts.Communicate(text, voice, rate=rate, pitch=pitch).stream()
+    communicate = edge_tts.Communicate(text, voice, rate=rate, pitch=pitch)
+    stream = communicate.stream()
     sound = bytearray()
     spoken_sec = 0
     try:
@@ -86,22 +93,31 @@ async def listen(text, voice, rate, pitch, deadline):
                 spoken_sec = (piece["offset"] + piece["duration"]) / UNITS_A_SECOND
     except StopAsyncIteration:
         pass
+    except Exception:
+        if sound:
+            return sound, True
+        raise
     if not sound:
         raise Failure("silent", "the answer holds no sound")
-    return sound, len(sound) / BYTES_A_SECOND < spoken_sec - TOLERANCE_SEC
+    # When a connection closes early the stream ends as always; the package sets this only at the service's last word.
+    is_cut = getattr(communicate, "state", {}).get("offset_compensation") == 0
+    return sound, is_cut or len(sound) / BYTES_A_SECOND < spoken_sec - TOLERANCE_SEC
 
 
 async def listen_patiently(*request):
-    """The same, once more when the first connection got stuck or broke."""
-    try:
-        return await listen(*request)
-    except Exception as error:
-        if explain(error).kind not in ("timeout", "other"):
-            raise explain(error) from error
-    try:
-        return await listen(*request)
-    except Exception as error:
-        raise explain(error) from error
+    """The same, once more when the first connection got stuck or broke; half an answer is better than none."""
+    half = b""
+    for is_last in (False, True):
+        try:
+            sound, incomplete = await listen(*request)
+            if not incomplete:
+                return sound, False
+            half = max(half, sound, key=len)
+        except Exception as error:
+            failure = explain(error)
+            if not half and (is_last or failure.kind not in ("timeout", "other")):
+                raise failure from error
+    return half, True
 
 
 async def speak(command, deadline):

@@ -47,7 +47,8 @@ const EDGE_FAILURES: Readonly<Record<EdgeFailureKind, string>> = {
   missing: 'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
   offline: NO_CONNECTION,
   dropped: NO_CONNECTION,
-  refused: 'Dịch vụ giọng Edge từ chối yêu cầu. Hãy thử lại sau, hoặc chọn giọng CPU.',
+  refused:
+    'Dịch vụ giọng Edge từ chối yêu cầu, thường vì gói edge-tts đã cũ. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
   timeout: 'Dịch vụ giọng Edge không trả lời kịp. Hãy thử lại sau, hoặc chọn giọng CPU.',
   silent: 'Dịch vụ giọng Edge không đọc được cảnh này. Hãy chọn giọng khác hoặc sửa lời đọc.',
 }

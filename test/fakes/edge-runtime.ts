@@ -1,14 +1,16 @@
 import { cpSync, existsSync, mkdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
+type Trouble = 'offline' | 'refused' | 'hang' | 'silent' | 'cut' | 'crash'
+
 /** What the stand-in for the online voices is to do; its module tells what each wish means. */
 export interface EdgePlan {
   takes?: number
   sound?: string[]
-  trouble?: 'offline' | 'refused' | 'hang' | 'silent' | 'cut' | 'crash'
+  trouble?: Trouble | (Trouble | null)[]
   silent_voices?: string[]
   neutral_only?: boolean
-  voices?: Record<string, string>[]
+  voices?: Record<string, string>[] | 'hang'
 }
 
 interface EdgeLogLine {

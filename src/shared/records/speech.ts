@@ -19,6 +19,8 @@ export interface TtsSceneResult {
   cached?: boolean
   /** The voice that read the scene, when it isn't the chosen one. */
   usedVoice?: string
+  /** The service broke off twice, so that the end of the text is missing. */
+  incomplete?: boolean
   errorMessage?: string
 }
 

@@ -47,7 +47,7 @@ interface Narration extends EdgeSpeechRequest {
   tailPadSec: number
 }
 
-type Spoken = Pick<TtsSceneResult, 'wavPath' | 'durationSec' | 'usedVoice'>
+type Spoken = Pick<TtsSceneResult, 'wavPath' | 'durationSec' | 'usedVoice' | 'incomplete'>
 
 /** Length of a narration, or nothing when the file holds no speech. */
 function speechLength(path: string, tailPadSec: number): number | undefined {
@@ -137,7 +137,7 @@ export class EdgeSpeechEngine implements SpeechEngine {
       const wavPath =
         isOther || incomplete ? target.replace(/\.wav$/, `_${Date.now()}_${randomText(3)}.wav`) : target
       await publishAudio(wav, wavPath)
-      return { wavPath, durationSec, ...(isOther && { usedVoice }) }
+      return { wavPath, durationSec, ...(isOther && { usedVoice }), ...(incomplete && { incomplete }) }
     } finally {
       await Promise.all([mp3, wav].map((file) => rm(file, { force: true })))
     }

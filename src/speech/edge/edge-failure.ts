@@ -3,15 +3,26 @@
  * the service is overloaded.
  */
 
-/**
- * - missing: nothing on this computer leads to the service
- * - offline: no connection could be made
- * - refused: the service let nobody in
- * - dropped: the connection broke before the end
- * - timeout: it said nothing for too long
- * - silent: it answered without speech, which another voice may do better
- */
-export type EdgeFailureKind = 'missing' | 'offline' | 'refused' | 'dropped' | 'timeout' | 'silent'
+const KINDS = [
+  /** Nothing on this computer leads to the service. */
+  'missing',
+  /** No connection could be made. */
+  'offline',
+  /** The service let nobody in. */
+  'refused',
+  /** The connection broke before the end. */
+  'dropped',
+  /** It said nothing for too long. */
+  'timeout',
+  /** It answered without speech, which another voice may do better. */
+  'silent',
+] as const
+
+export type EdgeFailureKind = (typeof KINDS)[number]
+
+/** Whether a word from outside names a kind of failure. */
+export const isEdgeFailureKind = (word: unknown): word is EdgeFailureKind =>
+  (KINDS as readonly unknown[]).includes(word)
 
 export class EdgeFailure extends Error {
   override name = 'EdgeFailure'
@@ -26,7 +37,7 @@ export class EdgeFailure extends Error {
   }
 }
 
-/** Whether every further request would now fail in the same way. */
+/** Whether other requests would now fail in the same way. */
 export function isRoadClosed(error: unknown): error is EdgeFailure {
   return error instanceof EdgeFailure && ['offline', 'refused', 'timeout'].includes(error.kind)
 }

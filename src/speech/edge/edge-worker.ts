@@ -3,6 +3,7 @@ import {
   findEdgeTtsPython,
   getEdgeTtsWorkerScriptPath,
   isFile,
+  type SendCommand,
   WorkerEndedError,
   type WorkerLimits,
   type WorkerLine,
@@ -11,7 +12,7 @@ import {
 } from '../../host/index.ts'
 import type { LiveEdgeVoiceListing } from '../../shared/index.ts'
 import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
-import { EdgeFailure, type EdgeFailureKind } from './edge-failure.ts'
+import { EdgeFailure, isEdgeFailureKind } from './edge-failure.ts'
 import type { EdgeRoad } from './edge-road.ts'
 import { type EdgeSpeaker, type EdgeSpeech, type EdgeSpeechRequest, NEUTRAL_RATE } from './edge-speech.ts'
 import { pickEdgeFallbackVoices } from './fallback-voices.ts'
@@ -30,7 +31,7 @@ const VOICE_LIST_MS = 18_000
 const SPARE_MS = 3000
 const ERROR_TAIL_CHARS = 600
 const NEUTRAL_PITCH = '+0Hz'
-const KINDS: readonly unknown[] = ['offline', 'refused', 'timeout', 'silent'] satisfies EdgeFailureKind[]
+const SPEAK = 'synthesize'
 
 async function findProgram(): Promise<WorkerProgram> {
   const script = getEdgeTtsWorkerScriptPath()
@@ -44,9 +45,7 @@ async function findProgram(): Promise<WorkerProgram> {
 function successful(reply: WorkerLine): WorkerLine {
   if (reply.status === 'ok') return reply
   const message = String(reply.message ?? 'the worker gave no reason')
-  throw KINDS.includes(reply.kind)
-    ? new EdgeFailure(reply.kind as EdgeFailureKind, message)
-    : new Error(message)
+  throw isEdgeFailureKind(reply.kind) ? new EdgeFailure(reply.kind, message) : new Error(message)
 }
 
 export class EdgeWorker {
@@ -61,7 +60,11 @@ export class EdgeWorker {
       idPrefix: 'edge_',
       errorTailChars: ERROR_TAIL_CHARS,
       width: () => Number.POSITIVE_INFINITY,
-      pass: (send, { text }) => road.send(async () => successful(await send()), latencyScale(text)),
+      pass: (send, { action, text }) => {
+        const request = async () => successful(await send())
+        // The list of voices says nothing about who speaks, and nobody waits for it.
+        return action === SPEAK ? road.send(request, latencyScale(text)) : request()
+      },
       isWorthFreshWorker: (error) => error instanceof WorkerEndedError || error instanceof WorkerTimeoutError,
       errors: {
         stopped: () => new SpeechError(SPEECH_MESSAGES.stopped),
@@ -96,7 +99,7 @@ export class EdgeWorker {
   ): Promise<EdgeSpeech> {
     const reply = await this.#runEdgeCommandResilient(
       {
-        action: 'synthesize',
+        action: SPEAK,
         text,
         voice,
         rate,
@@ -117,12 +120,17 @@ export class EdgeWorker {
 
   async #runEdgeCommandResilient(command: WorkerLine, answerMs: number): Promise<WorkerLine> {
     const timed = { ...command, limit_sec: (answerMs - SPARE_MS) / 1000 }
+    let begunAt = 0
+    const attempt = (send: SendCommand) => {
+      begunAt = performance.now()
+      return send(timed, answerMs)
+    }
     try {
-      return await this.#worker.run((send) => send(timed, answerMs))
+      return await this.#worker.run(attempt)
     } catch (error) {
       if (!(error instanceof WorkerTimeoutError)) throw error
       const failure = new EdgeFailure('timeout', error.message)
-      this.#road.close(failure)
+      if (command.action === SPEAK) this.#road.close(failure, begunAt)
       throw failure
     }
   }

@@ -28,8 +28,8 @@ export interface LimiterTicket {
 export interface LimitedRun {
   /** How many times longer than a short text this one takes. */
   latencyScale?: number
-  /** Throws when the request has become pointless while it waited. */
-  stillWanted?(): void
+  /** Whoever still waits when it is aborted leaves with its reason. */
+  signal?: AbortSignal
 }
 
 const DEFAULT_MAX_LIMIT = 10
@@ -69,7 +69,7 @@ export class AdaptiveEdgeLimiter {
   readonly #fastMs: number
   readonly #slowMs: number
   readonly #successesNeeded: number
-  readonly #waiters: (() => void)[] = []
+  #waiters: (() => void)[] = []
   #limit: number
   #gapMs: number
   #running = 0
@@ -109,9 +109,19 @@ export class AdaptiveEdgeLimiter {
   }
 
   /** Whoever has waited longest gets the next free slot. */
-  async #enter(): Promise<void> {
-    if (this.#running < this.#limit && !this.#waiters.length) this.#running += 1
-    else await new Promise<void>((enter) => this.#waiters.push(enter))
+  async #enter(signal?: AbortSignal): Promise<void> {
+    if (this.#running < this.#limit && !this.#waiters.length) {
+      this.#running += 1
+      return
+    }
+    const { promise, resolve: enter, reject } = Promise.withResolvers<void>()
+    const leave = () => {
+      this.#waiters = this.#waiters.filter((waiter) => waiter !== enter)
+      reject(signal?.reason)
+    }
+    this.#waiters.push(enter)
+    signal?.addEventListener('abort', leave, { once: true })
+    await promise.finally(() => signal?.removeEventListener('abort', leave))
   }
 
   async #keepGap(): Promise<LimiterTicket> {
@@ -129,13 +139,15 @@ export class AdaptiveEdgeLimiter {
   }
 
   /** Does a task in a slot and learns from its outcome. */
-  async run<T>(task: (ticket: LimiterTicket) => Promise<T>, options: LimitedRun = {}): Promise<T> {
-    await this.#enter()
+  async run<T>(
+    task: (ticket: LimiterTicket) => Promise<T>,
+    { latencyScale, signal }: LimitedRun = {},
+  ): Promise<T> {
+    await this.#enter(signal)
     try {
-      options.stillWanted?.()
       const ticket = await this.#keepGap()
-      options.stillWanted?.()
-      return await this.#judge(ticket, task, Math.max(1, Number(options.latencyScale) || 1))
+      signal?.throwIfAborted()
+      return await this.#judge(ticket, task, Math.max(1, Number(latencyScale) || 1))
     } finally {
       this.release()
     }

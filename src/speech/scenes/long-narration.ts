@@ -33,5 +33,6 @@ export async function speakInPieces(
     durationSec: await getAccurateAudioDuration(whole),
     cached,
     ...(usedVoice && { usedVoice }),
+    ...(results.some((result) => result.incomplete) && { incomplete: true }),
   }
 }

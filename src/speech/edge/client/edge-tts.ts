@@ -110,20 +110,27 @@ export class EdgeTTSV2 {
     this.#hedgeWidth = options.hedgeWidth ?? 'adaptive'
   }
 
-  /** Speaks a text; rejects when every run has failed. */
+  /** Speaks a text; rejects when every run has failed. Half an answer counts when the next run brings no whole one. */
   async ttsBuffer(text: string): Promise<EdgeSpeechAudio> {
     let failure: unknown
+    let half: EdgeSpeechAudio | undefined
     for (let run = 1; run <= this.#maxRetries; run += 1) {
       if (run > 1) await wait(PAUSE_MS * (run - 1))
       try {
-        return await this.runHedgedRequest(text, run)
+        const speech = await this.runHedgedRequest(text, run)
+        if (!speech.incomplete) return speech
+        if (half) return speech.buffer.length > half.buffer.length ? speech : half
+        half = speech
       } catch (error) {
-        if (isHopeless(error) || this.#access.stopped.aborted) throw error
+        if (this.#access.stopped.aborted) throw error
+        if (half) return half
+        if (isHopeless(error)) throw error
         // A time-out counts only when there was nothing else.
         const isTimeout = error instanceof EdgeFailure && error.kind === 'timeout'
         if (!isTimeout || failure === undefined) failure = error
       }
     }
+    if (half) return half
     throw failure
   }
 

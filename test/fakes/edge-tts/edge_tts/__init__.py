@@ -3,8 +3,9 @@
 The folder named by FAKE_EDGE_DIR holds `plan.json`, which may change at any time, and receives `log.jsonl`, one line
 for each start of a worker and each request. The plan says how long an answer takes ("takes"), what it holds when it
 isn't the spoken text ("sound": arguments of ffmpeg), what goes wrong with every request ("trouble": "offline",
-"refused", "hang", "silent", "cut", or "crash" once), which voices stay silent ("silent_voices"), whether only the
-normal speed is spoken ("neutral_only"), and which voices the service has added ("voices").
+"refused", "hang", "silent", "cut", or "crash" once; a list is met by turns), which voices stay silent
+("silent_voices"), whether only the normal speed is spoken ("neutral_only"), and which voices the service has added
+("voices", or "hang" when it doesn't say).
 """
 
 import asyncio
@@ -12,6 +13,7 @@ import json
 import os
 import subprocess
 import time
+from itertools import count
 from pathlib import Path
 
 import aiohttp
@@ -48,6 +50,7 @@ async def reach_service(trouble):
 
 
 made = {}
+turns = count()
 
 
 async def make_sound(text, voice, sound):
@@ -70,11 +73,14 @@ class Communicate:
     def __init__(self, text, voice, *, rate="+0%", volume="+0%", pitch="+0Hz"):
         assert rate[0] in "+-" and rate.endswith("%") and volume == "+0%" and pitch == "+0Hz"
         self.text, self.voice, self.rate = text, voice, rate
+        self.state = {"offset_compensation": 0}
 
     async def stream(self):
         print("a line that no reply may be mixed with")
         wish = plan()
         trouble = wish.get("trouble")
+        if isinstance(trouble, list):
+            trouble = trouble[next(turns) % len(trouble)]
         log(text=self.text, voice=self.voice, rate=self.rate)
         await asyncio.sleep(wish.get("takes", 0))
         await reach_service(trouble)
@@ -85,15 +91,18 @@ class Communicate:
         end = len(sound) // 2 if trouble == "cut" else len(sound)
         for start in range(0, end, PIECE):
             yield {"type": "audio", "data": sound[start : min(end, start + PIECE)]}
+        if trouble == "cut":
+            return  # The package says nothing of it.
         duration = len(sound) * 10_000_000 // BYTES_A_SECOND
         yield {"type": "SentenceBoundary", "offset": 0, "duration": duration, "text": self.text}
+        self.state["offset_compensation"] = duration + 8_750_000
 
 
 async def list_voices():
-    wish = plan()
+    voices = plan().get("voices", [])
     log(list=True)
-    await reach_service(wish.get("trouble"))
-    return wish.get("voices", [])
+    await reach_service(voices)
+    return voices
 
 
 log(start=True)
