@@ -22,9 +22,10 @@ beforeAll(async () => {
   server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage({ viewport: { width: 1480, height: 1378 } })
-  photo = join(folder, 'checks.png')
-  const checks = `color=black:s=${WIDTH}x${HEIGHT},format=gray,geq='if(mod(floor(X/6)+floor(Y/6),2),220,40)'`
-  await ffmpeg(['-f', 'lavfi', '-i', checks, '-frames:v', '1', photo])
+  photo = join(folder, 'strokes.png')
+  // As thick as those of large letters, which are the hardest to hide.
+  const strokes = `color=black:s=${WIDTH}x${HEIGHT},format=gray,geq='if(mod(floor(X/40),2),220,40)'`
+  await ffmpeg(['-f', 'lavfi', '-i', strokes, '-frames:v', '1', photo])
 })
 afterAll(async () => {
   await browser?.close()
@@ -98,8 +99,8 @@ test('a box drawn for the whole video is blurred in every scene of the film, and
 
   const [plain, blurred] = [await film([]), await film(boxes)]
   for (const [place, frame] of blurred.entries()) {
-    expect(detail(plain[place]!, 120, 1452, 960, 1620)).toBeGreaterThan(10)
-    expect(detail(frame, 120, 1452, 960, 1620)).toBeLessThan(1)
+    expect(detail(plain[place]!, 120, 1452, 960, 1620)).toBeGreaterThan(3)
+    expect(detail(frame, 120, 1452, 960, 1620)).toBeLessThan(0.3)
     // The rest is the same to the pixel.
     for (const [left, top, right, bottom] of [
       [0, 0, 1079, 1436],

@@ -37,10 +37,12 @@ test('five boxes at most, each on the result of the one before', () => {
   expect(applyRectBlurFilters('in', undefined, 640, 360, 'p')).toEqual({ lines: [], outLabel: 'in' })
 })
 
-test('letters of a larger picture are blurred more strongly', () => {
-  const strength = (width: number, height: number) =>
-    /sigma=(\d+)/.exec(applyRectBlurFilters('in', [box(0, 0, 1, 1)], width, height, 'p').lines[1]!)?.[1]
-  expect([strength(640, 360), strength(1080, 1920), strength(3840, 2160)]).toEqual(['18', '18', '36'])
+test.each([
+  ['by its shorter side', box(0, 0.5, 1, 0.1), 1080, 1920, '76.8'],
+  ['strongly when the size is unknown', box(0, 0.5, 1, 0.1), 0, 0, '86.4'],
+  ['as strongly as ffmpeg can', box(0, 0, 1, 1), 7680, 4320, '1024.0'],
+])('a box is blurred %s', (_, rect, width, height, sigma) => {
+  expect(applyRectBlurFilters('in', [rect], width, height, 'p').lines[1]).toContain(`gblur=sigma=${sigma}:`)
 })
 
 test('a picture is blurred wherever a box lies, however many they are', () => {

@@ -1,21 +1,33 @@
-import { blurredPlace, clamp, type DelogoRect } from '../../shared/index.ts'
+import { BLUR_OF_BOX, blurredPlace, clamp, type DelogoRect } from '../../shared/index.ts'
 import { fixed, numberOr } from '../filter-text.ts'
 import type { FilterGraph } from './filter-graph.ts'
 
 const MAX_BOXES = 5
-/** How strongly a picture of up to 1080 lines is blurred; in a larger one letters are larger too. */
-const SIGMA = 18
-const LINES = 1080
+/** The pixels of a side whose length isn't known: too strong a blur hides all the same, too weak a one doesn't. */
+const LARGE_SIDE = 2160
+/** The filter takes no more. */
+const MAX_SIGMA = 1024
 
 const evenDown = (pixels: number) => Math.floor(pixels / 2) * 2
 
+interface BlurredWindow {
+  crop: string
+  place: string
+  /** Its shorter side in pixels. */
+  side: number
+}
+
 /** The crop arguments and the place of a box, in pixels where the picture's size is known. */
-function windowOf(box: DelogoRect, width: number, height: number): { crop: string; place: string } {
+function windowOf(box: DelogoRect, width: number, height: number): BlurredWindow {
   const { x, y, w, h } = blurredPlace(box)
   if (width < 64 || height < 64) {
     const [left, top] = [fixed(x, 4), fixed(y, 4)]
     const size = `trunc(iw*${fixed(w, 4)}/2)*2:trunc(ih*${fixed(h, 4)}/2)*2`
-    return { crop: `${size}:trunc(iw*${left}):trunc(ih*${top})`, place: `trunc(W*${left}):trunc(H*${top})` }
+    return {
+      crop: `${size}:trunc(iw*${left}):trunc(ih*${top})`,
+      place: `trunc(W*${left}):trunc(H*${top})`,
+      side: Math.min(w, h) * LARGE_SIDE,
+    }
   }
   const side = (part: number, whole: number) =>
     Math.min(evenDown(whole), Math.max(16, evenDown(Math.round(part * whole))))
@@ -23,7 +35,7 @@ function windowOf(box: DelogoRect, width: number, height: number): { crop: strin
   const boxH = side(h, height)
   const left = clamp(Math.round(x * width), 0, width - boxW)
   const top = clamp(Math.round(y * height), 0, height - boxH)
-  return { crop: `${boxW}:${boxH}:${left}:${top}`, place: `${left}:${top}` }
+  return { crop: `${boxW}:${boxH}:${left}:${top}`, place: `${left}:${top}`, side: Math.min(boxW, boxH) }
 }
 
 /**
@@ -42,15 +54,17 @@ export function applyRectBlurFilters(
   let outLabel = inputLabel
   const width = Math.round(numberOr(frameWidth, 0))
   const height = Math.round(numberOr(frameHeight, 0))
-  const sigma = Math.round(SIGMA * Math.max(1, Math.min(width, height) / LINES))
+  // Colours of half the size would be blurred twice as far.
+  const colors = overlayFormat === 'yuv420' ? ',format=yuv444p' : ''
   for (const [i, box] of (boxes ?? []).slice(0, MAX_BOXES).entries()) {
     const [base, copy, blurred, result] = ['base', 'copy', 'blur', 'done'].map(
       (part) => `${labelPrefix}_${part}_${i}`,
     )
-    const { crop, place } = windowOf(box, width, height)
+    const { crop, place, side } = windowOf(box, width, height)
+    const sigma = fixed(Math.min(MAX_SIGMA, side * BLUR_OF_BOX), 1)
     lines.push(
       `[${outLabel}]split=2[${base}][${copy}]`,
-      `[${copy}]crop=${crop},gblur=sigma=${sigma}[${blurred}]`,
+      `[${copy}]crop=${crop}${colors},gblur=sigma=${sigma}:steps=4[${blurred}]`,
       `[${base}][${blurred}]overlay=${place}:format=${overlayFormat}[${result}]`,
     )
     outLabel = result!

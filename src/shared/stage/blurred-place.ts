@@ -10,3 +10,6 @@ export function blurredPlace(box: FractionRect): FractionRect {
   const h = clamp(Number(box.h) || 0.08, 0.04, 1)
   return { x: clamp(Number(box.x) || 0, 0, 1 - w), y: clamp(Number(box.y) || 0, 0, 1 - h), w, h }
 }
+
+/** How far a box is blurred (the sigma of a Gauss curve), as a share of its shorter side: half of it leaves letters readable. */
+export const BLUR_OF_BOX = 0.4

@@ -1,6 +1,7 @@
-import { useEffect, useRef } from 'react'
-import type { StageRect } from '../../../shared/index.ts'
+import { type ComponentProps, useEffect, useRef } from 'react'
+import { BLUR_OF_BOX, type FractionRect, type StageRect } from '../../../shared/index.ts'
 import type { Blur } from './compose-stage.ts'
+import { drawBlurred, sizeOf } from './mirrored-blur.ts'
 import type { DrawablePicture, PictureFeed } from './picture-feed.ts'
 
 /**
@@ -9,72 +10,76 @@ import type { DrawablePicture, PictureFeed } from './picture-feed.ts'
  */
 const SHRINK = 8
 
-const sizeOf = (picture: DrawablePicture) =>
-  picture instanceof HTMLVideoElement
-    ? { width: picture.videoWidth, height: picture.videoHeight }
-    : { width: picture.naturalWidth, height: picture.naturalHeight }
-
-/** Draws a picture so that it covers the canvas, with mirrored edges all around for the blur to take from. */
-function drawWithMargin(
-  ctx: CanvasRenderingContext2D,
-  picture: DrawablePicture,
-  { w, h }: Pick<StageRect, 'w' | 'h'>,
-  margin: number,
-): void {
+/** The middle of a picture that covers an area of this size. */
+function findCover(picture: DrawablePicture, { w, h }: Pick<StageRect, 'w' | 'h'>): StageRect {
   const { width, height } = sizeOf(picture)
   const scale = Math.max(w / width, h / height)
   const [cutW, cutH] = [w / scale, h / scale]
-  const from = [(width - cutW) / 2, (height - cutH) / 2, cutW, cutH] as const
-  ctx.drawImage(picture, ...from, margin, margin, w, h)
-  for (const across of [-1, 0, 1]) {
-    for (const down of [-1, 0, 1]) {
-      if (across === 0 && down === 0) continue
-      const [flipX, flipY] = [across === 0 ? 1 : -1, down === 0 ? 1 : -1]
-      const x = margin + across * w + (across === 0 ? 0 : w)
-      const y = margin + down * h + (down === 0 ? 0 : h)
-      ctx.setTransform(flipX, 0, 0, flipY, x, y)
-      ctx.drawImage(ctx.canvas, margin, margin, w, h, 0, 0, w, h)
-      ctx.resetTransform()
-    }
-  }
-}
-
-function drawBlurred(
-  canvas: HTMLCanvasElement,
-  sharp: HTMLCanvasElement,
-  picture: DrawablePicture,
-  { sigma, darkening }: Blur,
-): void {
-  const { width: w, height: h } = canvas
-  const margin = Math.min(w, h, Math.ceil((3 * sigma) / SHRINK))
-  sharp.width = w + 2 * margin
-  sharp.height = h + 2 * margin
-  const [from, to] = [sharp.getContext('2d'), canvas.getContext('2d')]
-  if (!from || !to) return
-  drawWithMargin(from, picture, { w, h }, margin)
-  // Together the last two take the same amount from light and dark colours.
-  const contrast = 1 + 2 * darkening
-  to.filter = `blur(${sigma / SHRINK}px) brightness(${1 / contrast}) contrast(${contrast})`
-  to.drawImage(sharp, -margin, -margin)
+  return { x: (width - cutW) / 2, y: (height - cutH) / 2, w: cutW, h: cutH }
 }
 
 /** The scene's own picture, blurred as the render blurs it; `area` is the size of its place in stage pixels. */
 export function BlurredPicture({
   feed,
-  blur,
-  area,
+  blur: { sigma, darkening },
+  area: { w, h },
 }: {
   feed: PictureFeed
   blur: Blur
   area: Pick<StageRect, 'w' | 'h'>
 }) {
   const canvas = useRef<HTMLCanvasElement>(null)
-  const width = Math.round(area.w / SHRINK)
-  const height = Math.round(area.h / SHRINK)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new size empties the canvas
   useEffect(() => {
     const sharp = document.createElement('canvas')
-    return feed.follow((picture) => canvas.current && drawBlurred(canvas.current, sharp, picture, blur))
-  }, [feed, blur, width, height])
-  return <canvas ref={canvas} width={width} height={height} className="stage-blur" />
+    // Together the two take the same amount from light and dark colours.
+    const contrast = 1 + 2 * darkening
+    const tone = `brightness(${1 / contrast}) contrast(${contrast})`
+    return feed.follow((picture) => {
+      if (canvas.current)
+        drawBlurred(canvas.current, sharp, picture, findCover(picture, { w, h }), sigma / SHRINK, tone)
+    })
+  }, [feed, sigma, darkening, w, h])
+  return (
+    <canvas
+      ref={canvas}
+      width={Math.round(w / SHRINK)}
+      height={Math.round(h / SHRINK)}
+      className="stage-blur"
+    />
+  )
+}
+
+/** The shorter side of a blurred place's canvas: nothing finer is left of it. */
+const PLACE_PX = 24
+
+/**
+ * A place of a medium, blurred as the render blurs it; `ratio` is the medium's width by its height. A filter of the page
+ * lets letters through where the medium is enlarged.
+ */
+export function BlurredPlace({
+  feed,
+  place: { x, y, w, h },
+  ratio,
+  ...rest
+}: Omit<ComponentProps<'canvas'>, 'ref' | 'width' | 'height'> & {
+  feed: PictureFeed
+  place: FractionRect
+  ratio: number
+}) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const shape = (w * ratio) / h
+  const size = {
+    width: Math.round(PLACE_PX * Math.max(1, shape)),
+    height: Math.round(PLACE_PX / Math.min(1, shape)),
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new shape empties the canvas
+  useEffect(() => {
+    const sharp = document.createElement('canvas')
+    return feed.follow((picture) => {
+      const { width, height } = sizeOf(picture)
+      const part = { x: x * width, y: y * height, w: w * width, h: h * height }
+      if (canvas.current) drawBlurred(canvas.current, sharp, picture, part, BLUR_OF_BOX * PLACE_PX)
+    })
+  }, [feed, x, y, w, h, shape])
+  return <canvas ref={canvas} {...size} {...rest} />
 }

@@ -7,7 +7,7 @@ import { useStageClicks } from '../use-stage-clicks.ts'
 import { BackdropLayer, FadeDeckLayer } from './backdrop-layers.tsx'
 import { BlurredPicture } from './blurred-picture.tsx'
 import { PictureFeed } from './picture-feed.ts'
-import { BlurBoxes, FittedMedium } from './stage-medium.tsx'
+import { FittedMedium, StageBlurBoxes } from './stage-medium.tsx'
 import { type SceneMedia, useSceneMedia } from './use-scene-media.ts'
 import { ScenePresenceContext } from './use-scene-stack.ts'
 
@@ -112,8 +112,8 @@ export function ScenePicture({ metric }: { metric: SceneMetric | undefined }) {
         composition.windows.map((window) => (
           <PictureWindow key={window.slot} metric={metric} window={window} media={media} feed={feed} />
         ))}
-      <BlurBoxes boxes={projectBoxes} />
-      <BlurBoxes boxes={metric?.scene.stageDelogoRegions} ofScene />
+      <StageBlurBoxes boxes={projectBoxes} />
+      <StageBlurBoxes boxes={metric?.scene.stageDelogoRegions} ofScene />
       <FadeDeckLayer deck={composition.fadeDeck} />
     </div>
   )

@@ -1,5 +1,6 @@
 import { type CSSProperties, useCallback, useRef, useState } from 'react'
 import {
+  BLUR_OF_BOX,
   blurredPlace,
   buildLocalMediaUrl,
   type DelogoRect,
@@ -9,7 +10,8 @@ import {
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
-import type { PictureFeed } from './picture-feed.ts'
+import { BlurredPlace } from './blurred-picture.tsx'
+import { PictureFeed } from './picture-feed.ts'
 import { type ClipTiming, SyncedVideo } from './synced-video.tsx'
 
 /** A file of the project and the moments of it that the stage shows. */
@@ -83,13 +85,16 @@ export interface PictureTime {
 export function FittedMedium({
   window,
   time: { startSec, pictureSec },
-  boxes,
+  boxes = [],
+  feed,
   onMeasured,
   ...view
 }: MediumViewProps & { window: MediaWindow; time: PictureTime; boxes?: readonly DelogoRect[] }) {
   const box = useRef<HTMLDivElement>(null)
   const [size, setSize] = useState<MediumSize>()
   const ratio = size && size.width / size.height
+  const [ownFeed] = useState(() => new PictureFeed())
+  const shown = feed ?? ownFeed
   const move = useCallback(
     (playTimeSec: number) => {
       const { style } = box.current ?? {}
@@ -107,12 +112,26 @@ export function FittedMedium({
     <div ref={box} className={size ? 'stage-fitted' : 'stage-layer'}>
       <MediumView
         {...view}
+        feed={shown}
         onMeasured={(measured) => {
           setSize(measured)
           onMeasured?.(measured)
         }}
       />
-      <BlurBoxes boxes={boxes} />
+      {ratio &&
+        boxes.map((box) => {
+          const place = blurredPlace(box)
+          return (
+            <BlurredPlace
+              key={box.id}
+              className="stage-blur-box"
+              style={placeInPercent(place)}
+              feed={shown}
+              place={place}
+              ratio={ratio}
+            />
+          )
+        })}
     </div>
   )
 }
@@ -125,13 +144,23 @@ export const placeInPercent = ({ x, y, w, h }: FractionRect): CSSProperties => (
   height: `${h * 100}%`,
 })
 
-/** The places that the MP4 shows blurred, in fractions of the element around them. */
-export function BlurBoxes({ boxes = [], ofScene }: { boxes?: readonly DelogoRect[]; ofScene?: boolean }) {
-  return boxes.map((box) => (
-    <span
-      key={box.id}
-      className={ofScene ? 'stage-blur-box is-of-scene' : 'stage-blur-box'}
-      style={placeInPercent(blurredPlace(box))}
-    />
-  ))
+/** The places of the stage that the MP4 shows blurred, whatever lies there. */
+export function StageBlurBoxes({
+  boxes = [],
+  ofScene,
+}: {
+  boxes?: readonly DelogoRect[]
+  ofScene?: boolean
+}) {
+  return boxes.map((box) => {
+    const place = blurredPlace(box)
+    const shorterSide = `min(${place.w * 100}cqw, ${place.h * 100}cqh)`
+    return (
+      <span
+        key={box.id}
+        className={ofScene ? 'stage-blur-box is-of-scene' : 'stage-blur-box'}
+        style={{ ...placeInPercent(place), backdropFilter: `blur(calc(${BLUR_OF_BOX} * ${shorterSide}))` }}
+      />
+    )
+  })
 }
