@@ -68,7 +68,7 @@ test('the first start asks once for the terms; nothing but accepting leads on', 
 test('keys are added, tested and removed, and a failure keeps what was typed', async () => {
   await open()
   await page.evaluate(`(() => {
-    let keys = ['AIza-a••••••0001', 'AIza-b••••••0002']
+    let keys = ['AIza-a••••••0001', 'AIza-b••••••0002', 'AIza-c••••••0003']
     const status = () => ({ totalKeys: keys.length, hasActiveKey: keys.length > 0, maskedKeys: keys })
     const result = (index, status) =>
       ({ index, masked: keys[index], ok: status === 'valid', status, message: 'Vì sao', latencyMs: 212 })
@@ -90,15 +90,15 @@ test('keys are added, tested and removed, and a failure keeps what was typed', a
   // A test that is answered after its key is gone must not mark the key that stands there now.
   await page.evaluate(`fakeBridge.late = fakeBridge.hold('testGeminiApiKey')`)
   await dialog().getByTitle('Kiểm tra Key #1').click()
-  await button('Xóa Key #1').click()
-  await dialog().getByText('1 Key', { exact: true }).waitFor()
+  await button('Xóa Key #1').dblclick()
+  await dialog().getByText('2 Key', { exact: true }).waitFor()
   await page.evaluate(`fakeBridge.late().then((request) => request.answer(
     { index: 0, masked: 'AIza-a••••••0001', ok: true, status: 'valid', message: 'Vì sao', latencyMs: 1 }))`)
   await dialog().getByText('Đang test...').waitFor({ state: 'detached' })
   expect(await dialog().getByTitle('Vì sao').count()).toBe(0)
 
   await page.keyboard.press('Escape')
-  await button('Xóa hết').click()
+  await button('Xóa hết').dblclick()
   await button(/^Bấm lần nữa/).click()
   await dialog().getByText('0 Key (Offline)').waitFor()
   expect(await button('Lưu & Bật AI Online').isEnabled()).toBe(true)
@@ -130,6 +130,16 @@ test('a word that is still being typed is heard in the test and saved; what it t
   expect(saved.entries).toHaveLength(6)
   expect(saved.entries[1]).toMatchObject({ id: 'preset_shopee', from: 'shopee', to: 'Sốp pi' })
   expect(await studio('scenes.map((scene) => Boolean(scene.audioWavPath))')).toEqual([false, true])
+})
+
+test('a double click opens the dictionary and removes one word; the search field stays', async () => {
+  await open()
+  await useDictionary()
+  await button('Từ điển phát âm').dblclick()
+  const words = dialog().getByRole('button', { name: 'Xóa từ này' })
+  await words.first().dblclick()
+  expect(await words.count()).toBe(5)
+  expect(await dialog().getByPlaceholder('Tìm nhanh từ').count()).toBe(1)
 })
 
 test('a dictionary that is full or was not loaded is not overwritten', async () => {

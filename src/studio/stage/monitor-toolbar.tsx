@@ -58,6 +58,7 @@ function ZoomGroup({ centre }: { centre: () => void }) {
       <IconButton
         size="sm"
         label={t('Thu nhỏ khung hình (-)', 'Zoom out (-)')}
+        repeats
         onClick={() => stepStageZoom(-STAGE_ZOOM_STEP)}
       >
         <Icon icon={ZoomOut} />
@@ -77,6 +78,7 @@ function ZoomGroup({ centre }: { centre: () => void }) {
       <IconButton
         size="sm"
         label={t('Phóng to khung hình (+)', 'Zoom in (+)')}
+        repeats
         onClick={() => stepStageZoom(STAGE_ZOOM_STEP)}
       >
         <Icon icon={ZoomIn} />

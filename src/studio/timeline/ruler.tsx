@@ -62,6 +62,7 @@ function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
       <IconButton
         size="sm"
         label={t('Thu nhỏ thước thời gian', 'Zoom out timeline')}
+        repeats
         onClick={() => setZoom(pxPerSec - ZOOM_STEP)}
       >
         <Icon icon={ZoomOut} />
@@ -78,6 +79,7 @@ function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
       <IconButton
         size="sm"
         label={t('Phóng to thước thời gian', 'Zoom in timeline')}
+        repeats
         onClick={() => setZoom(pxPerSec + ZOOM_STEP)}
       >
         <Icon icon={ZoomIn} />

@@ -1,14 +1,26 @@
 import { type ComponentProps, type MouseEvent, type ReactNode, useEffect, useState } from 'react'
 import { classes } from './classes.ts'
+import { onFirstClick } from './double-click.ts'
 import { Spinner } from './status.tsx'
 
-export type ButtonProps = ComponentProps<'button'> & {
-  kind?: 'primary' | 'danger' | 'ghost' | 'dashed'
-  size?: 'sm' | 'lg'
-  wide?: boolean
-  /** Shows a spinner before the words and takes no clicks. */
-  busy?: boolean
+type Clicks = {
+  /** Each click of a quick series counts, as with steps; else a double click is a single one. */
+  repeats?: boolean
 }
+
+const clicksOf = ({ repeats, onClick, ...rest }: ComponentProps<'button'> & Clicks) => ({
+  ...rest,
+  onClick: repeats ? onClick : onFirstClick(onClick),
+})
+
+export type ButtonProps = ComponentProps<'button'> &
+  Clicks & {
+    kind?: 'primary' | 'danger' | 'ghost' | 'dashed'
+    size?: 'sm' | 'lg'
+    wide?: boolean
+    /** Shows a spinner before the words and takes no clicks. */
+    busy?: boolean
+  }
 
 /** A button with words; its main variants are the accent, the stop button and the quiet one. */
 export function Button({ kind, size, wide, busy, className, children, disabled, ...rest }: ButtonProps) {
@@ -18,7 +30,7 @@ export function Button({ kind, size, wide, busy, className, children, disabled, 
       className={classes('btn', kind && `btn-${kind}`, size && `btn-${size}`, wide && 'btn-wide', className)}
       disabled={disabled || busy}
       aria-busy={busy || undefined}
-      {...rest}
+      {...clicksOf(rest)}
     >
       {busy && <Spinner />}
       {children}
@@ -26,12 +38,13 @@ export function Button({ kind, size, wide, busy, className, children, disabled, 
   )
 }
 
-export type IconButtonProps = ComponentProps<'button'> & {
-  /** What the button does, for screen readers, and as tooltip unless `title` says more. */
-  label: string
-  size?: 'sm'
-  danger?: boolean
-}
+export type IconButtonProps = ComponentProps<'button'> &
+  Clicks & {
+    /** What the button does, for screen readers, and as tooltip unless `title` says more. */
+    label: string
+    size?: 'sm'
+    danger?: boolean
+  }
 
 /** A square button that holds one icon and says in words what it does. */
 export function IconButton({ label, size, danger, className, title, ...rest }: IconButtonProps) {
@@ -41,7 +54,7 @@ export function IconButton({ label, size, danger, className, title, ...rest }: I
       className={classes('icon-btn', size && 'icon-btn-sm', danger && 'icon-btn-danger', className)}
       aria-label={label}
       title={title ?? label}
-      {...rest}
+      {...clicksOf(rest)}
     />
   )
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { isClickAgain } from './double-click.ts'
 
 /** Marks an element that floats above the page; the last one in the document lies on top. */
 export const layerMark = { 'data-layer': '' }
@@ -43,17 +44,20 @@ export function useLayer(
       event.preventDefault()
       close.current()
     }
-    const onPress = (event: PointerEvent) => {
-      if (!outside || !isTop() || !(event.target instanceof Node)) return
+    const onPress = (event: MouseEvent) => {
+      // A double click on what opens a window would close it again.
+      if (!outside || isClickAgain(event) || !isTop() || !(event.target instanceof Node)) return
       if (outside === 'backdrop' && event.target !== layer.current?.parentElement) return
       if (layer.current?.contains(event.target) || anchor?.current?.contains(event.target)) return
       close.current()
     }
+    // A drag takes the mouse event of its press away, a pointer event doesn't count clicks.
+    const press = outside === 'backdrop' ? 'mousedown' : 'pointerdown'
     document.addEventListener('keydown', onKey)
-    document.addEventListener('pointerdown', onPress, true)
+    document.addEventListener(press, onPress, true)
     return () => {
       document.removeEventListener('keydown', onKey)
-      document.removeEventListener('pointerdown', onPress, true)
+      document.removeEventListener(press, onPress, true)
     }
   }, [layer, anchor, outside, onEscape])
 }

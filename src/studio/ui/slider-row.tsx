@@ -43,6 +43,7 @@ export function SliderRow({
         size="sm"
         label={steps[place]}
         disabled={disabled || value === (place ? max : min)}
+        repeats
         onClick={() => move(place ? step : -step)}
       >
         <Icon icon={place ? Plus : Minus} />

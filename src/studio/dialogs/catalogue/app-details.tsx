@@ -40,11 +40,11 @@ function Leaf({ app, catalogue }: DetailsProps) {
   if (!canLeaf) return null
   return (
     <>
-      <IconButton label={t('Phần mềm trước (←)', 'Previous app (←)')} onClick={() => step(-1)}>
+      <IconButton label={t('Phần mềm trước (←)', 'Previous app (←)')} repeats onClick={() => step(-1)}>
         <Icon icon={ChevronLeft} />
       </IconButton>
       <span className="hint num">{`${at + 1} / ${pool.length}`}</span>
-      <IconButton label={t('Phần mềm tiếp theo (→)', 'Next app (→)')} onClick={() => step(1)}>
+      <IconButton label={t('Phần mềm tiếp theo (→)', 'Next app (→)')} repeats onClick={() => step(1)}>
         <Icon icon={ChevronRight} />
       </IconButton>
     </>

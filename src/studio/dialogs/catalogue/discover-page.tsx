@@ -83,10 +83,20 @@ function Spotlight({ catalogue }: { catalogue: Catalogue }) {
             </Button>
           ))}
         </div>
-        <IconButton size="sm" label={t('Tiêu điểm trước', 'Previous spotlight')} onClick={() => turn(-1)}>
+        <IconButton
+          size="sm"
+          label={t('Tiêu điểm trước', 'Previous spotlight')}
+          repeats
+          onClick={() => turn(-1)}
+        >
           <Icon icon={ChevronLeft} />
         </IconButton>
-        <IconButton size="sm" label={t('Tiêu điểm tiếp theo', 'Next spotlight')} onClick={() => turn(1)}>
+        <IconButton
+          size="sm"
+          label={t('Tiêu điểm tiếp theo', 'Next spotlight')}
+          repeats
+          onClick={() => turn(1)}
+        >
           <Icon icon={ChevronRight} />
         </IconButton>
       </div>

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { memo } from 'react'
+import { memo, useState } from 'react'
 import type { PronunciationEntry } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, Icon, IconButton, Row, SearchInput } from '../../ui/index.ts'
@@ -64,7 +64,9 @@ export const WordList = memo(function WordList({
   onRemove,
 }: WordListProps) {
   const { t } = useUiLang()
-  const isSearched = entries.length >= SEARCHED_FROM
+  // A field that went with the sixth word would move the list under the mouse.
+  const [isSearched, setSearched] = useState(false)
+  if (!isSearched && entries.length >= SEARCHED_FROM) setSearched(true)
   const visible = isSearched ? findEntries(entries, search) : entries
   const nothing = entries.length
     ? t('Không tìm thấy từ nào khớp từ khóa tìm kiếm.', 'No dictionary entries match your filter.')

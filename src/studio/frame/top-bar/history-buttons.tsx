@@ -34,6 +34,7 @@ export function HistoryButtons() {
         disabled={!canUndo || isBusy}
         title={undoTitle}
         aria-label={undoTitle}
+        repeats
         onClick={() => undo()}
       >
         <Icon icon={Undo2} /> {undoCount > 0 && undoCount}
@@ -44,6 +45,7 @@ export function HistoryButtons() {
         disabled={!canRedo || isBusy}
         title={redoTitle}
         aria-label={redoTitle}
+        repeats
         onClick={() => redo()}
       >
         <Icon icon={Redo2} /> {redoCount > 0 && redoCount}

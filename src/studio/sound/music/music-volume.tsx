@@ -36,6 +36,7 @@ export function MusicVolume() {
         <IconButton
           size="sm"
           label={t('Nhỏ hơn', 'Quieter')}
+          repeats
           onClick={() => setBgmVolumeDb(Math.max(QUIETEST_DB, db - STEP_DB))}
         >
           <Icon icon={Minus} />
@@ -44,6 +45,7 @@ export function MusicVolume() {
         <IconButton
           size="sm"
           label={t('To hơn', 'Louder')}
+          repeats
           onClick={() => setBgmVolumeDb(Math.min(LOUDEST_DB, db + STEP_DB))}
         >
           <Icon icon={Plus} />
