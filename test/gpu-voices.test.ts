@@ -58,12 +58,16 @@ test('a long text is spoken in pieces, with the pause of each ending', async () 
 test('scenes share the card, alone when its memory is short, and survive a crash', async () => {
   const scenes = Array.from(
     { length: 6 },
-    (_, index) => ({ id: `${index}`, ttsSpokenText: `Cảnh ${index}.` }) as Scene,
+    (_, index) => ({ id: `${index}`, ttsSpokenText: `Cảnh ${'dài '.repeat(6 - index)}${index}.` }) as Scene,
   )
   const options = { voiceId: 'omni_thu_hà', ttsEngine: 'omnivoice' }
-  const voice = async () => (await speech.synthesizeScenesBatch(scenes, options)).ok
+  const told: string[] = []
+  const voice = async () =>
+    (await speech.synthesizeScenesBatch(scenes, options, ({ message }) => told.push(message))).ok
   engine.plan({ memory: 2, crash: ['hai'] })
   expect(await voice()).toBe(true)
+  const numbers = told.flatMap((message) => Number(/\((\d)\/6\)/.exec(message)?.[1]) || [])
+  expect(numbers).toEqual(numbers.toSorted())
   expect(starts()).toHaveLength(2)
   expect(calls()).toContain(6)
   expect(calls().filter((count) => count === 1).length).toBeGreaterThanOrEqual(5)

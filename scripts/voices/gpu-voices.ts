@@ -1,8 +1,8 @@
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
-import { copyFile, rename, rm } from 'node:fs/promises'
+import { rename, rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
-import { getSharedModelsDir, NvidiaCard } from '../../src/host/index.ts'
+import { getFfmpegPath, getSharedModelsDir, NvidiaCard, runChild } from '../../src/host/index.ts'
 import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT } from '../../src/speech/index.ts'
 import { namingFullDisk, requireRoom } from './disk-room.ts'
@@ -63,7 +63,10 @@ async function makeVoices(): Promise<void> {
     mkdirSync(folder, { recursive: true })
     writeFileSync(join(folder, 'transcript.txt'), CPU_SAMPLE_TEXT)
     writeFileSync(join(folder, 'voice.json'), JSON.stringify({ displayName: id, gender }))
-    await copyFile(sampleOf(id), join(folder, 'reference.wav'))
+    // A narration has two channels; the model is given one.
+    const args = ['-v', 'error', '-y', '-i', sampleOf(id), '-ac', '1', join(folder, 'reference.wav')]
+    const { code, errorTail } = await runChild(getFfmpegPath(), args)
+    if (code !== 0) throw new Error(`no sample for the GPU voices: ${errorTail}`)
   }
 }
 

@@ -5,6 +5,7 @@ import { join } from 'node:path'
 const PLACES: readonly [folder: string, depth: number][] = [
   ['.', 0],
   ['speech-cache', 2],
+  ['tts-cache', 0],
   ['harvested', 1],
   ['clips', 0],
 ]

@@ -1,10 +1,11 @@
-import { mkdtempSync, rmSync, statSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { runChild } from '../../host/index.ts'
-import { evenLoudness } from './loudness.ts'
-import { measureWavPcmDuration } from './wav.ts'
+import type { TtsSceneResult } from '../../shared/index.ts'
+import { withEvenLoudness } from './loudness.ts'
+import { measureWavPcmDuration, readStart } from './wav.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-loudness-'))
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -23,15 +24,37 @@ async function loudnessOf(path: string): Promise<number> {
   return Number(/I:\s+(-?[\d.]+) LUFS/.exec(errorTail.slice(errorTail.lastIndexOf('Summary')))?.[1])
 }
 
-test.each([-30, 0])('a voice at %d dB gets the loudness of all narrations, once', async (gain) => {
-  const path = join(folder, `voice${gain}.wav`)
+async function record(name: string, gain: number, ...form: string[]): Promise<string> {
+  const path = join(folder, name)
   const voice = `sine=f=200:r=24000:d=4,tremolo=f=4:d=0.9,volume=${gain + 12}dB`
-  await runChild('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', voice, path])
+  await runChild('ffmpeg', ['-v', 'error', '-y', '-f', 'lavfi', '-i', voice, ...form, path])
+  return path
+}
+const notNeeded = () => Promise.reject(new Error('not needed'))
+const even = (wavPath: string, speakAnew: () => Promise<TtsSceneResult> = notNeeded) =>
+  withEvenLoudness({ ok: true, sceneId: 's', wavPath }, speakAnew)
+
+test.each([-30, 0])('a voice at %d dB gets the loudness of all narrations, once', async (gain) => {
+  const path = await record(`voice${gain}.wav`, gain)
   const length = measureWavPcmDuration(path)
-  await evenLoudness(path)
-  expect(Math.abs((await loudnessOf(path)) + 16)).toBeLessThan(1)
+  await Promise.all([even(path), even(path), even(path)])
+  expect(Math.abs((await loudnessOf(path)) + 16)).toBeLessThan(0.5)
   expect(measureWavPcmDuration(path)).toBe(length)
+  expect(readStart(path)?.bytes.readUInt16LE(22)).toBe(2)
   const { mtimeMs } = statSync(path)
-  await evenLoudness(path)
+  await even(path)
   expect(statSync(path).mtimeMs).toBe(mtimeMs)
+})
+
+test('a narration that was once raised twice is spoken anew, and stays when that fails', async () => {
+  const former = ['-metadata', 'comment=loudness -16 LUFS']
+  const path = await record('twice.wav', 6, ...former)
+  const failed = () => Promise.resolve({ ok: false, sceneId: 's' })
+  expect(await even(path, failed)).toMatchObject({ ok: true, wavPath: path })
+  expect(await loudnessOf(path)).toBeGreaterThan(-15)
+  const speakAnew = vi.fn(async () => ({ ok: true, sceneId: '', wavPath: await record('twice.wav', -10) }))
+  await Promise.all([even(path, speakAnew), even(path, speakAnew)])
+  expect(speakAnew).toHaveBeenCalledOnce()
+  expect(Math.abs((await loudnessOf(path)) + 16)).toBeLessThan(0.5)
+  expect(readdirSync(folder).filter((name) => name.endsWith('.tmp'))).toEqual([])
 })

@@ -1,10 +1,12 @@
 import { rm } from 'node:fs/promises'
 import { getFfmpegPath, renameWithRetry, runChild, shortRuns } from '../../host/index.ts'
+import type { TtsSceneResult } from '../../shared/index.ts'
 import { isFinishedAudio, temporaryName } from './speech-files.ts'
 import { readStart } from './wav.ts'
 
 /*
- * Every narration is equally loud, whoever speaks it. It gets its loudness once; stage and film play it as it is.
+ * Every narration is equally loud, whoever speaks it. It gets its loudness once; stage and film play it as it is. It
+ * has two channels, because a browser plays a single one louder than ffmpeg does.
  */
 
 /** The loudness that video platforms expect, in LUFS, and the highest peak in dB. */
@@ -13,11 +15,15 @@ const HIGHEST_PEAK = -1.5
 /** What no voice needs more of; beyond it there is only noise. */
 const MOST_GAIN = 40
 /** Stands in the head of each file that has its loudness. */
-const MARK = `loudness ${TARGET} LUFS`
+const MARK = `stereo loudness ${TARGET} LUFS`
+/** Files with this one have one channel, or were raised twice when two scenes shared them. */
+const FORMER_MARK = `loudness ${TARGET} LUFS`
+const RAISED_TWICE_DB = 1
 const LIMIT_MS = 60_000
+const STEREO = 'aformat=channel_layouts=stereo'
 
 async function measure(path: string): Promise<{ loudness: number; peak: number } | undefined> {
-  const filter = `loudnorm=I=${TARGET}:TP=${HIGHEST_PEAK}:print_format=json`
+  const filter = `${STEREO},loudnorm=I=${TARGET}:TP=${HIGHEST_PEAK}:print_format=json`
   const args = ['-hide_banner', '-nostats', '-i', path, '-af', filter, '-f', 'null', '-']
   const { errorTail } = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs: LIMIT_MS }))
   const read = (name: string) => Number(new RegExp(`"${name}"\\s*:\\s*"([^"]+)"`).exec(errorTail)?.[1])
@@ -25,15 +31,18 @@ async function measure(path: string): Promise<{ loudness: number; peak: number }
   return Number.isFinite(loudness) && Number.isFinite(peak) ? { loudness, peak } : undefined
 }
 
-/** Gives a narration its loudness, unless it has it already. Its length stays the same. */
-export async function evenLoudness(path: string): Promise<void> {
-  if (readStart(path)?.bytes.includes(MARK) !== false) return
+/** Gives a narration its loudness, unless it has it already. Its length stays the same. False when it is spoilt. */
+export async function evenLoudness(path: string): Promise<boolean> {
+  const head = readStart(path)?.bytes
+  if (!head || head.includes(MARK)) return true
   const measured = await measure(path)
   // Silence has no loudness, and a voice that can't be measured is better than none.
-  if (!measured) return
+  if (!measured) return true
+  if (head.includes(FORMER_MARK) && measured.loudness > TARGET + RAISED_TWICE_DB) return false
   const gain = Math.min(MOST_GAIN, TARGET - measured.loudness)
   const isTooHigh = measured.peak + gain > HIGHEST_PEAK
   const filters = [
+    STEREO,
     `volume=${gain.toFixed(2)}dB`,
     ...(isTooHigh ? ['alimiter=limit=0.84:level=disabled'] : []),
   ]
@@ -46,4 +55,41 @@ export async function evenLoudness(path: string): Promise<void> {
   } finally {
     await rm(temporary, { force: true })
   }
+  return true
+}
+
+type Spoken = TtsSceneResult & { wavPath: string }
+
+async function finish(spoken: Spoken, speakAnew: () => Promise<TtsSceneResult>): Promise<TtsSceneResult> {
+  const { wavPath } = spoken
+  if (await evenLoudness(wavPath)) return spoken
+  const aside = temporaryName(wavPath)
+  await renameWithRetry(wavPath, aside)
+  try {
+    const fresh = await speakAnew()
+    if (fresh.wavPath) await evenLoudness(fresh.wavPath)
+    return fresh.ok ? fresh : spoken
+  } finally {
+    // Too loud is better than lost.
+    if (!isFinishedAudio(wavPath)) await renameWithRetry(aside, wavPath)
+    await rm(aside, { force: true })
+  }
+}
+
+/** The narrations that are being finished, by path. */
+const underWay = new Map<string, Promise<TtsSceneResult>>()
+
+/** Gives what was spoken its loudness. Scenes that share a narration share this, too: it must not be raised twice. */
+export async function withEvenLoudness(
+  spoken: TtsSceneResult,
+  speakAnew: () => Promise<TtsSceneResult>,
+): Promise<TtsSceneResult> {
+  const { wavPath, sceneId } = spoken
+  if (!wavPath) return spoken
+  let run = underWay.get(wavPath)
+  if (!run) {
+    run = finish({ ...spoken, wavPath }, speakAnew).finally(() => underWay.delete(wavPath))
+    underWay.set(wavPath, run)
+  }
+  return { ...(await run), sceneId }
 }

@@ -70,7 +70,7 @@ function longestChunk(language: string, vramMb: number): number {
 /** The engine that imitates recordings in many languages, on a graphics card. */
 export class GpuSpeechEngine implements SpeechEngine {
   readonly progress: ProgressSentences = {
-    speaking: ({ number, total }) => `Đang tạo giọng GPU (${number}/${total})…`,
+    speaking: ({ completed, total }) => `Đang tạo giọng GPU (${completed + 1}/${total})…`,
     spoken: (completed, total) => `Giọng GPU đã đọc ${completed}/${total} cảnh`,
   }
   readonly #setup: GpuEngineSetup
@@ -143,7 +143,8 @@ export class GpuSpeechEngine implements SpeechEngine {
     const cached = isFinishedAudio(wavPath)
     if (!cached) {
       this.#tidied ??= removeAbandonedFiles(folder).catch(reportSpeechFailure)
-      const stamp = join(folder, `omni_${Date.now()}_${randomText(4)}`)
+      // The worker tells the format by the ending; by the beginning the next start knows what a killed program left.
+      const stamp = join(folder, `draft-${Date.now()}_${randomText(4)}`)
       const raw = `${stamp}.wav`
       const chunks = chunkTextForOmniVoice(text, longestChunk(lang, this.#setup.vramTotalMb()))
       const files = chunks.length === 1 ? [raw] : chunks.map((_, index) => `${stamp}_${index}.wav`)

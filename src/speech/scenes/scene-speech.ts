@@ -6,7 +6,7 @@ import {
   type TtsSceneResult,
   VOICE_ROLES,
 } from '../../shared/index.ts'
-import { evenLoudness } from '../audio/loudness.ts'
+import { withEvenLoudness } from '../audio/loudness.ts'
 import type { Engines, SpeechEngine } from '../engines.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
 import { withoutSilentSigns } from '../text/silent-signs.ts'
@@ -62,9 +62,8 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
       // Two ways of writing the same letter must not be spoken twice, nor miss a voice.
       const text = String(request.text ?? '').normalize('NFC')
       const voiceId = String(request.voiceId ?? '').normalize('NFC')
-      const result = await speak({ ...request, text, voiceId })
-      if (result.ok && result.wavPath) await evenLoudness(result.wavPath)
-      return result
+      const say = () => speak({ ...request, text, voiceId })
+      return await withEvenLoudness(await say(), say)
     } catch (error) {
       return failure(request, reportSpeechFailure(error))
     }
