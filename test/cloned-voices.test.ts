@@ -123,6 +123,12 @@ test('what is missing is named, and the own file of the user stays', async () =>
   expect(existsSync(own)).toBe(true)
   const broken = await speech.processCloneAudioFile(own)
   expect(broken).toMatchObject({ ok: false, errorMessage: expect.stringMatching(/^Không thể chuẩn hóa/) })
+  const film = join(folder, 'phim.mp4')
+  for (const sound of [[], ['-f', 'lavfi', '-i', 'anullsrc', '-shortest']]) {
+    execFileSync('ffmpeg', ['-v', 'error', '-y', '-f', 'lavfi', '-i', 'color=red:d=3', ...sound, film])
+    const errorMessage = 'File này không có âm thanh dùng được. Hãy chọn file khác.'
+    expect(await speech.processCloneAudioFile(film)).toEqual({ ok: false, errorMessage })
+  }
 
   rmSync(join(model.models, 'vieneu'), { recursive: true })
   expect(await startSpeech().processCloneAudioFile(recording)).toEqual({

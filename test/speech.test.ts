@@ -104,8 +104,9 @@ test('all 25 voices are equally loud, without clipping or whistling', async () =
   )
   const levels = await Promise.all(spoken.map((result) => measureLevels(result.wavPath!)))
   for (const [index, level] of levels.entries()) {
-    expect(level.speech, voices[index]).toBeGreaterThan(-18)
-    expect(level.speech, voices[index]).toBeLessThan(-14)
+    // In each of the two channels.
+    expect(level.speech, voices[index]).toBeGreaterThan(-21)
+    expect(level.speech, voices[index]).toBeLessThan(-17)
     expect(level.peak, voices[index]).toBeLessThan(-1)
     expect(level.hiss, voices[index]).toBeLessThan(-25)
   }

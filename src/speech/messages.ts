@@ -33,6 +33,7 @@ export const SPEECH_MESSAGES = {
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
   noCloning: 'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
   noCloneSource: 'Vui lòng chọn file âm thanh mẫu (6–10 giây).',
+  noCloneSound: 'File này không có âm thanh dùng được. Hãy chọn file khác.',
   noCloneSample: 'Không thể chuẩn hóa file âm thanh mẫu.',
   noCloneName: 'Vui lòng nhập tên giọng nhân bản.',
   noCloneText: 'Vui lòng nhập văn bản khớp nội dung đoạn âm thanh mẫu.',

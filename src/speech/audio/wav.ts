@@ -124,6 +124,11 @@ export interface WavOptions {
   largestEmpty?: number
 }
 
+/** The input has no sound, or none is left of it. */
+export class NoSoundError extends Error {
+  override name = 'NoSoundError'
+}
+
 /** Has ffmpeg write a 16-bit WAV, which gets its name only when it is complete. */
 export async function writeWithFfmpeg(
   output: string,
@@ -142,8 +147,11 @@ export async function writeWithFfmpeg(
     )
     if (run.outcome === 'timeout') throw new Error(`FFmpeg did not finish within ${timeoutMs / 1000} s`)
     if (run.outcome === 'missing') throw new Error(`FFmpeg could not be started: ${run.errorTail}`)
-    if (run.code !== 0 || !isFinishedAudio(temporary, largestEmpty))
-      throw new Error(`FFmpeg failed (${run.code}): ${run.errorTail.slice(-260)}`)
+    if (run.code !== 0 || !isFinishedAudio(temporary, largestEmpty)) {
+      const hasNone = run.code === 0 || /does not contain any stream/.test(run.errorTail)
+      const Failure = hasNone ? NoSoundError : Error
+      throw new Failure(`FFmpeg failed (${run.code}): ${run.errorTail.slice(-260)}`)
+    }
     await publishAudio(temporary, output)
   } finally {
     await rm(temporary, { force: true })

@@ -3,7 +3,7 @@ import { readdir, rm, stat } from 'node:fs/promises'
 import { join } from 'node:path'
 import { existingMediaPath, getEcosystemUserDataDir, probeMediaFile, randomText } from '../../host/index.ts'
 import { type CloneSampleResult, clamp, roundToDecimals } from '../../shared/index.ts'
-import { writeWithFfmpeg } from '../audio/wav.ts'
+import { NoSoundError, writeWithFfmpeg } from '../audio/wav.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
 import { transcribeAudioWithGeminiPool } from './transcript.ts'
 
@@ -77,6 +77,7 @@ export async function processCloneAudioFile(filePath: string): Promise<CloneSamp
       trimmed,
     }
   } catch (error) {
+    if (error instanceof NoSoundError) return { ok: false, errorMessage: SPEECH_MESSAGES.noCloneSound }
     return { ok: false, errorMessage: reportSpeechFailure(error, 'vi-VN', SPEECH_MESSAGES.noCloneSample) }
   }
 }

@@ -4,6 +4,7 @@ import { createGeminiClient, getCredentialService } from '../../host/index.ts'
 /* What is said in a recording, written down by Gemini. */
 
 const MODELS = ['gemini-3.5-flash', 'gemini-3.5-flash-lite', 'gemini-3.1-flash-lite']
+/** For all keys and models together: the sample is ready, and she can type the words herself. */
 const LIMIT_MS = 25_000
 const SHORTEST_KEY = 15
 const QUOTES = /^["'`“”\s]+|["'`“”\s]+$/g
@@ -13,13 +14,13 @@ const INSTRUCTION = `Hãy chép lại chính xác lời nói trong đoạn âm t
 3. Đặt dấu câu theo chỗ ngắt nghỉ.
 4. Không ghi tên người nói, mốc thời gian, tiếng nhạc hay tiếng động.`
 
-async function ask(key: string, model: string, sound: string): Promise<string> {
+async function ask(key: string, model: string, sound: string, abortSignal: AbortSignal): Promise<string> {
   const client = await createGeminiClient(key)
   const parts = [{ inlineData: { mimeType: 'audio/wav', data: sound } }, { text: INSTRUCTION }]
   const answer = await client.models.generateContent({
     model,
     contents: [{ role: 'user', parts }],
-    config: { temperature: 0.1, maxOutputTokens: 1024, abortSignal: AbortSignal.timeout(LIMIT_MS) },
+    config: { temperature: 0.1, maxOutputTokens: 1024, abortSignal },
   })
   const written = answer.candidates?.[0]?.content?.parts ?? []
   return written
@@ -36,10 +37,12 @@ export async function transcribeAudioWithGeminiPool(audioPath: string): Promise<
     .filter((key) => key.length >= SHORTEST_KEY)
   if (!keys.length) return ''
   const sound = await readFile(audioPath, 'base64')
+  const limit = AbortSignal.timeout(LIMIT_MS)
   for (const model of MODELS)
     for (const key of keys) {
+      if (limit.aborted) return ''
       // A key or a model that refuses says nothing about the next one.
-      const text = await ask(key, model, sound).catch(() => '')
+      const text = await ask(key, model, sound, limit).catch(() => '')
       if (text) return text
     }
   return ''
