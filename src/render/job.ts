@@ -19,6 +19,8 @@ export interface SceneRenderInput {
   primaryKind?: MediaKind
   primaryCodec?: string
   primaryHasAudio?: boolean
+  /** Of its sound. */
+  primaryChannels?: number
   primaryWidth?: number
   primaryHeight?: number
   /** Until when its picture is there; seconds, as all that follow. */
@@ -31,6 +33,7 @@ export interface SceneRenderInput {
   primaryHasUnevenFrames?: boolean
   secondaryKind?: MediaKind
   secondaryDuration?: number
+  secondaryHeight?: number
   /** The stretch of a clip that several scenes share; set by the compiler alone. */
   sliceInSec?: number
   sliceOutSec?: number
@@ -53,6 +56,7 @@ export interface TimelineRenderJob {
   bgmIds?: string[]
   bgmPlayMode?: BgmPlayMode
   customBgmPath?: string
+  customBgmChannels?: number
   bgmVolumeDb?: number
   sfxEnabled?: boolean
   projectDelogoRegions?: DelogoRect[]

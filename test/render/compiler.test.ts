@@ -115,6 +115,45 @@ test('a brand colour arrives as chosen, in a file that says how to read it', asy
   expect(readFileSync(film).includes('nclx')).toBe(true)
 })
 
+test('a small clip keeps its colours beside a large one', async () => {
+  const [small, large] = [file('small.mp4'), file('large.mp4')]
+  const red = (size: string) => ['-f', 'lavfi', '-i', `color=0xDC2626:s=${size}:r=30:d=1`]
+  await ffmpeg([...red('640x360'), '-pix_fmt', 'yuv420p', small])
+  const hdColors = 'scale=out_color_matrix=bt709,format=yuv420p'
+  await ffmpeg([...red('1920x1080'), '-vf', hdColors, '-colorspace', 'bt709', large])
+  const split = { motionStyle: 'split_vertical_collage', phase: 'body', estimatedDurationSec: 0.8 } as const
+  const scenes = [await makeInput({ ...split, mediaPath: large, secondaryMediaPath: small }, overlay)]
+  const film = await render(makeJob({ scenes, outputPath: file('reds.mp4') }))
+  const [one, other] = [await colorAt(film, 360, 200), await colorAt(film, 360, 900)]
+  for (const [i, value] of one.entries()) expect(Math.abs(value - other[i]!)).toBeLessThan(5)
+})
+
+test('sounds with one channel are as loud as those with two', async () => {
+  const levels: number[][] = []
+  for (const channels of [1, 2]) {
+    const [clip, music] = [file(`clip${channels}.mkv`), file(`music${channels}.wav`)]
+    const tone = (hz: number) => [
+      '-f',
+      'lavfi',
+      '-i',
+      `sine=f=${hz}:r=48000:d=3,pan=${channels === 1 ? 'mono' : 'stereo|c1=c0'}|c0=c0`,
+    ]
+    await ffmpeg([...tone(440), music])
+    await ffmpeg(['-f', 'lavfi', '-i', 'color=red:s=320x180:r=30:d=3', ...tone(1000), '-c:a', 'flac', clip])
+    const scenes = [
+      await makeInput({ mediaPath: photo, estimatedDurationSec: 3 }, overlay),
+      await makeInput({ mediaPath: clip, isSoundbite: true, phase: 'body', outSec: 3 }, overlay),
+    ]
+    const own = { bgmId: 'custom', customBgmPath: music, customBgmChannels: channels }
+    const sound = await samplesOf(
+      await renderSound(makeJob({ scenes, ...own, outputPath: file('channels.wav') })),
+    )
+    levels.push([toneLevel(sound, 440, 1, 2), toneLevel(sound, 1000, 4, 5)])
+  }
+  const [one, two] = levels
+  for (const [i, level] of one!.entries()) expect(level).toBeCloseTo(two![i]!, 0)
+})
+
 test('music makes room for a clip that speaks, and is heard otherwise', async () => {
   const clip = await makeClip(file('tone.mp4'), '320x180', 5, 1000)
   const music = file('music.wav')
@@ -167,14 +206,14 @@ test('a quiet voice is as loud as a strong one, also with music', async () => {
   expect(Math.abs(levels[0]! - levels[1]!)).toBeLessThan(1)
 })
 
-test('the ticker shows every character, twice', async () => {
+test('the ticker shows every character, again and again', async () => {
   const scenes = [await makeInput({ mediaPath: photo }, overlay)]
   const newsVisualConfig = resolveEffectiveNewsVisual('news_60giay', {
     bottomTickerEnabled: true,
     bottomTickerText: `100%: "a, b";\nc:\\x 'y'`,
   })
   const script = scriptOf(makeJob({ scenes, outputPath: file('t.mp4'), newsVisualConfig }))
-  expect(script.split(`100\\%\\: "A\\, B"\\; C\\:\\\\X ’Y’`)).toHaveLength(3)
+  expect(script.split(`100\\%\\: "A\\, B"\\; C\\:\\\\X ’Y’`).length).toBeGreaterThan(2)
 })
 
 test('lips and voice stay together when the sound of a clip begins late', async () => {

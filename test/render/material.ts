@@ -97,6 +97,7 @@ export async function makeInput(fields: Partial<Scene>, overlayPngPath: string):
     input.primaryKind = facts.kind
     input.primaryCodec = facts.codec
     input.primaryHasAudio = facts.hasAudio
+    input.primaryChannels = facts.channels
     input.primaryWidth = facts.width
     input.primaryHeight = facts.height
     input.primaryDuration = facts.duration
@@ -105,6 +106,7 @@ export async function makeInput(fields: Partial<Scene>, overlayPngPath: string):
     const facts = await probeMediaFile(scene.secondaryMediaPath)
     input.secondaryKind = facts.kind
     input.secondaryDuration = facts.duration
+    input.secondaryHeight = facts.height
   }
   return input
 }

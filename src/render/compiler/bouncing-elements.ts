@@ -1,5 +1,5 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
-import { clamp } from '../../shared/index.ts'
+import { clamp, type Drift, resolveDrift, resolveMarkOpacity } from '../../shared/index.ts'
 import { translateForOldFilter } from '../drawn-colors.ts'
 import { escapeFilterCharacters, fixed, hexDigitsOf, numberOr } from '../filter-text.ts'
 import type { FilmStep } from './film.ts'
@@ -8,16 +8,8 @@ import type { CompileFrame } from './frame.ts'
 import { addPictureInput } from './media-inputs.ts'
 import { FIRST_FRAME, TRANSPARENT_TO_VIDEO } from './pictures.ts'
 
-/*
- * A logo and a text that drift over the whole film and turn at its edges. The studio's preview moves them by
- * the same formula.
- */
-
-/** Runs from 0 to 1 and back; `rate` ways a second, `start` ways ahead. */
-const bounce = (rate: number, start: number) => `(1-abs(mod(t*${fixed(rate, 4)}+${start},2)-1))`
-
-const opacityOf = (percent: unknown) => clamp(numberOr(percent, 85) / 100, 0.1, 1)
-const speedOf = (speed: unknown) => clamp(numberOr(speed, 0) || 1, 0.2, 4)
+/** The place of a drifting mark at every moment, as a share of the room that it leaves. */
+const bounce = ({ rate, start }: Drift) => `(1-abs(mod(t*${fixed(rate, 4)}+${start},2)-1))`
 
 /** The drifting logo, when it is on and its file exists. */
 export function bouncingLogoSteps(frame: CompileFrame): FilmStep[] {
@@ -27,7 +19,7 @@ export function bouncingLogoSteps(frame: CompileFrame): FilmStep[] {
   if (!logo || !files.exists(path)) return []
   const share = clamp(numberOr(logo.scalePercent, 0) || 15, 5, 45) / 100
   const width = Math.max(36, Math.min(Math.round(0.45 * stage.width), Math.round(share * stage.width)))
-  const speed = speedOf(logo.speed)
+  const { across, down } = resolveDrift('logo', logo.speed)
   return [
     (film, to) => {
       const input = addPictureInput(frame, path, timeline.totalSec + 0.1)
@@ -35,11 +27,11 @@ export function bouncingLogoSteps(frame: CompileFrame): FilmStep[] {
         FIRST_FRAME,
         'format=rgba',
         `scale=${width}:-1:flags=lanczos`,
-        `colorchannelmixer=aa=${fixed(opacityOf(logo.opacity), 2)}`,
+        `colorchannelmixer=aa=${fixed(resolveMarkOpacity(logo.opacity), 2)}`,
       ]
       const label = graph.apply([`${input}:v`], [...shape, TRANSPARENT_TO_VIDEO], 'logo')
-      const x = `(W-w)*${bounce(0.2 * speed, 0.5)}`
-      const y = `(H-h)*${bounce(0.15 * speed, 0.85)}`
+      const x = `(W-w)*${bounce(across)}`
+      const y = `(H-h)*${bounce(down)}`
       graph.chain([film, label], [`overlay=x='${x}':y='${y}':eof_action=repeat`], [to])
     },
   ]
@@ -51,9 +43,9 @@ export function bouncingTextSteps(frame: CompileFrame): FilmStep[] {
   const settings = frame.job.customOverlay?.bouncingText
   const content = String(settings?.content ?? '').trim()
   if (!settings?.enabled || content === '') return []
-  const opacity = opacityOf(settings.opacity)
+  const opacity = resolveMarkOpacity(settings.opacity)
   const size = clamp(numberOr(settings.fontSize, 0) || 36, 14, 100)
-  const speed = speedOf(settings.speed)
+  const { across, down } = resolveDrift('text', settings.speed)
   const color = (value: unknown, fallback: string, alpha: number) => {
     const digits = String(value ?? '')
       .replace('#', '')
@@ -73,8 +65,8 @@ export function bouncingTextSteps(frame: CompileFrame): FilmStep[] {
     `fontsize=${Math.max(20, Math.round((size * stage.height) / 1080))}`,
     `fontcolor=${color(settings.color, 'FFFFFF', opacity)}`,
     backing,
-    `x='(w-text_w)*${bounce(0.22 * speed, 0)}'`,
-    `y='(h-text_h)*${bounce(0.16 * speed, 0.35)}'`,
+    `x='(w-text_w)*${bounce(across)}'`,
+    `y='(h-text_h)*${bounce(down)}'`,
   ].join(':')
   return [(film, to) => graph.chain([film], [filter], [to])]
 }

@@ -60,6 +60,7 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
     return addSecondaryMediumStream(shot, {
       path: scene.secondaryMediaPath,
       kind: input.secondaryKind,
+      lines: input.secondaryHeight,
       seekSec: inSec,
       sourceDurationSec: input.secondaryDuration,
     })
@@ -68,6 +69,7 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
   return addSecondaryMediumStream(shot, {
     path: scene.mediaPath,
     kind: input.primaryKind,
+    lines: input.primaryHeight,
     seekSec: inSec + leadSec,
     sourceDurationSec: input.primaryDuration,
   })

@@ -9,10 +9,11 @@ import {
 import { fmtDur, numberOr } from '../filter-text.ts'
 import type { CompileFrame } from './frame.ts'
 import { segmentFilters, wholeVideoFilters } from './music-segments.ts'
-import { STEREO } from './scene-sound.ts'
+import { toStereo } from './scene-sound.ts'
 
 interface Track {
   path: string
+  channels?: number
   durationSec?: number
 }
 
@@ -25,7 +26,7 @@ function chooseTracks(frame: CompileFrame): Track[] {
   if (job.customBgmPath) {
     // The user's own file plays alone. When it is gone, silence is better than a strange song.
     const own = sanitizeLocalMediaPath(job.customBgmPath)
-    return files.exists(own) ? [{ path: own }] : []
+    return files.exists(own) ? [{ path: own, channels: job.customBgmChannels }] : []
   }
   const library = listBundledBgms()
   const ids = normalizeBgmSelectionIds(job.bgmIds, job.bgmId || template.defaultBgmId)
@@ -49,8 +50,10 @@ function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
     const input = graph.addInput(...endless, '-i', files.nameOf(path))
     return `${input}:a`
   })
-  if (labels.length === 1) return labels[0]!
-  const even = labels.map((label) => graph.apply([label], [STEREO, 'asetpts=PTS-STARTPTS'], 'track'))
+  const even = labels.map((label, index) =>
+    graph.apply([label], [toStereo(tracks[index]!.channels), 'asetpts=PTS-STARTPTS'], 'track'),
+  )
+  if (even.length === 1) return even[0]!
   const join = [`concat=n=${even.length}:v=0:a=1`, `atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS']
   return graph.apply(even, join, 'playlist')
 }
@@ -67,11 +70,11 @@ export function addMusicBus(frame: CompileFrame, isAlone: boolean): string | und
   const setDb = clamp(numberOr(job.bgmVolumeDb, numberOr(template.bgmDuckDb, -18)), -32, -6)
   const level = resolveMusicLevel(setDb, isAlone)
   if (segments.length === 1) {
-    graph.chain([music], [STEREO, ...wholeVideoFilters(totalSec, level)], [MUSIC])
+    graph.chain([music], wholeVideoFilters(totalSec, level), [MUSIC])
     return MUSIC
   }
   const copies = segments.map(() => graph.newLabel('music'))
-  const whole = [STEREO, `atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS', `asplit=${segments.length}`]
+  const whole = [`atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS', `asplit=${segments.length}`]
   graph.chain([music], whole, copies)
   const parts = copies.map((copy, index) =>
     graph.apply([copy], segmentFilters(segments, index, level), 'stretch'),

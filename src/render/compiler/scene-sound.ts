@@ -3,6 +3,9 @@ import { fixed } from '../filter-text.ts'
 import type { Shot } from './shot.ts'
 
 export const STEREO = 'aformat=sample_fmts=fltp:sample_rates=48000:channel_layouts=stereo'
+/** The same for a file with so many channels. Left to itself ffmpeg gives one channel to both sides 3 dB softer. */
+export const toStereo = (channels: number | undefined): string =>
+  channels === 1 ? `pan=stereo|c0=c0|c1=c0,${STEREO}` : STEREO
 /** The clip's sound keeps its distance to the picture: a late beginning is filled with silence. */
 const OWN_SOUND = 'aresample=48000:async=1:first_pts=0'
 
@@ -40,7 +43,7 @@ export function addSceneSound(shot: Shot, findClip: () => number | undefined): S
   const clipSound = (gain: number) => [
     OWN_SOUND,
     `atrim=0:${length}`,
-    STEREO,
+    toStereo(shot.input.primaryChannels),
     ...(gain === 1 ? [] : [`volume=${fixed(gain)}`]),
     ...exactLength(length),
   ]

@@ -64,6 +64,8 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
 export interface SecondaryMedium {
   path: string | undefined
   kind: MediaKind | undefined
+  /** How many lines its picture has. */
+  lines: number | undefined
   seekSec: number
   sourceDurationSec: number | undefined
 }
@@ -82,6 +84,5 @@ export function addSecondaryMediumStream(shot: Shot, medium: SecondaryMedium): P
   // The boxes belong to the scene's own medium.
   const clean = medium.path === scene.mediaPath ? blurOwnBoxes(shot, raw, isPhoto) : raw
   if (isPhoto) return { label: clean, kind: 'photo' }
-  const lines = medium.path === scene.mediaPath ? numberOr(shot.input.primaryHeight, 0) : 0
-  return { label: normalizeClip(shot, clean, lines), kind: 'clip' }
+  return { label: normalizeClip(shot, clean, numberOr(medium.lines, 0)), kind: 'clip' }
 }

@@ -41,6 +41,7 @@ export async function measureScene(
     input.primaryKind = facts?.kind
     input.primaryCodec = facts?.codec
     input.primaryHasAudio = facts?.hasAudio ?? false
+    input.primaryChannels = facts?.channels
     input.primaryWidth = facts?.width
     input.primaryHeight = facts?.height
     input.primaryDuration = seenUntil(facts)
@@ -53,18 +54,21 @@ export async function measureScene(
     scene.secondaryMediaPath = facts?.path
     input.secondaryKind = facts?.kind
     input.secondaryDuration = seenUntil(facts)
+    input.secondaryHeight = facts?.height
   }
   return input
 }
 
-type Music = Pick<TimelineRenderJob, 'bgmId' | 'customBgmPath'>
+type Music = Pick<TimelineRenderJob, 'bgmId' | 'customBgmPath' | 'customBgmChannels'>
 
 /** The music of a film; none when the user's own file is gone or can't be heard. */
 export async function measureMusic(music: Music, check: DamageCheck): Promise<Music> {
   const { bgmId, customBgmPath } = music
   if (bgmId === 'none' || !customBgmPath) return { bgmId, customBgmPath }
   const isHeard = existsSync(customBgmPath) && (await check.isHeard(customBgmPath))
-  return isHeard ? { bgmId, customBgmPath } : { bgmId: 'none' }
+  if (!isHeard) return { bgmId: 'none' }
+  const facts = await probeMediaFile(customBgmPath).catch(() => undefined)
+  return { bgmId, customBgmPath, customBgmChannels: facts?.channels }
 }
 
 type MeasuredOverlay = Pick<TimelineRenderJob, 'customOverlay' | 'customBgKind' | 'customBgDuration'>

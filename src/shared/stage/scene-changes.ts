@@ -66,7 +66,7 @@ export function formerShareAt(
   return undefined
 }
 
-/** At the end of a zoom one spot fills the stage; pages can't enlarge a picture without end. */
+/** In the middle of a zoom one spot fills the stage; pages can't enlarge a picture without end. */
 const CLOSEST = 300
 
 /** How the former scene lies over the new one in a change that is the same everywhere. */
@@ -74,8 +74,10 @@ export function formerLayer(
   change: SceneChange,
   left: number,
 ): { opacity: number; zoom: number; black: number } {
-  if (change === 'zoomin')
-    return { opacity: left, zoom: Math.min(CLOSEST, 1 / smoothstep(0.5, 1, left)), black: 0 }
+  if (change === 'zoomin') {
+    const zoom = Math.min(CLOSEST, 1 / smoothstep(0.5, 1, left))
+    return { opacity: smoothstep(0, 0.5, left), zoom, black: 0 }
+  }
   if (change !== 'fadeblack') return { opacity: left, zoom: 1, black: 0 }
   const opacity = left * smoothstep(0.8, 1, left)
   const newShare = (1 - left) * (1 - smoothstep(0.2, 1, left))

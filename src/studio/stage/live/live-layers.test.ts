@@ -5,8 +5,6 @@ import {
   type SubtitleConfig,
   type SubtitleCue,
 } from '../../../shared/index.ts'
-import { resolveTickerOffset } from './ticker-motion.ts'
-import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
 
 it.each<[SubtitleConfig['mode'], number, string | undefined]>([
   ['broadcast_box', 0, 'rgba(9, 11, 16, 0.65)'],
@@ -25,18 +23,4 @@ it('lights words as the voice reaches them', () => {
   expect(lit(4, true)).toEqual([false, false])
   expect(lit(4, false)).toEqual([true, false])
   expect(lit(4.985, true)).toEqual([true, true])
-})
-
-it('scrolls the ticker with the play time', () => {
-  const motion = { stageWidth: 540, textWidth: 800, speed: 77.5 }
-  expect([0, 10, 1340 / 77.5].map((sec) => resolveTickerOffset(sec, motion))).toEqual([540, -235, 540])
-})
-
-it('lets marks drift between the edges at a bounded speed', () => {
-  expect(resolveDrift('text', 0, 1)).toEqual({ across: 0, down: 0.35 })
-  expect(resolveDrift('logo', 0, 1)).toEqual({ across: 0.5, down: 0.85 })
-  expect(resolveDrift('text', 3, 10)).toEqual(resolveDrift('text', 3, 4))
-  expect(resolveDrift('text', 3, 0)).toEqual(resolveDrift('text', 3, 1))
-  expect(resolveDrift('text', 1 / 0.22, 1).across).toBeCloseTo(1)
-  expect([0, undefined, 60].map(resolveMarkOpacity)).toEqual([0.1, 0.85, 0.6])
 })

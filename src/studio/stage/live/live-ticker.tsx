@@ -1,11 +1,16 @@
 import { memo, useCallback, useRef } from 'react'
-import { resolveBottomTickerText, resolveStageLayoutMetrics } from '../../../shared/index.ts'
+import {
+  repeatTickerText,
+  resolveBottomTickerText,
+  resolveStageLayoutMetrics,
+  resolveTickerOffset,
+  TICKER_COLORS,
+} from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
 import { StageTargetBox } from '../stage-target-box.tsx'
-import { resolveTickerOffset } from './ticker-motion.ts'
 
-const BETWEEN_PASSES = '   •   '
+const BAR = `rgb(from ${TICKER_COLORS.bar} r g b / ${TICKER_COLORS.barOpacity})`
 
 /** The news ticker at the lower edge; the same play time always shows the same place of its text. */
 export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
@@ -28,15 +33,17 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
   const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`
   const rule = px(ticker.barY - ticker.lineY)
   const speed = (ticker.speedPxPerSec * stageWidthPx) / width
+  const { line: words, passes } = repeatTickerText(text, { stageWidth: width, fontSize: ticker.fontSize })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the text decides how wide the line is
   const move = useCallback(
     (playTimeSec: number) => {
       if (!line.current) return
-      const motion = { stageWidth: stageWidthPx, textWidth: line.current.offsetWidth || 320, speed }
+      const passWidth = line.current.getBoundingClientRect().width / passes
+      const motion = { stageWidth: stageWidthPx, passWidth, speed }
       line.current.style.transform = `translateX(${resolveTickerOffset(playTimeSec, motion).toFixed(1)}px)`
     },
-    [stageWidthPx, speed, text],
+    [stageWidthPx, speed, words, passes],
   )
   usePlayTime(move)
 
@@ -49,7 +56,8 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
         height: px(ticker.barY + ticker.barH - ticker.lineY),
         // A border of the page has no broken pixels.
         paddingTop: rule,
-        background: `linear-gradient(#DC2626 ${rule}, #090B10EB ${rule})`,
+        background: `linear-gradient(${TICKER_COLORS.rule} ${rule}, ${BAR} ${rule})`,
+        color: TICKER_COLORS.text,
         fontSize: px(ticker.fontSize),
       }}
       title={t(
@@ -57,7 +65,7 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
         'Click to edit bottom news ticker on the right',
       )}
     >
-      <span ref={line}>{`${text}${BETWEEN_PASSES}${text}`}</span>
+      <span ref={line}>{words}</span>
     </StageTargetBox>
   )
 })

@@ -1,14 +1,23 @@
 import { memo, useCallback, useRef } from 'react'
-import { buildLocalMediaUrl, clamp } from '../../../shared/index.ts'
+import {
+  buildLocalMediaUrl,
+  clamp,
+  driftAt,
+  resolveDrift,
+  resolveMarkOpacity,
+} from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
-import { resolveDrift, resolveMarkOpacity } from './watermark-motion.ts'
 
-/** Puts an element of any size at shares of the room around it. */
-function stand(element: HTMLElement | null, { across, down }: { across: number; down: number }): void {
+/** Puts an element of any size where it stands at a moment. */
+function stand(
+  element: HTMLElement | null,
+  { across, down }: ReturnType<typeof resolveDrift>,
+  playTimeSec: number,
+): void {
   if (!element) return
-  const [x, y] = [across * 100, down * 100]
+  const [x, y] = [across, down].map((drift) => driftAt(drift, playTimeSec) * 100)
   element.style.transform = `translate(calc(${x}cqw - ${x}%), calc(${y}cqh - ${y}%))`
 }
 
@@ -32,8 +41,8 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
   // biome-ignore lint/correctness/useExhaustiveDependencies: a mark that appears needs its place too
   const drift = useCallback(
     (playTimeSec: number) => {
-      stand(text.current, resolveDrift('text', playTimeSec, mark.speed))
-      stand(logo.current, resolveDrift('logo', playTimeSec, bouncingLogo.speed))
+      stand(text.current, resolveDrift('text', mark.speed), playTimeSec)
+      stand(logo.current, resolveDrift('logo', bouncingLogo.speed), playTimeSec)
     },
     [mark.speed, bouncingLogo.speed, hasText, hasLogo],
   )
