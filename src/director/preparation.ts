@@ -1,12 +1,12 @@
 import { isTestRun, randomText } from '../host/index.ts'
-import type { RelatedNewsHarvest } from '../intake/index.ts'
+import { namesExactModel, type RelatedNewsHarvest } from '../intake/index.ts'
 import { analyzeEditorialStrategy, type DirectorRequest, type MediaAsset } from '../shared/index.ts'
 import { cleanRequest } from './clean-request.ts'
 import { sourceTextOf } from './length-plan.ts'
 import { sceneMediaOf } from './media/scene-media.ts'
 import { uniqueTime } from './scene-ids.ts'
 import type { DirectorServices } from './services.ts'
-import { isPastedText, requestTitleOf } from './texts/request-title.ts'
+import { isPastedText, requestTitleOf, topicTextOf } from './texts/request-title.ts'
 
 const BARE_TOPIC_BODY_CHARS = 250
 
@@ -28,12 +28,16 @@ export interface PreparedRun {
 export async function prepareRun(given: DirectorRequest, services: DirectorServices): Promise<PreparedRun> {
   const clean = cleanRequest(given)
   const request = isPastedText(clean) ? { ...clean, articleBodyText: clean.topicOrOffer } : clean
+  const title = requestTitleOf(request)
+  const ownAssets = sceneMediaOf(request)
+  // Of goods without a model's name the web has only those of other shops.
+  const sharesOwnPhotos =
+    request.mode === 'sales' && ownAssets.length > 0 && !namesExactModel(topicTextOf(request))
   const shouldEnrichWeb =
     request.inputSourceMode !== 'video' &&
     services.enrichScenesWithDistinctWebImages !== undefined &&
+    !sharesOwnPhotos &&
     (request.enrichWebImages ?? (request.mode === 'news' && !isTestRun()))
-  const title = requestTitleOf(request)
-  const ownAssets = sceneMediaOf(request)
   const related = shouldEnrichWeb ? await findRelatedNews(request, title, services) : undefined
 
   const knownPaths = new Set(ownAssets.map(({ path }) => path.toLowerCase()))

@@ -281,6 +281,8 @@ describe('pictures from the web', () => {
       { enrichWebImages: false },
       { enrichWebImages: undefined },
       { inputSourceMode: 'video' },
+      // The scenes share the shop's own photos.
+      { mode: 'sales', topicOrOffer: 'Nồi chiên không dầu 6 lít' },
     ]) {
       const fakes = services()
       await write({ ...topic, ...request } as Partial<DirectorRequest>, [], { services: fakes })

@@ -14,6 +14,15 @@ export function withSubject(sentence: string, subject = ''): string {
   return name ? sentence.replace(SUBJECT, () => name) : sentence.replace(`: ${SUBJECT}`, '')
 }
 
+/** Whether a line says only what was written for any story. */
+export function isCanned(line: string, language: string): boolean {
+  const { commentary, salesBeats, missingLine } = cannedTextsFor(language)
+  const said = line.toLowerCase()
+  return [...[...commentary.values()].flat(), ...salesBeats, missingLine].some((sentence) =>
+    said.includes(sentence.split(SUBJECT)[0]!.toLowerCase()),
+  )
+}
+
 /** A source label that names the style of a commented video, such as "BÌNH LUẬN · THỂ THAO". */
 export function commentaryLabel(style: CommentaryStyle, language: string): string {
   const isVietnamese = language === 'vi-VN'

@@ -15,7 +15,7 @@ import {
   showing,
   splitSentences,
 } from '../../shared/index.ts'
-import { cannedTextsFor, commentaryLabel } from '../canned/index.ts'
+import { cannedTextsFor, commentaryLabel, isCanned } from '../canned/index.ts'
 import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from '../hook-scenes.ts'
 import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from '../length-plan.ts'
 import { normalizeVideoSceneTimestamps } from '../media/clip-times.ts'
@@ -154,7 +154,7 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
     phase,
     displayHeadline: index === 0 ? autoHighlightHeadline(title, language) : headlineFromLine(chunk, language),
     ttsSpokenText,
-    imageSearchQuery: buildPictureQuery(title, index === 0 ? undefined : chunk),
+    imageSearchQuery: buildPictureQuery(title, index === 0 || isCanned(chunk, language) ? undefined : chunk),
     ...showing(primary),
     secondaryMediaAssetId: secondary?.id,
     secondaryMediaPath: secondary?.path,

@@ -42,7 +42,7 @@ test('headlines on the story become lines, each article is read once, and the ot
     return newsFeed([
       {
         title: 'Ngập sâu sau mưa lớn, xe chết máy',
-        description: 'Nhiều xe máy chết máy giữa đường.',
+        description: 'Nhiều xe máy chết máy giữa đường. Hơn hai nghìn học s',
         link: 'http://www.bing.com/news/apiclick.aspx?url=http://tin.example/a/',
       },
       { title: 'Giá vàng tăng trở lại', link: 'https://tin.example/vang' },

@@ -1,6 +1,6 @@
 import { mkdir } from 'node:fs/promises'
 import { probeMediaFile, randomText, validateSafeRemoteUrl } from '../../host/index.ts'
-import { clamp, type MediaAsset } from '../../shared/index.ts'
+import { clamp, type MediaAsset, splitSentences } from '../../shared/index.ts'
 import { extractArticleContentAndImagesFromHtml } from '../article/article-pictures.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
@@ -24,7 +24,7 @@ import {
   hasCompetitorBrandConflict,
   type StoryEntityProfile,
 } from '../words/story-profile.ts'
-import { buildNewsSearchQuery, hasStrongTopicOverlap } from '../words/topic-words.ts'
+import { buildNewsSearchQuery, hasStrongTopicOverlap, sharedTopicWords } from '../words/topic-words.ts'
 import { isPreferredDirectNewsDomain, normalizeUrlIdentity } from './news-addresses.ts'
 import { searchArticles, searchEnglishArticles, searchHeadlines } from './news-services.ts'
 
@@ -87,6 +87,25 @@ const MOST_CLIPS_OF_A_PAGE = 2
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 const textOf = (item: Markup, tag: string) => stripTags(extractXmlTag(item, tag))
 
+/** The first sentence of a text and what fits behind it. Services cut what they quote anywhere: such an end goes. */
+function wholeSentences(text: string, longest: number): string {
+  let whole = ''
+  for (const sentence of splitSentences(text)) {
+    const longer = whole === '' ? sentence : `${whole} ${sentence}`
+    const isWhole = /(?<!\.\.)[.!?]["”»)]*$/.test(sentence)
+    if (!isWhole || (whole !== '' && longer.length > longest)) break
+    whole = longer
+  }
+  return whole
+}
+
+/** The lines under their heading; those at the end for which there is no room are left out. */
+function textOfLines(lines: readonly string[]): string {
+  let text = HEADING
+  for (const line of lines) if (text.length + 1 + line.length <= LONGEST_TEXT) text += `\n${line}`
+  return text
+}
+
 /** Whether a headline belongs to the story; strictly for a feed in another language. */
 type RelevanceTest = (headline: string, isStrict: boolean) => boolean
 
@@ -108,7 +127,7 @@ class Findings {
     for (const item of items) {
       const headline = textOf(item, 'title')
       if (!this.#isRelevant(headline, isStrict)) continue
-      const description = textOf(item, 'description').slice(0, LONGEST_DESCRIPTION)
+      const description = wholeSentences(textOf(item, 'description'), LONGEST_DESCRIPTION)
       if (this.lines.length < MOST_LINES.described && this.#isNew(headline))
         this.lines.push(`- ${headline}${description && `: ${description}`}`)
 
@@ -140,9 +159,10 @@ class Findings {
   }
 
   addLead(paragraph: string): void {
-    const line = LEAD_OF_ANOTHER + paragraph.slice(0, LONGEST_LEAD)
+    const lead = wholeSentences(paragraph, LONGEST_LEAD)
+    const line = LEAD_OF_ANOTHER + lead
     // Outlets print the same reports of agencies.
-    const isNew = paragraph !== '' && !this.lines.includes(line)
+    const isNew = lead !== '' && !this.lines.includes(line)
     if (isNew && this.lines.length < MOST_LINES.leads) this.lines.push(line)
   }
 
@@ -162,12 +182,13 @@ function relevanceTest(
   const { coreEntityTokens: core, hasSpecificProductOrFranchise } = profile
   return (headline, isStrict) => {
     if (headline === '') return false
-    if (!hasSpecificProductOrFranchise || core.size === 0)
-      return hasStrongTopicOverlap((isStrict && anchor) || query, headline)
     const words = extractFoldedTokens(headline)
     const named = [...core].filter((word) => words.has(word)).length
-    const isNamed = named >= (isStrict && core.size >= 2 ? 2 : 1)
-    return isNamed && !hasCompetitorBrandConflict(words, profile)
+    // A name alone stands above all kinds of news.
+    if (isStrict && named < 2 && sharedTopicWords(query, headline).length < 2) return false
+    if (!hasSpecificProductOrFranchise || core.size === 0)
+      return hasStrongTopicOverlap((isStrict && anchor) || query, headline)
+    return named > 0 && !hasCompetitorBrandConflict(words, profile)
   }
 }
 
@@ -296,7 +317,7 @@ export async function harvestRelatedNewsAndImages(
   }
   const { lines } = findings
   return {
-    supplementaryText: lines.length > 0 ? [HEADING, ...lines].join('\n').slice(0, LONGEST_TEXT) : '',
+    supplementaryText: lines.length > 0 ? textOfLines(lines) : '',
     newAssets,
     relatedArticlesCount: Math.max(count.articles, lines.length > 0 ? 1 : 0),
   }

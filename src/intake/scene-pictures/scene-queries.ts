@@ -19,12 +19,15 @@ import {
 import { isVietnameseNewsContext } from '../words/places.ts'
 import { foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
 import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from '../words/scene-target.ts'
+import { ofStory, shortenQuery } from '../words/short-query.ts'
 import { extractStoryEntityProfile, type StoryEntityProfile } from '../words/story-profile.ts'
 
 /* What to search for a scene's picture, in the order in which the searches are tried. */
 
 const SHORTEST_QUERY = 3
 const SHORTEST_OWN_QUERY = 4
+/** Leaves room for the story before a headline. */
+const HEADLINE_WORDS = 5
 const VIETNAM = { vi: 'Việt Nam', en: 'Vietnam' }
 
 /** Phrases behind a person's name: for one written in Vietnamese, and for all others. */
@@ -88,6 +91,16 @@ function originOf(
   const known = new Set(texts.join(' ').split(' '))
   if (!hasMarkedLetter(query) || !words.every((word) => known.has(word))) return 'other'
   return texts.some((text) => text.includes(words.join(' '))) ? 'texts' : 'picked words'
+}
+
+/**
+ * A line's headline as a query, behind the beginning of the story's own where it says nothing of that. The story's
+ * stands in for one of fewer than three words.
+ */
+function headlineQuery(headline: string, articleTitle: string, profile: StoryEntityProfile): string {
+  const query = sanitizeVisualPhotoQuery(headline.split(' ').length < 3 ? '' : headline, articleTitle)
+  const isOnStory = foldedWords(query).filter((word) => profile.headlineWords.has(word)).length >= 2
+  return isOnStory ? query : ofStory(profile.primaryAnchor, shortenQuery(query, HEADLINE_WORDS))
 }
 
 interface SceneReading {
@@ -176,6 +189,7 @@ export function buildEntityAnchoredSceneQueries(
     given.length >= SHORTEST_QUERY ? sanitizeVisualPhotoQuery(given, standsAlone ? given : articleTitle) : ''
   const origin = originOf(given, scene, articleTitle)
   const isPicked = origin === 'picked words'
+  const isTitle = given !== '' && plainText(articleTitle).startsWith(given)
   const addOwn = () => {
     if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(own)
   }
@@ -224,10 +238,10 @@ export function buildEntityAnchoredSceneQueries(
   const isVietnamese = isVietnameseNewsContext(articleTitle, sourceUrl, scene.ttsSpokenText)
   const addStory = () => {
     const angles = isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES
-    if (anchor) list.addUniqueQuery(anchor, at(angles, sceneIndex))
+    if (anchor) list.addUniqueQuery(ofStory(anchor, at(angles, sceneIndex)))
   }
   // Picked words find pictures of anything; those of the story at least belong to it.
-  if (isPicked && !domain) addStory()
+  if (isPicked) addStory()
 
   if (foreignPlace) {
     if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
@@ -242,8 +256,9 @@ export function buildEntityAnchoredSceneQueries(
     list.addUniqueQuery(geo?.vi ?? VIETNAM.vi, at(domain.viAngles, sceneIndex))
     list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex))
   } else {
-    const headline = sanitizeVisualPhotoQuery(plainText(scene.displayHeadline), articleTitle)
-    if (headline.split(' ').length >= 3) list.addUniqueQuery(headline)
+    // Picked words hold those of the headline, and a line that is searched by the title has none of its own.
+    const headline = isPicked || isTitle ? '' : plainText(scene.displayHeadline)
+    list.addUniqueQuery(headlineQuery(headline, articleTitle, profile))
     addStory()
   }
   addOwn()
@@ -281,8 +296,8 @@ export function buildStrictOnTopicRecoveryQueries(
       list.addUniqueQuery(geo?.vi ?? '', at(domain.viAngles, sceneIndex + 4))
       list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex + 5))
     } else if (anchor) {
-      list.addUniqueQuery(anchor, 'hình ảnh thực tế')
-      list.addUniqueQuery(anchor, 'news photo')
+      list.addUniqueQuery(ofStory(anchor, 'hình ảnh thực tế'))
+      list.addUniqueQuery(ofStory(anchor, 'news photo'))
     }
   }
   return list.queries

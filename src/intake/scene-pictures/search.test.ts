@@ -161,7 +161,7 @@ test.each<[string, string, string, string[], string[]]>([
       'Thí sinh bước vào kỳ thi',
       'thí sinh Nhiều phụ huynh chờ cổng',
     ],
-    ['Thí sinh bước vào kỳ thi hình ảnh thực tế', 'Thí sinh bước vào kỳ thi news photo'],
+    ['Thí sinh bước vào kỳ hình ảnh thực tế', 'Thí sinh bước vào kỳ thi news photo'],
   ],
 ])('%s', (ttsSpokenText, imageSearchQuery, title, first, second) => {
   const scene = { ttsSpokenText, imageSearchQuery, displayHeadline: '' }

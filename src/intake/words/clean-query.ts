@@ -1,15 +1,15 @@
 import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
 import { oneLine } from '../page/page-text.ts'
 import { PAPER_WORDS } from './generic-words.ts'
-import { findVietnamPlace } from './places.ts'
+import { findVietnamPlace, type VietnamGeoLabel } from './places.ts'
 import { foldAccentsLower, plainText } from './plain-words.ts'
+import { MOST_QUERY_WORDS, ofStory, shortenQuery } from './short-query.ts'
 import { extractStoryEntityProfile } from './story-profile.ts'
 import { buildNewsSearchQuery } from './topic-words.ts'
 
 const ABSTRACT_QUERY_TOXIC_WORDS_REGEX = new RegExp(wholeWord(anyOf(PAPER_WORDS, '\\s*')), 'giu')
 const COUNTRY_NAME = new RegExp(wholeWord('(?:vi[eệ]t\\s*nam)'), 'giu')
 const NAMED_ALREADY = /vietnam|viet nam/
-const MOST_WORDS = 9
 
 const withoutPaperWords = (text: string | undefined) =>
   oneLine(
@@ -29,10 +29,13 @@ export function sanitizeVisualPhotoQuery(query: string | undefined, context = ''
   if (!clean.includes(' ')) clean = withoutPaperWords(context)
   if (!profile.isDomesticVietnamStory && profile.hasSpecificProductOrFranchise)
     clean = oneLine(clean.replace(COUNTRY_NAME, ' '))
-  if (profile.isDomesticVietnamStory && !profile.hasSpecificProductOrFranchise && place && clean !== '') {
-    const folded = foldAccentsLower(clean)
-    if (!NAMED_ALREADY.test(folded) && !folded.includes(foldAccentsLower(place.vi)))
-      clean += ` ${hasMarkedLetter(clean) ? place.vi : place.en}`
-  }
-  return buildNewsSearchQuery(clean, MOST_WORDS)
+  const short = shortenQuery(buildNewsSearchQuery(clean, Number.POSITIVE_INFINITY), MOST_QUERY_WORDS)
+  const isPlaceWanted = profile.isDomesticVietnamStory && !profile.hasSpecificProductOrFranchise
+  if (!isPlaceWanted || !place || short === '' || namesPlace(short, place)) return short
+  return ofStory(short, hasMarkedLetter(short) ? place.vi : place.en)
+}
+
+/** Whether a query names a place, or at least the country. */
+function namesPlace(query: string, place: VietnamGeoLabel): boolean {
+  return NAMED_ALREADY.test(foldAccentsLower(query)) || findVietnamPlace(query)?.vi === place.vi
 }

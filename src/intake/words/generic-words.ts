@@ -15,6 +15,9 @@ export const FOLDED_GENERIC_STOPWORDS = words(`
   it hr pr ok tp vn hcm ceo tv hd
 `)
 
+/** Short words that name something. */
+export const ACRONYM_KEEP_TOKENS = words('ai mỹ eu tq g7 uk us')
+
 /** Folded abbreviations of Vietnamese news that name no subject, though they stand in capitals. */
 export const NON_ENTITY_ABBREVIATIONS = words(`
   mxh gdp vn tp hcm hn tw ttxvn vat sjc hlv csgt ubnd pccc clb thpt
@@ -30,6 +33,27 @@ export const MEASUREMENT_UNIT_SUFFIXES = words(
 export const COUNTED_UNITS = [
   ...['năm', 'tháng', 'ngày', 'giờ', 'tuần', 'lần', 'triệu', 'tỷ', 'người', 'chiếc', 'mẫu'],
 ] as const
+
+/** Before a code these make it one of many of a kind: "khối A00", "quốc lộ 1A", "vitamin D3". */
+export const LABELLED_KINDS: ReadonlySet<string> = new Set([
+  ...[
+    'khối',
+    'hợp',
+    'lớp',
+    'lộ',
+    'đường',
+    'tốc',
+    'vitamin',
+    'cúm',
+    'nhóm',
+    'bảng',
+    'hạng',
+    'loại',
+    'tòa',
+    'lô',
+  ],
+  ...['tuyến', 'số', 'phòng', 'bằng'],
+])
 
 /** Phrases of headlines that carry no subject. */
 export const CLICKBAIT_PHRASES = [

@@ -6,8 +6,8 @@ import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
  * first wins.
  */
 
-/** Anywhere in the text, also inside a longer word. */
-const within = (phrases: readonly string[]) => new RegExp(anyOf(phrases, '\\s*'), 'iu')
+/** Also English plurals. */
+const within = (phrases: readonly string[]) => new RegExp(wholeWord(`${anyOf(phrases, '\\s*')}s?`), 'iu')
 const asWords = (phrases: readonly string[]) => new RegExp(wholeWord(anyOf(phrases, '\\s*')), 'iu')
 
 interface DomainHint {
@@ -101,7 +101,16 @@ export const VIETNAMESE_VISUAL_DOMAIN_HINTS: readonly DomainHint[] = [
   },
   {
     pattern: within([
-      ...['công nghệ', 'trí tuệ nhân tạo', 'chip', 'bán dẫn', 'phần mềm', 'mạng xã hội', 'viễn thông'],
+      ...[
+        'công nghệ',
+        'trí tuệ nhân tạo',
+        'chip',
+        'chipset',
+        'bán dẫn',
+        'phần mềm',
+        'mạng xã hội',
+        'viễn thông',
+      ],
       ...['nhân sự it', 'sa thải', 'semiconductor'],
     ]),
     viAngles: [

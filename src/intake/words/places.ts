@@ -1,97 +1,70 @@
-import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
+import { anyOf, foldLower, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
 
 export interface VietnamGeoLabel {
   vi: string
   en: string
 }
 
+/**
+ * Tells whether a text has one of the names as whole words. Without its marks a name may be other words, as in
+ * "lắng nghe an nhiên", so it counts only where the whole text has none.
+ */
+function namesOneOf(names: readonly string[]): (text: string) => boolean {
+  const asWritten = new RegExp(wholeWord(anyOf(names, '\\s*')), 'iu')
+  const withoutMarks = new RegExp(wholeWord(anyOf(names.map(foldLower), '\\s*')), 'iu')
+  return (text) => asWritten.test(text) || (!hasMarkedLetter(text) && withoutMarks.test(text))
+}
+
 /** Places of the country, by the names that a text may use. Earlier rows win. */
-const VIETNAM_LOCATIONS: readonly { pattern: RegExp; viLabel: string; enLabel: string }[] = (
+const VIETNAM_LOCATIONS: readonly { isNamedIn: (text: string) => boolean; label: VietnamGeoLabel }[] = (
   [
     ['Hà Nội', 'Hanoi', 'hà nội', 'hanoi'],
-    ['TP HCM', 'Ho Chi Minh City', 'tp hcm', 'tp. hcm', 'hồ chí minh', 'sài gòn', 'ho chi minh', 'saigon'],
-    ['Đà Nẵng', 'Da Nang', 'đà nẵng', 'da nang'],
-    ['Lâm Đồng', 'Lam Dong', 'lâm đồng', 'đà lạt', 'lam dong', 'da lat'],
-    ['Hải Phòng', 'Hai Phong', 'hải phòng', 'hai phong'],
-    ['Bình Dương', 'Binh Duong', 'bình dương', 'binh duong'],
-    ['Đồng Nai', 'Dong Nai', 'đồng nai', 'dong nai'],
-    ['Cần Thơ', 'Can Tho', 'cần thơ', 'can tho'],
+    ['TP HCM', 'Ho Chi Minh City', 'tp hcm', 'tp. hcm', 'hồ chí minh', 'sài gòn', 'saigon'],
+    ['Đà Nẵng', 'Da Nang', 'đà nẵng'],
+    ['Lâm Đồng', 'Lam Dong', 'lâm đồng', 'đà lạt'],
+    ['Hải Phòng', 'Hai Phong', 'hải phòng'],
+    ['Bình Dương', 'Binh Duong', 'bình dương'],
+    ['Đồng Nai', 'Dong Nai', 'đồng nai'],
+    ['Cần Thơ', 'Can Tho', 'cần thơ'],
     ['Nha Trang', 'Nha Trang', 'nha trang', 'khánh hòa'],
     ['Quảng Ninh', 'Quang Ninh', 'quảng ninh', 'hạ long'],
     ['Phú Quốc', 'Phu Quoc', 'phú quốc', 'kiên giang'],
-    ['Ninh Bình', 'Ninh Binh', 'ninh bình', 'ninh binh'],
-    ['Thanh Hóa', 'Thanh Hoa', 'thanh hóa', 'thanh hoa'],
-    ['Nghệ An', 'Nghe An', 'nghệ an', 'nghe an'],
-    ['Bắc Ninh', 'Bac Ninh', 'bắc ninh', 'bac ninh'],
-    ['Hải Dương', 'Hai Duong', 'hải dương', 'hai duong'],
-    ['Vũng Tàu', 'Vung Tau', 'vũng tàu', 'vung tau'],
+    ['Ninh Bình', 'Ninh Binh', 'ninh bình'],
+    ['Thanh Hóa', 'Thanh Hoa', 'thanh hóa'],
+    ['Nghệ An', 'Nghe An', 'nghệ an'],
+    ['Bắc Ninh', 'Bac Ninh', 'bắc ninh'],
+    ['Hải Dương', 'Hai Duong', 'hải dương'],
+    ['Vũng Tàu', 'Vung Tau', 'vũng tàu'],
   ] as const
-).map(([viLabel, place, ...names]) => ({
-  pattern: new RegExp(anyOf(names, '\\s*'), 'iu'),
-  viLabel,
-  enLabel: `${place} Vietnam`,
-}))
+).map(([vi, place, ...names]) => ({ isNamedIn: namesOneOf(names), label: { vi, en: `${place} Vietnam` } }))
 
 const WHOLE_COUNTRY: VietnamGeoLabel = { vi: 'Việt Nam', en: 'Vietnam' }
 
-/** Places, authorities and companies whose name makes a story one of this country. */
-const EXPLICIT_VIETNAM_SUBJECT_REGEX = new RegExp(
-  wholeWord(
-    anyOf(
-      [
-        ...['tp hcm', 'tp. hcm'],
-        ...[
-          'việt nam',
-          'vietnam',
-          'hà nội',
-          'hanoi',
-          'hồ chí minh',
-          'sài gòn',
-          'saigon',
-          'đà nẵng',
-          'da nang',
-        ],
-        ...['hải phòng', 'hai phong', 'cần thơ', 'can tho', 'lâm đồng', 'đà lạt', 'bình dương', 'đồng nai'],
-        ...[
-          'quảng ninh',
-          'hạ long',
-          'nha trang',
-          'khánh hòa',
-          'phú quốc',
-          'ninh bình',
-          'thanh hóa',
-          'nghệ an',
-        ],
-        ...['bắc ninh', 'hưng yên', 'hải dương', 'thái nguyên', 'quảng nam', 'thừa thiên huế', 'vũng tàu'],
-        ...['bà rịa', 'long an', 'đắk lắk', 'gia lai', 'vneid', 'bộ công an', 'công an xã', 'công an tỉnh'],
-        ...['công an tp', 'bộ tài chính', 'bộ xây dựng', 'bộ giáo dục', 'bộ y tế', 'quốc hội'],
-        ...[
-          'chính phủ việt',
-          'ubnd',
-          'csgt',
-          'vn-index',
-          'sjc',
-          'vinfast',
-          'vingroup',
-          'vinhomes',
-          'viettel',
-        ],
-        ...['vnpt', 'fpt', 'vng', 'thế giới di động', 'điện máy xanh', 'bách hóa xanh'],
-      ],
-      '\\s*',
-    ),
-  ),
-  'iu',
-)
-
 /** Whether a text names the country, or a place, authority or company of it. */
-export const namesVietnam = (text: string): boolean => EXPLICIT_VIETNAM_SUBJECT_REGEX.test(text)
+export const namesVietnam = namesOneOf([
+  ...['tp hcm', 'tp. hcm', 'việt nam', 'vietnam', 'hà nội', 'hanoi', 'hồ chí minh', 'sài gòn', 'saigon'],
+  ...['đà nẵng', 'hải phòng', 'cần thơ', 'lâm đồng', 'đà lạt', 'bình dương', 'đồng nai', 'quảng ninh'],
+  ...['hạ long', 'nha trang', 'khánh hòa', 'phú quốc', 'ninh bình', 'thanh hóa', 'nghệ an', 'bắc ninh'],
+  ...['hưng yên', 'hải dương', 'thái nguyên', 'quảng nam', 'thừa thiên huế', 'vũng tàu', 'bà rịa', 'long an'],
+  ...[
+    'đắk lắk',
+    'gia lai',
+    'vneid',
+    'bộ công an',
+    'công an xã',
+    'công an tỉnh',
+    'công an tp',
+    'bộ tài chính',
+  ],
+  ...['bộ xây dựng', 'bộ giáo dục', 'bộ y tế', 'quốc hội', 'chính phủ việt', 'ubnd', 'csgt', 'vn-index'],
+  ...['sjc', 'vinfast', 'vingroup', 'vinhomes', 'viettel', 'vnpt', 'fpt', 'vng', 'thế giới di động'],
+  ...['điện máy xanh', 'bách hóa xanh'],
+])
 
 /** The place of the country that a text names, else the country when it is named at all. */
 export function findVietnamPlace(text: string): VietnamGeoLabel | undefined {
-  const row = VIETNAM_LOCATIONS.find(({ pattern }) => pattern.test(text))
-  if (row) return { vi: row.viLabel, en: row.enLabel }
-  return namesVietnam(text) ? WHOLE_COUNTRY : undefined
+  const place = VIETNAM_LOCATIONS.find(({ isNamedIn }) => isNamedIn(text))
+  return place?.label ?? (namesVietnam(text) ? WHOLE_COUNTRY : undefined)
 }
 
 const VIETNAMESE_SITE = new RegExp(

@@ -1,8 +1,7 @@
 import { foldLower, stripTags } from '../../shared/index.ts'
 import { decodeHtmlEntities } from '../page/page-text.ts'
 import { KNOWN_BRAND_TOKENS } from './brands.ts'
-import { FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
-import { ACRONYM_KEEP_TOKENS } from './topic-words.ts'
+import { ACRONYM_KEEP_TOKENS, FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
 
 /** A text as patterns expect it: entities decoded, letters composed, no tags, one line. */
 export const plainText = (text: string | undefined) =>

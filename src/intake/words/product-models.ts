@@ -142,3 +142,7 @@ const SPECIFIC_PRODUCT_MODEL_REGEX = new RegExp(
 
 /** Whether a headline names one model of a product. */
 export const namesProductModel = (headline: string): boolean => SPECIFIC_PRODUCT_MODEL_REGEX.test(headline)
+
+/** Whether a text names a model that pictures can be told by, such as "Galaxy S25". */
+export const namesExactModel = (text: string): boolean =>
+  PRODUCT_MODEL_EXTRACTORS.some(({ regex }) => regex.test(text))

@@ -4,13 +4,14 @@ import { KNOWN_BRAND_TOKENS } from './brands.ts'
 import { FOLDED_GENERIC_STOPWORDS } from './generic-words.ts'
 import {
   COUNTRY_BEFORE_NAME_REGEX,
+  findWellKnownPerson,
   PERSON_PRIVATE_ROLE_PREFIX_REGEX,
   PERSON_PUBLIC_ROLE_PREFIX_REGEX,
+  PLACE_LIKE_LADY_REGEX,
   PLACE_OR_ORG_FALSE_PERSON_REGEX,
   PRECEDING_PLACE_WORD_REGEX,
   PROPER_PERSON_NAME_HEAD_REGEX,
   VN_COMMON_SURNAME_PERSON_REGEX,
-  WELL_KNOWN_PEOPLE_REGEX,
 } from './people.ts'
 import { foldAccentsLower, foldedWords, isVietnameseSyllable, plainText } from './plain-words.ts'
 import { PRODUCT_MODEL_EXTRACTORS } from './product-models.ts'
@@ -69,6 +70,7 @@ function nameBehindRole(text: string): string | undefined {
 export function extractRolePrefixedPersonName(text: string, roles: RegExp): string | undefined {
   for (const match of text.matchAll(roles)) {
     if (isCountry(match[1]!, text.slice(0, match.index))) continue
+    if (PLACE_LIKE_LADY_REGEX.test(text.slice(match.index))) continue
     const name = nameBehindRole(text.slice(match.index + match[0].length))
     if (name && !PLACE_OR_ORG_FALSE_PERSON_REGEX.test(name)) return oneLine(name)
   }
@@ -108,15 +110,7 @@ function productIn(text: string, profile: StoryEntityProfile | undefined): Scene
   return undefined
 }
 
-/** What exactly a scene speaks of: a product model before a person, else nothing in particular. */
-export function extractSceneSpecificTarget(scene: SceneTexts, profile?: StoryEntityProfile): SceneTarget {
-  const spoken = plainText(scene.ttsSpokenText)
-  const headline = plainText(scene.displayHeadline)
-  const query = plainText(scene.imageSearchQuery)
-  const all = [spoken, headline, query].join(' ')
-  const product = productIn(all, profile)
-  if (product) return product
-
+function personIn(text: string): SceneTarget | undefined {
   const person = (name: string, isPrivateCitizen: boolean): SceneTarget => ({
     kind: 'person',
     exactSubject: name,
@@ -124,12 +118,29 @@ export function extractSceneSpecificTarget(scene: SceneTexts, profile?: StoryEnt
     isPrivateCitizen,
     overrideGenericRelated: !isPrivateCitizen,
   })
-  const told = spoken || query || headline
-  const privately = extractRolePrefixedPersonName(told, PERSON_PRIVATE_ROLE_PREFIX_REGEX)
+  const privately = extractRolePrefixedPersonName(text, PERSON_PRIVATE_ROLE_PREFIX_REGEX)
   if (privately) return person(privately, true)
-  const known = WELL_KNOWN_PEOPLE_REGEX.exec(all)?.[0]
-  const publicly = known ?? extractRolePrefixedPersonName(told, PERSON_PUBLIC_ROLE_PREFIX_REGEX)
-  if (publicly) return person(oneLine(publicly), false)
-  const surnamed = surnamedPerson(told)
-  return surnamed ? person(surnamed, true) : NO_TARGET
+  const publicly =
+    findWellKnownPerson(text) ?? extractRolePrefixedPersonName(text, PERSON_PUBLIC_ROLE_PREFIX_REGEX)
+  if (publicly) return person(publicly, false)
+  const surnamed = surnamedPerson(text)
+  return surnamed ? person(surnamed, true) : undefined
+}
+
+/**
+ * What exactly a scene speaks of: a product model before a person, else nothing in particular. Its sentence tells,
+ * then its headline. Its picture query counts only when both name nothing, and not when it begins with words of the
+ * title, as the built-in writer's do: they name the story's subject or, cut as they are, nobody.
+ */
+export function extractSceneSpecificTarget(scene: SceneTexts, profile?: StoryEntityProfile): SceneTarget {
+  const targetIn = (text: string | undefined) => {
+    const plain = plainText(text)
+    return productIn(plain, profile) ?? personIn(plain)
+  }
+  const told = targetIn(scene.ttsSpokenText) ?? targetIn(scene.displayHeadline)
+  if (told) return told
+  const isOfTitle = foldedWords(scene.imageSearchQuery)
+    .slice(0, 3)
+    .every((word) => profile?.headlineWords.has(word))
+  return (!isOfTitle && targetIn(scene.imageSearchQuery)) || NO_TARGET
 }

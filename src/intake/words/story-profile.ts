@@ -1,4 +1,5 @@
 import { anyOf, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
+import { oneLine } from '../page/page-text.ts'
 import {
   APPLE,
   COMPETITOR_BRAND_GROUPS,
@@ -11,10 +12,12 @@ import {
   SAMSUNG,
   SCHNEIDER,
 } from './brands.ts'
+import { COUNTRY_WORDS } from './countries.ts'
 import {
   CLICKBAIT_PHRASES,
   COUNTED_UNITS,
   FOLDED_GENERIC_STOPWORDS,
+  LABELLED_KINDS,
   MEASUREMENT_UNIT_SUFFIXES,
   NON_ENTITY_ABBREVIATIONS,
   PAPER_WORDS,
@@ -28,6 +31,7 @@ import {
   plainText,
 } from './plain-words.ts'
 import { namesProductModel } from './product-models.ts'
+import { shortenQuery } from './short-query.ts'
 
 /** What a story is about, read out of its headline: whatever its pictures should show. */
 export interface StoryEntityProfile {
@@ -38,6 +42,8 @@ export interface StoryEntityProfile {
   /** Folded words of everything that the headline names. */
   coreEntityTokens: ReadonlySet<string>
   subjectTokens: ReadonlySet<string>
+  /** All folded words of the headline. */
+  headlineWords: ReadonlySet<string>
   isDomesticVietnamStory: boolean
   vietnamGeo?: VietnamGeoLabel
   hasConcreteNamedEntity: boolean
@@ -54,6 +60,8 @@ const GAME_STORY_REGEX = new RegExp(
 const EMPTY_PHRASES = new RegExp(wholeWord(anyOf([...PAPER_WORDS, ...CLICKBAIT_PHRASES], '\\s*')), 'giu')
 /** They stand in every other headline and name nothing by themselves. */
 const NO_PHRASES: ReadonlySet<string> = new Set(['ai', 'otp', 'qr', 'gps'])
+/** Words that tell a place or the kind of a company, not which one. */
+const NO_SUBJECTS: ReadonlySet<string> = new Set([...COUNTRY_WORDS, 'tp', 'vn', 'group', 'holdings', 'land'])
 const MOST_ANCHOR_WORDS = 5
 const MOST_HEADLINE_WORDS = 6
 const LONGEST_HEADLINE_ANCHOR = 48
@@ -66,6 +74,9 @@ function isMostlyCapitals(words: readonly string[]): boolean {
   const capitals = letters.filter((word) => !/\p{Ll}/u.test(word) && /\p{Lu}/u.test(word))
   return letters.length >= 3 && capitals.length >= 0.75 * letters.length
 }
+
+/** Teams of all countries are called so. */
+const AGE_GROUP = /^u\d\d$/
 
 const isMeasure = (folded: string) => {
   const unit = /^\d+([a-z]+)$/.exec(folded)?.[1]
@@ -81,16 +92,17 @@ function entityTest(words: readonly string[], placeWords: readonly string[]) {
   const hasOwnCapitals = !isMostlyCapitals(words)
   return function isEntityLikeToken(word: string, position: number): boolean {
     const folded = foldAccentsLower(word)
-    if (folded.length < 2 || placeWords.includes(folded) || folded === 'tp' || folded === 'vn') return false
+    const before = words[position - 1] ?? ''
+    if (folded.length < 2 || placeWords.includes(folded) || NO_SUBJECTS.has(folded)) return false
     if (isOrdinaryWord(word)) return false
     if (KNOWN_BRAND_TOKENS.has(folded)) return true
     if (/^(?:[a-z]+[A-Z]|[A-Z][a-z]+[A-Z])/.test(word)) return true
-    if (/^(?:[a-z]+\d+[a-z]*|\d+[a-z]+)$/.test(folded)) return !isMeasure(folded)
+    if (/^(?:[a-z]+\d+[a-z]*|\d+[a-z]+)$/.test(folded))
+      return !isMeasure(folded) && !AGE_GROUP.test(folded) && !LABELLED_KINDS.has(before.toLowerCase())
     if (!hasOwnCapitals || FOLDED_GENERIC_STOPWORDS.has(folded)) return false
     if (/^[A-Z]{2,6}$/.test(word)) return !NON_ENTITY_ABBREVIATIONS.has(folded)
     if (position === 0 || !/^[A-Z][a-z]{4,}$/.test(word) || isUnmarkedSyllable(word)) return false
     // The second word of a Vietnamese name is not foreign.
-    const before = words[position - 1]!
     return !(/^(?!Ý)\p{Lu}/u.test(before) && hasMarkedLetter(before))
   }
 }
@@ -155,13 +167,10 @@ const SECOND_ANCHORS: readonly [phrase: string, ...tokens: string[]][] = [
 
 function anchorOf(title: string, phrases: readonly string[], core: ReadonlySet<string>): string {
   if (phrases.length === 0)
-    return title
-      .replace(EMPTY_PHRASES, ' ')
-      .replace(/[^\p{L}\p{N}\s-]/gu, ' ')
-      .trim()
-      .split(/\s+/)
-      .slice(0, MOST_HEADLINE_WORDS)
-      .join(' ')
+    return shortenQuery(
+      oneLine(title.replace(EMPTY_PHRASES, ' ').replace(/[^\p{L}\p{N}\s-]/gu, ' ')),
+      MOST_HEADLINE_WORDS,
+    )
   const taken = new Map<string, string>()
   for (const word of phrases.slice(0, 2).join(' ').split(' ')) {
     const folded = foldAccentsLower(word)
@@ -201,6 +210,7 @@ export function extractStoryEntityProfile(headline = '', bodyText = ''): StoryEn
     secondaryAnchor: second?.[0] ?? primaryAnchor,
     coreEntityTokens: core,
     subjectTokens: extractFoldedTokens(title),
+    headlineWords: new Set(foldedWords(title)),
     isDomesticVietnamStory: namesVietnam(title),
     ...(vietnamGeo && { vietnamGeo }),
     hasConcreteNamedEntity,

@@ -33,6 +33,18 @@ test.each<[string, string?, string?, string?]>([
   ['Vụ cháy trên đường Nguyễn Văn Linh'],
   ['Bộ trưởng Bộ Công an trả lời chất vấn', undefined, 'Việt Nam'],
   ['Samsung 16 năm đứng đầu', 'Samsung'],
+  ['Xuất khẩu gạo sang Philippines tăng mạnh'],
+  ['Tập đoàn Sun Group khởi công khu đô thị'],
+  ['Thủ khoa khối A00 học trường làng'],
+  ['Tỉnh nâng cấp năm thị trấn thành phường'],
+  ['CA SĨ MỸ TÂM HÁT Ở SÂN MỸ ĐÌNH', undefined, undefined, 'Mỹ Tâm'],
+  ['NÂNG CẤP THỊ TRẤN THÀNH PHƯỜNG'],
+  ['Bà Nà Hills đón khách kỷ lục'],
+  ['Chủ tịch Hội Nông dân thăm bà con'],
+  ['Cán bộ nhận hai phong bì'],
+  ['Học cách lắng nghe an nhiên'],
+  ['Hai Phong port reopens', undefined, 'Hải Phòng'],
+  ['Biển Nha Trang vắng khách', undefined, 'Nha Trang'],
   [''],
 ])('%s', (headline, anchor, place, shown) => {
   // Letters may come in parts.
@@ -43,6 +55,19 @@ test.each<[string, string?, string?, string?]>([
   const { exactSubject, exactModelCode, isPrivateCitizen } = target
   const code = exactModelCode ? ` (${exactModelCode})` : ''
   expect(exactSubject + code + (isPrivateCitizen ? ', private' : '')).toBe(shown ?? '')
+})
+
+const STORY = extractStoryEntityProfile('iPhone 17 Pro Max lên kệ, khách xếp hàng từ đêm')
+
+// What is said, shown and searched, and whom or what a picture must show.
+test.each([
+  ['Giá cao hơn Galaxy S25 Ultra hai triệu đồng.', 'IPHONE 17 PRO MAX', 'iPhone 17 Pro', 'Galaxy S25 Ultra'],
+  ['Nhiều cửa hàng hết màu cam.', 'GALAXY S25 ULTRA RẺ HƠN', 'iPhone 17 Pro', 'GALAXY S25 ULTRA'],
+  ['Nhiều cửa hàng hết màu cam.', 'HẾT MÀU CAM', 'iPhone 17 Pro Nhiều cửa hàng', ''],
+  ['Nhiều cửa hàng hết màu cam.', '', 'Tim Cook on stage', 'Tim Cook'],
+])('%s', (ttsSpokenText, displayHeadline, imageSearchQuery, subject) => {
+  const scene = { ttsSpokenText, displayHeadline, imageSearchQuery }
+  expect(extractSceneSpecificTarget(scene, STORY).exactSubject).toBe(subject)
 })
 
 test.each([
@@ -92,6 +117,12 @@ describe('queries', () => {
     ['xuồng cứu hộ', 'Lũ lớn ở Nghệ An', 'xuồng cứu hộ Nghệ An'],
     ['Vietnam phone launch', 'iPhone 16 Pro lên kệ', 'phone launch'],
     ['policy', 'Giá nhà tăng mạnh', 'Giá nhà tăng mạnh'],
+    [
+      'Bão số 3 giật cấp 14 sắp vào Quảng Ninh',
+      'Bão số 3 giật cấp 14 sắp vào Quảng Ninh',
+      'Bão số 3 giật cấp 14 Quảng Ninh',
+    ],
+    ['Tuyển thủ ghi bàn phút cuối ở sân Mỹ Đình', '', 'Tuyển thủ ghi bàn phút cuối ở sân'],
     ['gold price chart document', 'Vàng tăng giá', 'gold price'],
     ['', '', ''],
   ])('%j is searched as a photo of the story', (query, context, expected) => {
@@ -114,6 +145,16 @@ describe('queries', () => {
   })
 
   test.each([
+    ['Người Hà Nội đi chợ hoa những ngày Tết', undefined],
+    ['Đảo Cô Tô mở lại tuyến tàu', undefined],
+    ['Giá chipset tăng', 'kỹ sư trong phòng thí nghiệm'],
+    ['New apartments in Hanoi', 'dãy chung cư mới xây'],
+  ])('%s belongs to a domain by whole words', (text, subject) => {
+    const domain = subjects.VIETNAMESE_VISUAL_DOMAIN_HINTS.find(({ pattern }) => pattern.test(text))
+    expect(domain?.viAngles[0]).toBe(subject)
+  })
+
+  test.each([
     ['Khách Thái Lan tới Bắc Kinh', 'China'],
     ['Thai phụ được cảnh sát đưa đi cấp cứu', undefined],
     ['Thai police rescue', 'Thailand'],
@@ -129,11 +170,21 @@ describe('queries', () => {
   })
 })
 
-test('topics, tokens and the language of a story', () => {
-  expect(hasStrongTopicOverlap('Mưa lớn gây ngập', 'Ngập sâu sau mưa')).toBe(true)
-  expect(hasStrongTopicOverlap('Mưa lớn gây ngập', 'Mưa sao băng')).toBe(false)
-  expect(hasStrongTopicOverlap('AI', 'Mỹ siết AI')).toBe(true)
-  expect(hasStrongTopicOverlap('và', 'Giá vàng')).toBe(true)
+test.each([
+  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Nước lũ lên cao, nhiều nhà bị cô lập', true],
+  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Dân ven sông chạy lũ trong đêm', true],
+  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Giá nước sạch tăng nhanh ở ba quận', false],
+  ['Tuyển Việt Nam thắng Malaysia 3-1', 'Việt Nam xuất khẩu gạo kỷ lục', false],
+  ['Giá vàng tăng mạnh', 'Giá xăng tăng mạnh', false],
+  ['TikTok và Facebook bị phạt', 'Facebook, TikTok phải xóa tin giả', true],
+  ['Floods hit Hanoi suburbs', 'Hanoi suburbs under water', true],
+  ['AI', 'Mỹ siết AI', true],
+  ['và', 'Giá vàng', true],
+])('whether "%s" and "%s" are about one thing: %s', (one, other, expected) => {
+  expect(hasStrongTopicOverlap(one, other)).toBe(expected)
+})
+
+test('tokens and the language of a story', () => {
   expect([...extractFoldedTokens('Đà Nẵng và S24 của Mỹ, 5G')]).toEqual(['nang', 's24', '5g'])
   expect(isVietnameseNewsContext('Gold up', 'https://news.example.vn/a')).toBe(true)
   expect(isVietnameseNewsContext('Gold up', 'https://news.example/a', 'in Ha Noi')).toBe(true)
