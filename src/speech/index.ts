@@ -9,5 +9,6 @@ export {
   loadPronunciationDictConfig,
   pronunciationDictWarning,
   savePronunciationDictConfig,
+  withoutSilentSigns,
 } from './text/index.ts'
 export { CPU_SAMPLE_TEXT } from './voices/voice-catalog.ts'

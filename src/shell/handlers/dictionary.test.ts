@@ -28,6 +28,8 @@ test('a sentence is tried with the edited dictionary, and else with the stored o
     output:
       'Sinh ngày một tháng năm năm một nghìn chín trăm chín mươi, lúc mười bốn giờ ba mươi phút mua trên Sóp pi giá hai trăm năm mươi nghìn đồng, giảm mười hai phẩy năm phần trăm, chỉ còn một phẩy ba triệu và chiếm một phần năm ngân sách.',
   })
+  const decorated = { text: '🔥 #Sale 5 ngày', lang: 'vi-VN' }
+  expect(previewPronunciationDict(origin, decorated)).toMatchObject({ output: 'Sale năm ngày' })
   const config = { ...DEFAULT_PRONUNCIATION_CONFIG, enabled: false }
   expect(previewPronunciationDict(origin, { text, lang: 'vi-VN', config })).toMatchObject({ output: text })
 

@@ -3,6 +3,7 @@ import {
   loadPronunciationDictConfig,
   pronunciationDictWarning,
   savePronunciationDictConfig,
+  withoutSilentSigns,
 } from '../../speech/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
@@ -22,7 +23,10 @@ export function dictionaryHandlers() {
       const input = String(request?.text ?? '')
       const lang = String(request?.lang ?? 'vi-VN')
       const overrideConfig = typeof request?.config === 'object' ? request.config : undefined
-      const output = applyPronunciationDictionaryForTts(input, lang, { overrideConfig, forPreview: true })
+      const output = applyPronunciationDictionaryForTts(withoutSilentSigns(input), lang, {
+        overrideConfig,
+        forPreview: true,
+      })
       return { ok: true, input, output }
     },
   } satisfies Partial<BridgeHandlers>

@@ -69,6 +69,14 @@ test.each([
   log.mockRestore()
 })
 
+test('the rules see where lines begin, the voice gets one line', async () => {
+  const prepare = vi.fn((text: string) => text)
+  const text = ' Mua: \r\n\n - 1  hộp \n-2 kg '
+  await createSceneSpeech(all, { prepare })({ sceneId: 's', text, voiceId: '' })
+  expect(prepare).toHaveBeenCalledWith('Mua:\n- 1 hộp\n-2 kg', 'vi-VN')
+  expect(calls[0]?.preparedText).toBe('Mua: - 1 hộp -2 kg')
+})
+
 test('markup is not spoken, comparisons are', async () => {
   await say(all, { text: ' Nếu <hl>điểm</hl> < 5 \n hoặc > 9' })
   expect(calls[0]?.preparedText).toBe('Nếu điểm < 5 hoặc > 9')

@@ -41,8 +41,10 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
     const id = chooseSpeechEngine(request)
     const engine = pluggedEngine(engines, id)
     const missing = () => failure(request, missingEngineMessage(id, targetLanguage))
-    const written = withoutSilentSigns(request.text).replace(MARKUP_TAG_RE, ' ').replace(/\s+/g, ' ').trim()
-    const text = rules.prepare(written, targetLanguage)
+    const written = withoutSilentSigns(request.text).replace(MARKUP_TAG_RE, ' ').trim()
+    // The rules see where lines begin, because a dash there is no minus.
+    const lines = written.replace(/\s*\n\s*/g, '\n').replace(/[^\S\n]+/g, ' ')
+    const text = rules.prepare(lines, targetLanguage).replace(/\s+/g, ' ')
     if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)
     if (!engine) return missing()
     // It cuts long texts itself, as its graphics card likes them.

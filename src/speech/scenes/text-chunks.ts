@@ -1,5 +1,5 @@
 /*
- * Cuts a narration into pieces that a voice can speak in one go: at the ends of paragraphs and sentences, else
+ * Cuts the narrations of all engines into pieces that a voice can speak in one go: at the ends of paragraphs and sentences, else
  * at commas, else at spaces, and never into a short first piece. When two pieces are left they become equally
  * long.
  */

@@ -5,5 +5,6 @@ export {
   savePronunciationDictConfig,
 } from './dictionary/dictionary.ts'
 export { sanitizePronunciationDictConfig } from './dictionary/dictionary-config.ts'
+export { withoutSilentSigns } from './silent-signs.ts'
 export { applyPronunciationDictionaryForTts, type SpokenTextOptions } from './spoken-text.ts'
 export { resolvePunctuationTailPauseSec } from './tail-pause.ts'

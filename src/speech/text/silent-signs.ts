@@ -7,8 +7,10 @@ const PICTOGRAPHS =
   /(?:[\p{Extended_Pictographic}\p{Regional_Indicator}\p{Emoji_Modifier}][\u200d\ufe0e\ufe0f\u20e3\u{e0020}-\u{e007f}]*)+/gu
 /** What is left of "1️⃣" behind its digit. */
 const KEYCAP = /(?<=\d)\ufe0f?\u20e3/gu
+/** Between two prices it says something. */
+const ARROW = /(?<=\d[\p{L}₫]{0,4}\s?)➡\ufe0f?(?=\s?\d)/gu
 const LOOSE_MARKS = /[\ufe0e\ufe0f\u20e3]/gu
-const HASHTAG = /(?<![\p{L}\p{N}_&])#+(?=\p{L})/gu
+const HASHTAG = /(?<![\p{L}\p{N}_&#])#+(?=\p{L})/gu
 /** "5*" are the stars of a hotel and "2 * 3" is a product; all others mark lists and bold type. */
 const ASTERISKS = /\*{2,}|(?<!\d\s?)\*/g
 
@@ -16,6 +18,7 @@ const ASTERISKS = /\*{2,}|(?<!\d\s?)\*/g
 export const withoutSilentSigns = (text: string): string =>
   text
     .replace(KEYCAP, ' ')
+    .replace(ARROW, '→')
     .replace(PICTOGRAPHS, ' ')
     .replace(LOOSE_MARKS, '')
     .replace(HASHTAG, '')

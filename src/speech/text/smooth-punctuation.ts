@@ -1,6 +1,7 @@
 /** Each step starts at the first of a run of blanks or marks, so that long runs stay quick. */
 const STEPS: readonly (readonly [RegExp, string])[] = [
   [/\.{3,}|…/g, ', '],
+  [/(?<!\s)\s*(?:(?<![-=])[-=]{1,2}>|→)\s*/g, ', '],
   [/[([{)\]}]/g, ' '],
   [/(?<!\s)\s*[:;]\s*/g, ', '],
   [/(?<!\s)\s+[-–—]+\s+/g, ', '],

@@ -11,7 +11,7 @@ import { sanitizePronunciationDictConfig } from './dictionary/dictionary-config.
 import { type CustomToken, hideSpan, restoreCustomTokens } from './dictionary/placeholders.ts'
 import { applyVietnamesePronunciationRules } from './lexicon.ts'
 import { joinAmounts } from './numbers/amount-signs.ts'
-import { applyVietnameseDates } from './numbers/dates.ts'
+import { applyVietnameseDates, completeYears } from './numbers/dates.ts'
 import { applyVietnameseDecimals } from './numbers/decimals.ts'
 import { applyVietnameseFractions } from './numbers/fractions.ts'
 import { applyVietnameseCurrencies } from './numbers/money.ts'
@@ -22,6 +22,25 @@ import { applyVietnameseTime } from './numbers/times.ts'
 import { settleNumbers } from './numbers/typed-numbers.ts'
 import { applyVietnameseUnitsAndNumbers, sayDepths } from './numbers/units.ts'
 import { smoothPunctuation } from './smooth-punctuation.ts'
+
+/*
+ * From what is written to what a voice says. Each pass sees only what the ones before it have left:
+ *
+ *   silent-signs.ts            emoji, hashes and marks of lists go; the callers do this, for every language
+ *   dictionary/                the user's own entries, hidden from all that follows
+ *   numbers/typed-numbers.ts   numbers in the one form that the rules know
+ *   numbers/phones-and-codes   numbers that are names, with words/versions-and-labels.ts
+ *   numbers/per-unit.ts        "/" in prices and rates
+ *   numbers/dates.ts
+ *   numbers/amount-signs.ts    signs between and before amounts, as long as these are digits
+ *   numbers/times, money, decimals, fractions, units: the families below
+ *   lexicon.ts                 names, foreign words and abbreviations, from words/
+ *   final-pass/                every digit that is left
+ *   smooth-punctuation.ts      marks that a voice can make pauses of
+ *
+ * A family that is switched off hides its texts in numbers/switched-off.ts. Words that tell what a pair of numbers is
+ * stand in context-words.ts, the words of numbers in rule-numbers.ts and, for the final pass, in sweep-numbers.ts.
+ */
 
 export interface SpokenTextOptions {
   /** A dictionary to use in place of the stored one. */
@@ -139,7 +158,7 @@ export function applyBeforeLegacy(
 function applyFamilies(written: string, rules: PronunciationRules, tokens: CustomToken[]): string {
   const { text, asTyped } = settleNumbers(written)
   const hide = (span: string) => hideSpan(tokens, asTyped(span))
-  let read = readCodes(text)
+  let read = completeYears(readCodes(text), (full, typed) => (rules.date ? full : hide(typed)))
   if (rules.fraction) read = readHouseNumbers(read)
   if (rules.units) read = sayPerUnit(sayDepths(read))
   read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)

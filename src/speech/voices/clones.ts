@@ -15,7 +15,8 @@ import { type ClonedVoice, changeUserClonedVoices, getUserClonedVoicesJsonPath }
 
 const SAMPLE_ENDING = '.wav'
 const NAME_CHARS = 32
-const CPU_SAMPLE_TEXT = 'Giọng nhân bản cho Giọng CPU.'
+/** Stands for the words of a recording that came without them. */
+const WORDLESS_SAMPLE_TEXT = 'Giọng nhân bản cho Giọng CPU.'
 
 type Failure = { ok: false; errorMessage: string }
 
@@ -35,7 +36,7 @@ function describeVoice(draft: ClonedVoiceDraft, id: string, audioPath: string): 
     category: 'hot',
     scope: 'user',
     samplePath: audioPath,
-    sampleText: refText || CPU_SAMPLE_TEXT,
+    sampleText: refText || WORDLESS_SAMPLE_TEXT,
     refText,
     audioPath,
     createdAt: new Date().toISOString(),

@@ -1,5 +1,14 @@
 import type { PronunciationRules } from '../../../shared/index.ts'
-import { GAP, type Reading, readAloud, reading, textBefore, textPattern, WORD_END } from '../reading.ts'
+import {
+  BLANKS,
+  GAP,
+  type Reading,
+  readAloud,
+  reading,
+  textBefore,
+  textPattern,
+  WORD_END,
+} from '../reading.ts'
 import { WORDS } from '../word-list.ts'
 import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
 import { UNITS } from './unit-table.ts'
@@ -56,6 +65,11 @@ export function joinAmounts(text: string, rules: PronunciationRules, hide: (span
 const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
 const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
 
+/** Whoever says "giảm" or "sale" has said the minus. */
+const CHEAPER_BEFORE =
+  /(?<!\p{L})(?:sale|off|giảm|giảm giá|ưu đãi|khuyến mãi|khuyến mại)(?:\s(?:sốc|ngay|thêm))?[\s:]{1,3}$/iu
+const FROM_WORD_BEFORE = /(?<!\p{L})từ\s{1,3}$/iu
+
 const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`)
 
 /** The word between two amounts. */
@@ -72,7 +86,21 @@ const COMPARISONS: Readonly<Record<string, string>> = {
   '≥': 'từ',
 }
 
+const amountOf = (amount: string) => Number.parseFloat(amount.replace(/[^\d,]/g, '').replace(',', '.'))
+
 const JOINTS: readonly Reading[] = [
+  // "590k -> 390k"
+  reading(`${START}(${AMOUNT})${GAP}(?:[-–=]{1,2}>|→)${GAP}(${AMOUNT})${END}`, (match) => {
+    const [, first = '', last = ''] = match
+    const from = FROM_WORD_BEFORE.test(textBefore(match, 6)) ? '' : 'từ '
+    return `${from}${first} ${amountOf(last) > amountOf(first) ? 'lên' : 'còn'} ${last}`
+  }),
+  // "499k (giá gốc 750k)": two prices in a row need a pause.
+  reading(`(${AMOUNT})${GAP}\\(([^()]{0,40}?${AMOUNT}[^()]{0,20})\\)(${BLANKS}\\p{L})?`, (match) => {
+    const [, first = '', second = '', next] = match
+    if (!MONEY.test(first) || !MONEY.test(second)) return undefined
+    return `${first}, ${second}${next ? `,${next}` : ''}`
+  }),
   reading(`${START}(${AMOUNT})${GAP}[-–]${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) => {
     if (isBare(first) && isBare(last)) return undefined
     // "$5-10" is said as "five to ten dollars".
@@ -113,7 +141,9 @@ const JOINTS: readonly Reading[] = [
     if (isBare(amount)) return undefined
     return MORE_BEFORE.test(textBefore(match, 10)) ? amount : `${WORDS.moreThan} ${amount}`
   }),
-  reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, ([, sign, amount = '']) => {
+  reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, (match) => {
+    const [, sign, amount = ''] = match
+    if (sign !== '+' && CHEAPER_BEFORE.test(textBefore(match, 24))) return amount
     if (isBare(amount)) return undefined
     if (sign === '+') return `${WORDS.plus} ${amount}`
     // The other rules read "-2°C" and "-1,5" themselves.

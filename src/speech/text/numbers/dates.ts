@@ -112,6 +112,37 @@ const DAYS_OF_A_MONTH = reading(
   },
 )
 
+/** On a package. */
+const PRINTED_BEFORE = /(?<!\p{L})(?:HSD|NSX|EXP|MFG|hạn(?: sử dụng| dùng| chót)?|sản xuất)[\s:]{1,3}$/iu
+const HOUSE_BEFORE = /(?<!\p{L})(?:địa chỉ|nhà|tại|ở)[\s:]{1,3}$/iu
+const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
+/** Years of two digits from this one on belong to the last century. */
+const FIRST_OLD_YEAR = 50
+
+/** "HSD: 15/06/25"; houses in lanes off lanes are numbered in the same way. */
+const SHORT_YEAR = reading(`${DATE_START}${DAY}/${MONTH}/(\\d{2})${DATE_END}`, (match) => {
+  const [, day = '', month = '', year = ''] = match
+  const before = textBefore(match, 40)
+  if (!isDay(day) || !isMonth(month) || ADDRESS_BEFORE.test(before)) return undefined
+  const isNamed = [DATE_BEFORE, DATE_OR_PART_BEFORE, PRINTED_BEFORE].some((words) => words.test(before))
+  const isPadded = day.startsWith('0') || month.startsWith('0')
+  const isHouse = HOUSE_BEFORE.test(before) || STREET_AFTER.test(textAfter(match, 10))
+  if (!isNamed && !isPadded && isHouse) return undefined
+  return `${day}/${month}/${Number(year) < FIRST_OLD_YEAR ? 20 : 19}${year}`
+})
+
+/** The text with all four digits of its years; `orHidden` gets the whole date and what was typed. */
+export const completeYears = (text: string, orHidden: (full: string, typed: string) => string) =>
+  readAloud(text, [
+    {
+      find: SHORT_YEAR.find,
+      say: (match) => {
+        const full = SHORT_YEAR.say(match)
+        return full && orHidden(full, match[0])
+      },
+    },
+  ])
+
 const FULL_DATE = reading(
   `${DATE_START}${DAY}${GAP}([/.\\-])${GAP}${MONTH}${GAP}\\2${GAP}(\\d{4})${DATE_END}`,
   (match) => {
@@ -142,7 +173,7 @@ const MONTH_OF_A_YEAR = reading(
   },
 )
 
-const NUMBERED_BEFORE =
+const DOCUMENT_BEFORE =
   /(?:quý|kỳ|đợt|số|khóa|khoá|nghị quyết|nghị định|thông tư|quyết định|chỉ thị|công văn|công điện|luật|pháp lệnh|kết luận|thông báo|kế hoạch|văn bản|hướng dẫn)\s{1,3}$/iu
 
 /**
@@ -154,7 +185,7 @@ const NUMBERED_DOCUMENT = reading(
     `((?:[/\\-](?-i:\\p{Lu}{1,8}[\\p{L}\\d]{0,3})){0,4})(?![\\p{L}\\p{N}_/]|[.\\-–]\\d)`,
   (match) => {
     const [, number = '', year, ending] = match
-    if ((!year && !ending) || !NUMBERED_BEFORE.test(textBefore(match, 20))) return undefined
+    if ((!year && !ending) || !DOCUMENT_BEFORE.test(textBefore(match, 20))) return undefined
     const words = number.startsWith('0') ? readDigitsIndividually(number) : readIntegerVi(number)
     return year ? `${words} ${sayYear(year)}` : words
   },

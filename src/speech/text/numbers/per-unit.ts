@@ -6,6 +6,10 @@ import { UNITS } from './unit-table.ts'
 import { unitPattern } from './units.ts'
 
 const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
+/** "Nhóm A/M": a single letter is a unit only behind a number, a price or another unit. */
+const LETTER_AFTER = /^\s{0,3}[gmlw](?![\p{L}\p{N}²³])/iu
+const MEASURED_BEFORE = textPattern(`(?:\\d|[\\d\\s](?:${unitPattern(UNITS)}))\\s{0,3}$`)
+
 /** "4G/5G" */
 const NETWORK_BEFORE = /\d[GK]$/
 /** "Ngày/tháng/năm" is a list. */
@@ -33,6 +37,8 @@ const PER_UNIT = reading(
     const before = ` ${textBefore(match, 16)}`
     const after = textAfter(match, 24)
     if (isInsideUnit(before, after) || (CODE_BEFORE.test(before) && CODE_AFTER.test(after))) return undefined
+    if (LETTER_AFTER.test(after) && !MEASURED_BEFORE.test(before) && !PRICE_BEFORE.test(before))
+      return undefined
     const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
     if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
     if (NETWORK_BEFORE.test(before)) return ' '

@@ -45,17 +45,11 @@ const TELEPHONE_NUMBERS: readonly Reading[] = [
   ),
 ]
 
-const DATE = /^(?:\d{1,2}\/\d{1,2}\/(?:\d{2}|\d{4})|\d{4}\/\d{1,2}\/\d{1,2})$/
+const DATE = /^(?:\d{1,2}\/\d{1,2}\/\d{4}|\d{4}\/\d{1,2}\/\d{1,2})$/
 /** "Số 12/5A", "123/45/6 Lê Lợi": houses in lanes off lanes. */
 const HOUSE_NUMBERS = reading(
   `${START}(?:\\d{1,4}(?:/\\d{1,4}){2,3}(?-i:[A-Z])?|\\d{1,4}/\\d{1,4}(?-i:[A-Z])|\\d{1,4}(?-i:[A-Z])/\\d{1,4})(?![\\p{L}\\p{N}_/]|[.,-]\\d)`,
-  (match) => {
-    const [written] = match
-    // "12/5/20 Lê Lợi" has a street behind it.
-    const isShortYear = /\/\d\d$/.test(written)
-    const hasStreet = isShortYear && /^\s\p{Lu}/u.test(textAfter(match, 3))
-    return DATE.test(written) && !hasStreet ? undefined : written.replaceAll('/', ` ${WORDS.ratio} `)
-  },
+  ([written]) => (DATE.test(written) ? undefined : written.replaceAll('/', ` ${WORDS.ratio} `)),
 )
 
 /** The text with a word between the parts of its house numbers. */
@@ -77,10 +71,10 @@ const PLATE = reading(
       .join(' '),
 )
 
-const NUMBERED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
+const CODED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
 /** Officials write "02 người"; nobody says the zero. */
 const COUNT_WITH_ZERO = reading(`${START}0([1-9])(?=${BLANKS}\\p{L})`, (match) =>
-  NUMBERED_BEFORE.test(textBefore(match, 10)) ? undefined : match[1],
+  CODED_BEFORE.test(textBefore(match, 10)) ? undefined : match[1],
 )
 
 const ROMAN = '(?-i:(?=[XVI])X{0,3}(?:IX|IV|V?I{0,3}))'

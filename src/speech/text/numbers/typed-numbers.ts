@@ -19,7 +19,7 @@ export const isAmountBefore = (after: string) =>
   MONEY_AFTER.test(after) || UNIT_AFTER.test(after) || AMOUNT_AFTER.test(after) || COUNT_AFTER.test(after)
 
 /** These have a number of their own: "Quận 1 250 người". */
-const NUMBERED_BEFORE = textPattern(
+const LABEL_BEFORE = textPattern(
   '(?<!\\p{L})(?:quận|phường|khu|tổ|lớp|khối|tầng|phòng|lô|nhà|đường|quốc lộ|tỉnh lộ|km|khóa|tập|vòng|bảng|ngày|' +
     'mùng|tháng|năm|thứ|lần|kỳ|hạng|cấp|loại|top|giải|(?<!(?:con|tổng|trong|một)\\s)số)\\s$',
 )
@@ -40,10 +40,20 @@ const DIGIT_GROUPS = reading(
       /\D000$/.test(written) ||
       (isAmountBefore(after) &&
         (written.length > LONGEST_PAIR ||
-          !(NUMBERED_BEFORE.test(before) || (UNIT_AFTER.test(after) && PRODUCT_BEFORE.test(before)))))
+          !(LABEL_BEFORE.test(before) || (UNIT_AFTER.test(after) && PRODUCT_BEFORE.test(before)))))
     return isOne ? written.replace(/\D/g, '.') : undefined
   },
 )
+
+/** "-5 độ", "-3%" and "-7" are less than nothing, also when a line begins with them. */
+const BELOW_ZERO = textPattern(
+  '^(?:\\s{0,2}(?:đến|tới|và|hoặc|[-–])\\s{0,2}[-–]?\\d[\\d.,]{0,9}){0,3}\\s{0,2}(?:[%‰°]|o?c(?!\\p{L})|độ(?!\\p{L})|[.,;:!?)]|\\n|$)',
+)
+/** A dash that opens a line marks what is listed there: "-1 hộp kem". */
+const LIST_DASH = reading('(?<![^\\n])[-–](\\d[\\d.,]{0,17})', (match) => {
+  if (BELOW_ZERO.test(textAfter(match, 60))) return undefined
+  return match.index === 0 ? match[1] : `, ${match[1]}`
+})
 
 const AMOUNT_END = /(?:[\d%‰°]|°[CF])\s*$/i
 /** Behind another number it is the dash of a range. */
@@ -68,7 +78,7 @@ export function settleNumbers(written: string): TypedNumbers {
       return settled
     },
   })
-  const text = readAloud(written, [noting(DIGIT_GROUPS), noting(DASH_AS_MINUS)])
+  const text = readAloud(written, [LIST_DASH, noting(DIGIT_GROUPS), noting(DASH_AS_MINUS)])
   if (typed.size === 0) return { text, asTyped: (span) => span }
   return {
     text,

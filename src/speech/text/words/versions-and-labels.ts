@@ -23,6 +23,11 @@ const VERSIONED = [
 const SHOPPING_DAYS = 'sale|deal|ngày hội|ngày đôi|siêu hội'
 const LABELS = 'phim|nhãn|mác|nội dung|cảnh|truyện|SPF'
 
+/** Sizes of clothes. */
+const SIZE = '(?-i:X{0,4}[SML]|[2-9]XL)'
+const AFTER_SIZE = `(?<=(?<![\\p{L}\\p{N}_]|\\d\\s)${SIZE})`
+const BEFORE_SIZE = `(?=${SIZE}${WORD_END})`
+
 /** "P.12" is a ward; "P.Bến Nghé" is one only in an address, or "P. Foden" would live there. */
 const place = (letter: string, spoken: string) => {
   const district = '(?:[QH]\\.(?=\\S)|TP|quận|huyện|thị xã|tỉnh)'
@@ -53,6 +58,10 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`(?<!\\S)(?-i:x)(?=\\d{1,3}${BLANKS}\\p{L}{2})`, 'gấp '),
   named(`(?<=${WORD_START}U)[.-](?=\\d\\d)`, ''),
   named(`${WORD_START}A/(?=H\\d)`, 'A '),
+  named(`${AFTER_SIZE}\\s?/\\s?${BEFORE_SIZE}`, ', '),
+  named(`${AFTER_SIZE}\\s?[-–]\\s?${BEFORE_SIZE}`, ` ${WORDS.to} `),
+  // "Khách sạn 5*"
+  named('(?<=(?<![\\p{N}.,])[1-7])\\*(?!\\s?[\\p{N}*])', ' sao'),
 
   place('Q', 'quận'),
   place('P', 'phường'),
