@@ -12,6 +12,7 @@ import {
   resolveStageDimensions,
   type Scene,
   type SceneOverlayPng,
+  type SubtitleConfig,
 } from '../src/shared/index.ts'
 import { launchPageBrowser } from '../test/page-browser.ts'
 import { startPageServer } from '../test/page-server.ts'
@@ -24,6 +25,7 @@ export interface ComparedProject {
   scenes: readonly Scene[]
   hasTicker?: boolean
   customOverlay?: CustomOverlayConfig
+  subtitleConfig?: Partial<SubtitleConfig>
 }
 
 const ALL_LOADED = `[...document.querySelectorAll('.stage :is(img, video)')].every((medium) =>
@@ -54,7 +56,14 @@ export async function openStageAndFilm() {
 
     /** Shows a project on the stage, in the film's own size, and exports it; answers the film. */
     async open(compared: ComparedProject, exportQuality: ExportQuality): Promise<string> {
-      const { templateId, aspectRatio, scenes, hasTicker = false, customOverlay } = compared
+      const {
+        templateId,
+        aspectRatio,
+        scenes,
+        hasTicker = false,
+        customOverlay,
+        subtitleConfig = {},
+      } = compared
       const { width, height } = resolveStageDimensions(aspectRatio)
       const paths = [...new Set(scenes.map(({ mediaPath }) => mediaPath ?? ''))].filter(Boolean)
       const assets = await Promise.all(
@@ -70,10 +79,11 @@ export async function openStageAndFilm() {
             border: 0 !important; border-radius: 0 !important }`,
       })
       await page.evaluate(`(() => {
-        const { setSelectedTemplateId, setAspectRatio, updateNewsVisualConfig } = studio.getState()
+        const { setSelectedTemplateId, setAspectRatio, updateNewsVisualConfig, updateSubtitleConfig } = studio.getState()
         setSelectedTemplateId('${templateId}')
         setAspectRatio('${aspectRatio}')
         updateNewsVisualConfig({ bottomTickerEnabled: ${hasTicker} })
+        updateSubtitleConfig(${JSON.stringify(subtitleConfig)})
         studio.setState(${JSON.stringify(content)})
       })()`)
       const project = await page.evaluate<Project>('JSON.parse(JSON.stringify(studio.getState()))')

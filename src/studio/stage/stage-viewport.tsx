@@ -126,7 +126,8 @@ export function StageViewport() {
             {
               ...size,
               ...centreStage(size, room),
-              '--stage-px': `${inner.height / dimensions.height}px`,
+              // Inside its border the stage is a little wider or higher than its shape: pictures must still fill it.
+              '--stage-px': `${Math.max(inner.width / dimensions.width, inner.height / dimensions.height)}px`,
             } as CSSProperties
           }
           title={

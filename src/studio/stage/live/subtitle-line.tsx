@@ -4,6 +4,7 @@ import {
   resolveSubtitleFill,
   type SubtitleConfig,
   type SubtitleCue,
+  subtitleFamilyOf,
 } from '../../../shared/index.ts'
 
 /** Faces for the scripts that the chosen family lacks. */
@@ -19,7 +20,7 @@ export function textStyle(config: SubtitleConfig, fontSize: number): CSSProperti
   const border = resolveSubtitleBoxBorder(fontSize)
   const shadow = px(fill ? 1 : 2)
   return {
-    fontFamily: `"${config.fontFamily}", ${OTHER_SCRIPTS}`,
+    fontFamily: `"${subtitleFamilyOf(config.fontFamily)}", "${config.fontFamily}", ${OTHER_SCRIPTS}`,
     fontSize: px(fontSize),
     padding: `${px(border.y)} ${px(border.x)}`,
     background: fill,
