@@ -2,7 +2,6 @@ export { runYtdlpDownload } from './clips/platform-video.ts'
 export { getHarvestDirForJob } from './files/harvest-folders.ts'
 export type { HarvestServices } from './harvest-services.ts'
 export { SubtitleScan } from './old-subtitles/subtitle-scan.ts'
-export { downloadRemoteImage } from './pictures/download-picture.ts'
 export {
   areFingerprintsVisuallyDuplicate,
   deduplicateMediaAssets,

@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto'
+import { existsSync } from 'node:fs'
 import { open, readdir, rm, stat } from 'node:fs/promises'
 import { join, parse } from 'node:path'
-import { fileSize, renameWithRetry } from '../../host/index.ts'
+import { fileSize, renameWithRetry, Semaphore } from '../../host/index.ts'
 
 /*
  * Projects use the files of earlier harvests, and the same address gives the same names. So a download is
@@ -47,36 +48,24 @@ async function haveSameBytes(one: string, other: string): Promise<boolean> {
   }
 }
 
-/** Takes a name that nobody has; whether it was free. */
-async function takeName(path: string): Promise<boolean> {
-  try {
-    await (await open(path, 'wx')).close()
-    return true
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false
-    throw error
-  }
-}
+/** Two harvests of one address would each take the other's photo, on its way to its place, for another one. */
+const moves = new Semaphore(1)
 
 /**
  * Moves a finished file to its place, or beside it when another file has that place already. Answers where it
  * lies: the same bytes are kept once.
  */
-export async function settleFile(draft: string, place: string): Promise<string> {
-  const { dir, name, ext } = parse(place)
-  for (let copy = 1; ; copy += 1) {
-    const path = copy === 1 ? place : join(dir, `${name}-${copy}${ext}`)
-    if (await takeName(path)) {
-      try {
+export const settleFile = (draft: string, place: string): Promise<string> =>
+  moves.run(async () => {
+    const { dir, name, ext } = parse(place)
+    for (let copy = 1; ; copy += 1) {
+      const path = copy === 1 ? place : join(dir, `${name}-${copy}${ext}`)
+      if (!existsSync(path)) {
         await renameWithRetry(draft, path)
         return path
-      } catch (error) {
-        await rm(path, { force: true })
-        throw error
       }
+      if (fileSize(path) !== fileSize(draft) || !(await haveSameBytes(draft, path))) continue
+      await rm(draft, { force: true })
+      return path
     }
-    if (fileSize(path) !== fileSize(draft) || !(await haveSameBytes(draft, path))) continue
-    await rm(draft, { force: true })
-    return path
-  }
-}
+  })

@@ -1,13 +1,6 @@
-import { probeMediaFile, randomText } from '../../host/index.ts'
-import type {
-  DelogoRect,
-  HarvestOptions,
-  MediaAsset,
-  MediaProbeInfo,
-  SourceBundle,
-} from '../../shared/index.ts'
-import { clamp } from '../../shared/index.ts'
-import { type ArticleFacts, readArticle } from '../article/article-facts.ts'
+import { probeMediaFile } from '../../host/index.ts'
+import type { DelogoRect, HarvestOptions, MediaAsset, SourceBundle } from '../../shared/index.ts'
+import { readArticle } from '../article/article-facts.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { scanClip } from '../clips/subtitle-regions.ts'
@@ -15,52 +8,17 @@ import { leaveOut } from '../files/disk-error.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { MESSAGES } from '../page/harvest-messages.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
-import { downloadRemoteImage } from '../pictures/download-picture.ts'
 import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
-import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
 import { NOTHING_RELATED } from '../related-news/related-news.ts'
+import { fetchArticlePhotos } from './article-photos.ts'
 
 const DEFAULT_TITLE = 'Bản tin mới'
-const PICTURES = { usual: 16, min: 2, max: 24, atOnce: 6 }
 const MAX_CLIPS = 2
 const FEW_PICTURES = 3
 const SHORT_TEXT_CHARS = 400
 const MAX_ENRICHED_CHARS = 7200
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
-
-/** Whether a picture of this size can fill a scene. */
-function isWantedSize({ width, height }: Pick<MediaProbeInfo, 'width' | 'height'>): boolean {
-  const aspect = width > 0 && height > 0 ? width / height : 1.5
-  return width >= 320 && height >= 180 && aspect <= 3.6 && aspect >= 0.35
-}
-
-async function fetchPictures(
-  { pictures }: ArticleFacts,
-  page: URL,
-  folder: string,
-  maxImages: number | undefined,
-): Promise<MediaAsset[]> {
-  const limit = clamp(Math.trunc(maxImages ?? PICTURES.usual) || 0, PICTURES.min, PICTURES.max)
-  const wanted = pictures.slice(0, limit)
-  const fetchOne = async (address: URL, place: number): Promise<MediaAsset | undefined> => {
-    const prefix = `article_img_${twoDigits(place + 1)}`
-    const path = await downloadRemoteImage(address.href, page, folder, prefix, undefined, isWantedSize)
-    const info = path && (await probeMediaFile(path).catch(() => undefined))
-    if (!info) return undefined
-    // Its answer is remembered for the search of duplicates, while other pictures still come in.
-    void computeImageFingerprint(info.path)
-    const createdAt = Date.now()
-    const id = `harvest-${createdAt}-${randomText(4)}`
-    return { ...info, kind: 'image', id, createdAt }
-  }
-  const found: (MediaAsset | undefined)[] = []
-  for (let start = 0; start < wanted.length; start += PICTURES.atOnce) {
-    const batch = wanted.slice(start, start + PICTURES.atOnce)
-    found.push(...(await Promise.all(batch.map((address, index) => fetchOne(address, start + index)))))
-  }
-  return found.filter((asset) => asset !== undefined)
-}
 
 interface Clips {
   assets: MediaAsset[]
@@ -105,15 +63,15 @@ export async function harvestArticle(
   const page = await fetchPage(address)
   const article = readArticle(page)
   const enriches = options.enrichRelatedWeb === true
-  const picturesComing = fetchPictures(article, page.address, folder, options.maxImages)
+  const picturesComing = fetchArticlePhotos(article.pictures, page.address, folder, options.maxImages)
   const collectClips = () =>
     options.skipEmbeddedVideos === true
       ? NO_CLIPS
       : fetchClips(services, page, folder, options.autoScanOcr !== false)
-  const [pictures, clips] = await Promise.all([
+  const [{ photos: pictures, missing }, clips] = await Promise.all([
     picturesComing,
     options.preferVideo === false
-      ? picturesComing.then((found) => (found.length > 0 ? NO_CLIPS : collectClips()))
+      ? picturesComing.then(({ photos }) => (photos.length > 0 ? NO_CLIPS : collectClips()))
       : collectClips(),
   ])
 
@@ -158,6 +116,7 @@ export async function harvestArticle(
     assets,
     ...(clips.regions && { autoDelogoRegions: clips.regions }),
     ...(clips.scanErrorMessage && { scanErrorMessage: clips.scanErrorMessage }),
+    ...(missing > 0 && { missingPhotoCount: missing }),
     relatedArticlesCount: related.relatedArticlesCount,
   }
 }

@@ -65,6 +65,48 @@ test('the same harvest again leaves the files alone and clears what a crash left
   expect(filesIn(first)).toHaveLength(2)
 })
 
+test('three harvests of one address at once keep each photo once', async () => {
+  const { sourceUrl } = await read('<p>Chưa có ảnh.</p>')
+  const html = `<article>${photos('640x360', '600x400')}</article>`
+  site.serve({ address: sourceUrl, html })
+  const found = await Promise.all([1, 2, 3].map(() => createIntake().harvestSourceFromUrl(sourceUrl)))
+  expect(filesIn(found[0]!)).toHaveLength(2)
+  expect(new Set(found.map(({ assets }) => assets.map(({ path }) => path).join()))).toHaveLength(1)
+})
+
+test('photos that fail are asked for once more behind the others, and the missing ones are counted', async () => {
+  const asked: string[] = []
+  site.services = ({ pathname }) => {
+    if (!pathname.startsWith('/photos/')) return undefined
+    asked.push(pathname)
+    const isFirst = asked.filter((path) => path === pathname).length === 1
+    const fails = pathname.includes('mat') || (pathname.includes('muon') && isFirst)
+    return fails ? { status: 503, body: 'busy' } : undefined
+  }
+  const names = ['muon', 'mat', 'anh-a', 'anh-b']
+  const found = await read(
+    names.map((name, place) => img(`/photos/${name}.jpg?size=64${place}x360`)).join(''),
+  ).finally(() => {
+    site.services = () => undefined
+  })
+  expect(found.assets.map(({ width }) => width)).toEqual([640, 642, 643])
+  expect(found.missingPhotoCount).toBe(1)
+  expect(asked.slice(4).sort()).toEqual(['/photos/mat.jpg', '/photos/muon.jpg'])
+})
+
+test('photos that never end share one limit', async () => {
+  const limit = AbortSignal.timeout
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => limit.call(AbortSignal, 1500))
+  site.services = ({ pathname }) =>
+    pathname.startsWith('/vo-tan/')
+      ? { body: new Promise(() => {}), headers: { 'content-type': 'image/jpeg' } }
+      : undefined
+  const found = await read(Array.from({ length: 40 }, (_, place) => img(`/vo-tan/${place}.jpg`)).join(''))
+  site.services = () => undefined
+  vi.restoreAllMocks()
+  expect(found).toMatchObject({ ok: true, assets: [], missingPhotoCount: 16 })
+})
+
 test('another photo under the same address never takes the place of the one that a project uses', async () => {
   const [old, other] = [await drawPhoto('cũ'), await drawPhoto('mới')]
   const serve = (html: Buffer) =>

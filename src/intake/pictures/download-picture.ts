@@ -10,22 +10,35 @@ import { askLikeBrowser } from '../page/page-request.ts'
 import { isCleanEditorialImageUrl, isTinyThumbnailOrAvatarUrl } from './picture-addresses.ts'
 import { normalizeImageToJpegIfNeeded } from './picture-files.ts'
 
-const HEAD_TIMEOUT_MS = 6000
-const BODY_LIMITS = { maxBytes: 25 * 1024 * 1024, timeoutMs: 30_000 }
+const MAX_BYTES = 25 * 1024 * 1024
+const USUAL_PATIENCE: Patience = { headMs: 6000, bodyMs: 30_000 }
+/** A server that is busy or in trouble; all other refusals are for good. */
+const isPassing = (status: number) => status === 408 || status === 429 || status >= 500
 /** AVIF is not named, so that servers with a choice send JPEG. */
 const ACCEPT = 'image/jpeg,image/png,image/*;q=0.8,*/*;q=0.5'
 /** The conversion has to prove that these are pictures. */
 const UNKNOWN_FORMAT = '.img'
 
-async function fetchPicture(address: URL, page: URL, minBytes: number, signal?: AbortSignal) {
+/** How long a server may take to answer, and to send the picture. */
+export interface Patience {
+  headMs: number
+  bodyMs: number
+}
+
+async function fetchPicture(
+  address: URL,
+  page: URL,
+  { minBytes = 8192, signal, patience = USUAL_PATIENCE }: PictureWishes,
+) {
   const headers = { Referer: `${page.origin}/`, Accept: ACCEPT }
-  const response = await askLikeBrowser(address, HEAD_TIMEOUT_MS, headers, signal)
+  const response = await askLikeBrowser(address, patience.headMs, headers, signal)
   const type = (response.headers.get('content-type') ?? '').toLowerCase()
   if (!response.ok || /^text\/|svg|html/.test(type)) {
     await response.body?.cancel()
+    if (isPassing(response.status)) throw new Error(`status ${response.status}`)
     return undefined
   }
-  const bytes = await readBody(response, BODY_LIMITS)
+  const bytes = await readBody(response, { maxBytes: MAX_BYTES, timeoutMs: patience.bodyMs })
   const format = getImageFormatFromMagicBytes(bytes)
   const isPicture = format ? format !== '.gif' : type.startsWith('image/') && !isWrittenText(bytes)
   return isPicture && bytes.length >= minBytes ? { bytes, ending: format ?? UNKNOWN_FORMAT } : undefined
@@ -42,25 +55,26 @@ export interface PictureWishes {
   minBytes?: number
   /** Ends the download. */
   signal?: AbortSignal
+  patience?: Patience
 }
 
 /**
  * Fetches a page's picture into a folder, as JPEG or PNG, under a name of its own. Whoever gets it settles or
- * removes it. Nothing when there is no usable picture.
+ * removes it. Nothing when there is no usable picture, and rejects when it did not arrive.
  */
-export async function fetchPictureDraft(
+async function askForDraft(
   imageUrl: string,
   pageUrl: URL,
   outDir: string,
   namePrefix: string,
-  { minBytes = 8192, signal }: PictureWishes = {},
+  wishes: PictureWishes,
 ): Promise<PictureDraft | undefined> {
   const address = validateSafeRemoteUrl(URL.parse(imageUrl, pageUrl.href)?.href)
   if (!address || !isCleanEditorialImageUrl(address.href) || isTinyThumbnailOrAvatarUrl(address.href))
     return undefined
   let draft: string | undefined
   try {
-    const picture = await fetchPicture(address, pageUrl, minBytes, signal)
+    const picture = await fetchPicture(address, pageUrl, wishes)
     if (!picture) return undefined
     draft = draftPath(outDir, picture.ending)
     await writeFile(draft, picture.bytes, { flag: 'wx' })
@@ -71,10 +85,19 @@ export async function fetchPictureDraft(
       : { path, place: join(outDir, `${namePrefix}_${tag}${extname(path)}`) }
   } catch (error) {
     if (draft) await rm(draft, { force: true })
-    // Pictures break all the time; an article has others.
-    return leaveOut(address.href, error)
+    throw error
   }
 }
+
+/** The same, with nothing also for a picture that did not arrive: there are others. */
+export const fetchPictureDraft = (
+  imageUrl: string,
+  pageUrl: URL,
+  outDir: string,
+  namePrefix: string,
+  wishes: PictureWishes = {},
+): Promise<PictureDraft | undefined> =>
+  askForDraft(imageUrl, pageUrl, outDir, namePrefix, wishes).catch((error) => leaveOut(imageUrl, error))
 
 /** Moves an accepted picture to its place. */
 export async function settlePicture(draft: PictureDraft, asset: MediaAsset): Promise<MediaAsset> {
@@ -89,17 +112,20 @@ export async function discardDrafts(drafts: readonly PictureDraft[]): Promise<vo
 
 /**
  * Fetches a page's picture into a folder, as JPEG or PNG. Answers its path, or nothing when there is no usable
- * picture; a file that was there before is never lost.
+ * picture; rejects when it did not arrive, so that it can be asked for again. A file that was there before is never
+ * lost.
  */
 export async function downloadRemoteImage(
   imageUrl: string,
   pageUrl: URL,
   outDir: string,
   namePrefix: string,
-  minBytes?: number,
-  isWanted: (picture: MediaProbeInfo) => boolean = () => true,
+  {
+    isWanted = () => true,
+    ...wishes
+  }: PictureWishes & { isWanted?: (picture: MediaProbeInfo) => boolean } = {},
 ): Promise<string | undefined> {
-  const draft = await fetchPictureDraft(imageUrl, pageUrl, outDir, namePrefix, { minBytes })
+  const draft = await askForDraft(imageUrl, pageUrl, outDir, namePrefix, wishes)
   if (!draft) return undefined
   try {
     return isWanted(await probeMediaFile(draft.path)) ? await settleFile(draft.path, draft.place) : undefined

@@ -17,6 +17,8 @@ export interface SourceBundle {
   /** Why nobody could look for old subtitles in its clips. */
   scanErrorMessage?: string
   relatedArticlesCount?: number
+  /** Photos of the article that did not arrive, though they may at another time. */
+  missingPhotoCount?: number
 }
 
 export interface HarvestOptions {
