@@ -99,6 +99,7 @@ export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemPr
       geminiModel: defaults.modelChoice,
       isDemoProject: false,
       projectTitle: snapshot?.projectTitle || harvest?.title || job.title,
+      isTitleTyped: job.isTitleTyped,
       sourceUrl,
       topicPrompt: topicPrompt || harvest?.cleanBodyText || '',
       lastAnalyzedUrl: '',

@@ -1,4 +1,10 @@
-import type { ExportQuality, Project, SceneOverlayPng, StudioExportRequest } from '../records/index.ts'
+import type {
+  ExportQuality,
+  FilmSettings,
+  Project,
+  SceneOverlayPng,
+  StudioExportRequest,
+} from '../records/index.ts'
 
 type Voice = Pick<Project, 'voiceId' | 'ttsEngine' | 'targetLanguage' | 'voiceSpeed' | 'customVoiceWavPath'>
 
@@ -27,18 +33,11 @@ export function buildExportRequest(
   { jobId, outputDir, exportQuality, overlayPngs }: FilmWishes,
 ): StudioExportRequest {
   const { speed, ...voice } = voiceRequest(project)
-  return {
-    jobId,
-    outputDir,
-    exportQuality,
-    ...(overlayPngs && { overlayPngs }),
-    projectTitle: project.projectTitle,
-    ...(project.sourceUrl && { sourceUrl: project.sourceUrl }),
+  const settings: FilmSettings = {
     mode: project.mode,
     templateId: project.selectedTemplateId,
     aspectRatio: project.aspectRatio,
     brandKit: project.brandKit,
-    scenes: project.scenes,
     ...voice,
     voiceSpeed: speed,
     bgmId: project.bgmId,
@@ -47,10 +46,20 @@ export function buildExportRequest(
     ...(project.customBgmPath && { customBgmPath: project.customBgmPath }),
     bgmVolumeDb: project.bgmVolumeDb,
     sfxEnabled: project.sfxEnabled,
-    projectDelogoRegions: project.projectDelogoRegions,
     customOverlay: project.customOverlay,
     subtitleConfig: project.subtitleConfig,
     newsVisualConfig: project.newsVisualConfig,
     recreateVideoParams: project.inputSourceMode === 'video' && project.recreateVideoParams,
+  }
+  return {
+    jobId,
+    outputDir,
+    exportQuality,
+    ...(overlayPngs && { overlayPngs }),
+    projectTitle: project.projectTitle,
+    ...(project.sourceUrl && { sourceUrl: project.sourceUrl }),
+    scenes: project.scenes,
+    projectDelogoRegions: project.projectDelogoRegions,
+    ...settings,
   }
 }

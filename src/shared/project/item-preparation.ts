@@ -5,7 +5,7 @@ import { ensureBackdrop, showsNothing } from './backdrop.ts'
 import { creditProject } from './credit.ts'
 import type { ChosenSettings } from './new-project.ts'
 import { fillBareScenes, holdsScript } from './script-state.ts'
-import { applyScript, type DirectorOutcome } from './written-script.ts'
+import { applyScript, type DirectorOutcome, hasOwnTitle } from './written-script.ts'
 
 /**
  * What a run makes of an item before its film. The run and the studio apply it to the item in the same way, so that
@@ -25,12 +25,15 @@ export interface ItemPreparation {
 
 /** What changes in a project whose page was read. */
 export function takeHarvest(
-  project: Pick<Project, 'projectTitle' | 'topicPrompt' | 'assets' | 'brandKit' | 'studioChoices'>,
+  project: Pick<
+    Project,
+    'projectTitle' | 'isTitleTyped' | 'topicPrompt' | 'assets' | 'brandKit' | 'studioChoices'
+  >,
   bundle: SourceBundle,
 ): Partial<Project> {
   return {
     isDemoProject: false,
-    projectTitle: bundle.title || project.projectTitle,
+    projectTitle: (!hasOwnTitle(project) && bundle.title) || project.projectTitle,
     topicPrompt: bundle.cleanBodyText || project.topicPrompt,
     assets: mergeAssets(
       lastingAssets(project.assets),

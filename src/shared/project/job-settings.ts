@@ -17,7 +17,7 @@ import { normalizeVideoAspectRatio } from '../stage/dimensions.ts'
 import { patched } from '../values.ts'
 import { creditProject, showCredit } from './credit.ts'
 import { beginProject, type ChosenSettings, type LastChoices } from './new-project.ts'
-import { holdsSettings } from './script-state.ts'
+import { holdsScript, holdsSettings } from './script-state.ts'
 import { readStoredEngine } from './stored-engine.ts'
 
 function restoreBrandKit(
@@ -112,9 +112,10 @@ export function settingsOfJob(lastChoices: LastChoices, job: QueueJob): ChosenSe
   const { snapshot } = job
   const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
   const begun = beginProject(lastChoices, resolveJobWorkspaceMode(job))
-  if (snapshot?.scenes.length && holdsSettings(snapshot)) {
-    return restoreJobSettings(begun, job, snapshot, bundle)
-  }
-  if (job.credit) return { ...begun, ...showCredit(begun, job.credit) }
-  return { ...begun, ...(bundle && job.sourceType !== 'files' && creditProject(begun, bundle)) }
+  const hasOwn = snapshot && holdsSettings(snapshot)
+  const settings = hasOwn ? restoreJobSettings(begun, job, snapshot, bundle) : begun
+  // Whoever wrote the script has credited its source.
+  if (hasOwn && holdsScript(snapshot.scenes)) return settings
+  if (job.credit) return { ...settings, ...showCredit(settings, job.credit) }
+  return { ...settings, ...(bundle && job.sourceType !== 'files' && creditProject(settings, bundle)) }
 }

@@ -75,6 +75,10 @@ function boxesOf(
   return found.length > 0 ? found : undefined
 }
 
+/** Whether the user gave the project its title; only she changes it then. */
+export const hasOwnTitle = ({ isTitleTyped, projectTitle }: Pick<Project, 'isTitleTyped' | 'projectTitle'>) =>
+  Boolean(isTitleTyped) && projectTitle.trim() !== ''
+
 function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
   const { material } = outcome.writtenFrom ?? {}
@@ -90,7 +94,7 @@ function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project
   const credit = creditOf(project)
   return {
     isDemoProject: false,
-    projectTitle: result.projectTitle || project.projectTitle,
+    projectTitle: (!hasOwnTitle(project) && result.projectTitle) || project.projectTitle,
     assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
     // Whoever writes the script names the source anew each time; a correction of hers stands.
     ...creditProject(project, {

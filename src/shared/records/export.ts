@@ -1,15 +1,8 @@
 import type { BrandKit } from './catalog.ts'
-import type {
-  AspectRatioId,
-  BgmPlayMode,
-  ExportQuality,
-  GeminiModelChoice,
-  TemplateMode,
-  TtsEngineId,
-  ViralFormulaId,
-} from './ids.ts'
+import type { AspectRatioId, ExportQuality, GeminiModelChoice } from './ids.ts'
 import type { CustomOverlayConfig, NewsVisualConfig, PartialOverlayConfig, SubtitleConfig } from './look.ts'
 import type { DelogoRect, MediaAsset, Scene } from './media.ts'
+import type { FileSettings, ProjectSettings } from './project.ts'
 import type { QueueJob } from './workspace.ts'
 
 /** One scene's overlay picture as the page draws it. */
@@ -19,35 +12,46 @@ export interface SceneOverlayPng {
   pngDataUrl: string
 }
 
+/** The settings that have done their work when a film is made. */
+type ScriptSettings =
+  | 'selectedTemplateId'
+  | 'commentaryStyle'
+  | 'viralFormula'
+  | 'videoNarrationMode'
+  | 'smartEditorialAuto'
+  | 'targetDurationPreset'
+  | 'customDurationSec'
+  | 'autoCtaEnding'
+  | 'enrichRelatedMedia'
+  | 'voiceCustomizedByUser'
+  | 'bgmCustomizedByUser'
+  | 'activeConfigPresetId'
+
+/** The settings from which a film is made. Whoever asks for one has to name them all. */
+export interface FilmSettings extends Omit<ProjectSettings, ScriptSettings | FileSettings> {
+  templateId: string
+  customRefWavPath?: string
+  customBgmPath?: string
+}
+
 /** A whole project as the page hands it over for its MP4. Everything beyond the scenes may be missing. */
-export interface StudioExportRequest {
+export interface StudioExportRequest
+  extends Partial<
+    Omit<FilmSettings, 'aspectRatio' | 'ttsEngine' | 'customOverlay' | 'subtitleConfig' | 'newsVisualConfig'>
+  > {
   jobId?: string
   projectTitle?: string
   outputDir?: string
-  templateId?: string
-  mode?: TemplateMode
   sourceUrl?: string
   aspectRatio?: AspectRatioId | string
   exportQuality?: ExportQuality | string
-  brandKit?: BrandKit
   scenes: Scene[]
-  targetLanguage?: string
   ttsEngine?: string
-  voiceId?: string
-  voiceSpeed?: number
-  customRefWavPath?: string
-  bgmId?: string
-  bgmIds?: string[]
-  bgmPlayMode?: BgmPlayMode
-  customBgmPath?: string
-  bgmVolumeDb?: number
-  sfxEnabled?: boolean
   projectDelogoRegions?: DelogoRect[]
   customOverlay?: PartialOverlayConfig
   subtitleConfig?: Partial<SubtitleConfig>
   newsVisualConfig?: Partial<NewsVisualConfig>
   overlayPngs?: SceneOverlayPng[]
-  recreateVideoParams?: boolean
 }
 
 export interface StudioExportResult {
@@ -83,35 +87,30 @@ export interface BatchExecutionPlan {
   summaryLabel: string
 }
 
+/** The settings that every item carries itself, and those that no run needs. */
+type UnsharedSettings =
+  | 'mode'
+  | 'selectedTemplateId'
+  | 'commentaryStyle'
+  | 'videoNarrationMode'
+  | 'targetDurationPreset'
+  | 'customDurationSec'
+  | 'autoCtaEnding'
+  | 'voiceCustomizedByUser'
+  | 'bgmCustomizedByUser'
+  | 'activeConfigPresetId'
+
 /** The studio's settings at the start of a batch run; they hold where an item says nothing. */
-export interface BatchQueueDefaults {
+export interface BatchQueueDefaults extends Omit<ProjectSettings, UnsharedSettings | FileSettings> {
   modelChoice: GeminiModelChoice
-  brandKit: BrandKit
-  voiceId: string
-  ttsEngine: TtsEngineId
-  targetLanguage: string
-  viralFormula: ViralFormulaId
-  voiceSpeed: number
   customRefWavPath?: string
-  bgmId: string
-  bgmIds: string[]
-  bgmPlayMode: BgmPlayMode
   customBgmPath?: string
-  bgmVolumeDb: number
-  sfxEnabled: boolean
   outputDir: string
   /** The user's own pictures and clips, for items that have none. */
   fallbackAssets: MediaAsset[]
-  customOverlay: CustomOverlayConfig
-  subtitleConfig: SubtitleConfig
-  newsVisualConfig: NewsVisualConfig
-  smartEditorialAuto: boolean
-  recreateVideoParams: boolean
-  enrichRelatedMedia: boolean
   autoOcrOnHarvest: boolean
   /** Films rendered at once; 0 leaves the choice to the plan. */
   concurrencyOverride: number
-  aspectRatio: AspectRatioId
   exportQuality: ExportQuality
 }
 

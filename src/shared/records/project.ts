@@ -1,28 +1,60 @@
-import type { GeminiModelChoice, InputSourceMode } from './ids.ts'
-import type { ConfigPreset, ModeWorkspaceSlice } from './workspace.ts'
+import type { BrandKit } from './catalog.ts'
+import type {
+  AspectRatioId,
+  BgmPlayMode,
+  GeminiModelChoice,
+  InputSourceMode,
+  TargetDurationPreset,
+  TemplateMode,
+  TtsEngineId,
+  VideoNarrationMode,
+  ViralFormulaId,
+} from './ids.ts'
+import type { CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
+import type { ModeWorkspaceSlice } from './workspace.ts'
 
-/** The settings that belong to one project: every one of a preset, but for those of the program. */
-export interface ProjectSettings
-  extends Omit<
-    ConfigPreset,
-    | 'id'
-    | 'name'
-    | 'updatedAt'
-    | 'exportQuality'
-    | 'geminiModel'
-    | 'autoOcrOnHarvest'
-    | 'outputDir'
-    | 'customVoiceWavPath'
-    | 'customBgmPath'
-  > {
-  customVoiceWavPath: string
-  customBgmPath: string
+/**
+ * The settings that belong to one project. Whoever adds one names it here; what else must know it, from presets and
+ * items to the film, then fails to compile until it does.
+ */
+export interface ProjectSettings {
+  mode: TemplateMode
+  selectedTemplateId: string
+  aspectRatio: AspectRatioId
+  brandKit: BrandKit
+  customOverlay: CustomOverlayConfig
+  subtitleConfig: SubtitleConfig
+  newsVisualConfig: NewsVisualConfig
+  commentaryStyle: string
+  viralFormula: ViralFormulaId
+  videoNarrationMode: VideoNarrationMode
+  smartEditorialAuto: boolean
+  targetDurationPreset: TargetDurationPreset
+  customDurationSec: number
+  autoCtaEnding: boolean
+  recreateVideoParams: boolean
   /** Pictures from the web may join those of an article. */
   enrichRelatedMedia: boolean
+  targetLanguage: string
+  ttsEngine: TtsEngineId
+  voiceId: string
+  voiceSpeed: number
+  /** The recording that a cloned voice imitates; empty without one. */
+  customVoiceWavPath: string
   voiceCustomizedByUser: boolean
+  /** A track id, "none" or "custom". */
+  bgmId: string
+  bgmIds: string[]
+  bgmPlayMode: BgmPlayMode
+  customBgmPath: string
+  bgmVolumeDb: number
   bgmCustomizedByUser: boolean
+  sfxEnabled: boolean
   activeConfigPresetId: string
 }
+
+/** Settings whose files go by other names, or are missing, where a record has none. */
+export type FileSettings = 'customVoiceWavPath' | 'customBgmPath'
 
 /** A setting that the studio chose for a project by itself, and what stood there before. */
 export interface StudioChoice {
@@ -48,6 +80,7 @@ export interface Project
       ModeWorkspaceSlice,
       | 'isDemoProject'
       | 'projectTitle'
+      | 'isTitleTyped'
       | 'sourceUrl'
       | 'topicPrompt'
       | 'lastAnalyzedUrl'

@@ -3,20 +3,18 @@ import type { BrandKit } from './catalog.ts'
 import type { SceneOverlayPng } from './export.ts'
 import type {
   AspectRatioId,
-  BgmPlayMode,
   ExportQuality,
   GeminiModelChoice,
   InputSourceMode,
   TargetDurationPreset,
   TemplateMode,
   ThemeMode,
-  TtsEngineId,
   VideoNarrationMode,
   ViralFormulaId,
 } from './ids.ts'
-import type { CustomBackgroundItem, CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
+import type { CustomBackgroundItem } from './look.ts'
 import type { DelogoRect, MediaAsset, Scene } from './media.ts'
-import type { Credit, ProjectSettings, StudioChoice } from './project.ts'
+import type { Credit, FileSettings, ProjectSettings, StudioChoice } from './project.ts'
 import type { SourceBundle } from './source.ts'
 
 /** What the source panel shows of a harvested article. */
@@ -33,40 +31,24 @@ export interface HarvestedPreview {
 
 export type QueueJobStatus = 'idle' | 'analyzing' | 'synthesizing' | 'rendering' | 'done' | 'error'
 
-/** The studio frozen into a job. */
-export interface QueueJobSnapshot {
-  projectTitle?: string
-  brandKit?: BrandKit
-  aspectRatio?: AspectRatioId
-  exportQuality?: ExportQuality
-  targetLanguage?: string
-  viralFormula?: ViralFormulaId
-  videoNarrationMode?: VideoNarrationMode
-  targetDurationPreset?: TargetDurationPreset
-  customDurationSec?: number
-  scenes: Scene[]
-  voiceId?: string
-  ttsEngine?: TtsEngineId
-  voiceSpeed?: number
+/** The settings that an item carries itself, outside its snapshot. */
+type ItemSettings = 'mode' | 'selectedTemplateId' | 'commentaryStyle' | 'autoCtaEnding' | 'enrichRelatedMedia'
+
+/** A project's settings as an item keeps them. Whoever freezes a project has to name them all. */
+export interface FrozenSettings extends Omit<ProjectSettings, ItemSettings | FileSettings> {
   customRefWavPath?: string
-  bgmId?: string
-  bgmIds?: string[]
-  bgmPlayMode?: BgmPlayMode
   customBgmPath?: string
-  bgmVolumeDb?: number
-  sfxEnabled?: boolean
-  recreateVideoParams?: boolean
+  studioChoices: Record<string, StudioChoice> | undefined
+}
+
+/** The studio frozen into a job; one of former versions may lack any setting. */
+export interface QueueJobSnapshot extends Partial<FrozenSettings> {
+  projectTitle?: string
+  exportQuality?: ExportQuality
+  scenes: Scene[]
   projectDelogoRegions?: DelogoRect[]
-  customOverlay?: CustomOverlayConfig
-  subtitleConfig?: SubtitleConfig
-  newsVisualConfig?: NewsVisualConfig
   overlayPngs?: SceneOverlayPng[]
-  smartEditorialAuto?: boolean
-  voiceCustomizedByUser?: boolean
-  bgmCustomizedByUser?: boolean
-  activeConfigPresetId?: string
   isScriptEdited?: boolean
-  studioChoices?: Record<string, StudioChoice>
   /** What the script was written from. */
   lastAnalyzedSignature?: string
 }
@@ -75,6 +57,8 @@ export interface QueueJobSnapshot {
 export interface QueueJob {
   id: string
   title: string
+  /** The user typed the title; no script replaces it. */
+  isTitleTyped?: boolean
   sourceType: 'url' | 'topic' | 'files'
   sourceInput: string
   topicOrOffer?: string
@@ -114,6 +98,8 @@ export interface QueueJob {
   snapshot?: QueueJobSnapshot
   /** How its source is credited, with the user's corrections; a snapshot has them in its brand kit. */
   credit?: Credit
+  /** What was typed for its script and not used yet. */
+  scriptDraft?: string
 }
 
 export interface BatchJobUpdate {
@@ -139,6 +125,8 @@ export interface ModeWorkspaceSlice {
   demoVideoOpen: boolean
   aspectRatio: AspectRatioId
   projectTitle: string
+  /** The user typed the title; no script replaces it. */
+  isTitleTyped?: boolean
   sourceUrl: string
   topicPrompt: string
   lastAnalyzedUrl: string
@@ -149,6 +137,8 @@ export interface ModeWorkspaceSlice {
   selectedSceneId: string
   activeQueueJobId: string | null
   projectDelogoRegions: DelogoRect[]
+  /** What was typed for the script and not used yet. */
+  scriptDraft?: string
   playTimeSec: number
   lastExportPath: string
   lastSrtPath: string
@@ -171,32 +161,17 @@ export interface ModeWorkspaceSlice {
 }
 
 /** Everything that is restored at the next start. */
-export interface WorkspaceSession {
+export interface WorkspaceSession extends Omit<ProjectSettings, 'activeConfigPresetId'> {
   version: 1
   savedAt: string
   theme: ThemeMode
-  mode: TemplateMode
-  aspectRatio: AspectRatioId
   exportQuality: ExportQuality
-  selectedTemplateId: string
   isDemoProject: boolean
   projectTitle: string
-  brandKit: BrandKit
   sourceUrl: string
   topicPrompt: string
   inputSourceMode: InputSourceMode
-  enrichRelatedMedia: boolean
-  commentaryStyle: string
-  targetLanguage: string
-  ttsEngine: TtsEngineId
-  viralFormula: ViralFormulaId
-  videoNarrationMode: VideoNarrationMode
-  smartEditorialAuto: boolean
-  targetDurationPreset: TargetDurationPreset
-  customDurationSec: number
-  autoCtaEnding: boolean
   autoOcrOnHarvest: boolean
-  recreateVideoParams: boolean
   lastAnalyzedUrl: string
   lastAnalyzedSignature: string
   harvestedPreview: HarvestedPreview | null
@@ -206,22 +181,8 @@ export interface WorkspaceSession {
   queue: QueueJob[]
   activeQueueJobId: string | null
   projectDelogoRegions: DelogoRect[]
-  customOverlay: CustomOverlayConfig
   customBackgroundLibrary: CustomBackgroundItem[]
-  subtitleConfig: SubtitleConfig
-  newsVisualConfig: NewsVisualConfig
-  voiceId: string
-  voiceSpeed: number
-  customVoiceWavPath: string
   geminiModel: GeminiModelChoice
-  bgmId: string
-  bgmIds: string[]
-  bgmPlayMode: BgmPlayMode
-  customBgmPath: string
-  bgmVolumeDb: number
-  sfxEnabled: boolean
-  voiceCustomizedByUser: boolean
-  bgmCustomizedByUser: boolean
   batchConcurrency: number
   lastExportPath: string
   lastSrtPath: string
@@ -232,6 +193,8 @@ export interface WorkspaceSession {
   lastChoices?: Record<InputSourceMode, ProjectSettings>
   /** The address in the video panel's field, which belongs to no project yet. */
   videoLinkDraft?: string
+  /** The links in the article panel's box, which are no articles yet. */
+  articleLinkDraft?: string
 }
 
 export interface SessionLoadResult {
@@ -253,39 +216,19 @@ export interface SessionSaveResult {
   errorMessage?: string
 }
 
+/** The settings that a preset leaves as they are. */
+type UnsetByPresets =
+  'enrichRelatedMedia' | 'voiceCustomizedByUser' | 'bgmCustomizedByUser' | 'activeConfigPresetId'
+
 /** A named set of all settings of a project, without its content. */
-export interface ConfigPreset {
+export interface ConfigPreset extends Omit<ProjectSettings, UnsetByPresets | FileSettings> {
   id: string
   name: string
   updatedAt: number
-  mode: TemplateMode
-  aspectRatio: AspectRatioId
   exportQuality: ExportQuality
-  selectedTemplateId: string
-  brandKit: BrandKit
-  commentaryStyle: string
-  targetLanguage: string
-  ttsEngine: TtsEngineId
-  viralFormula: ViralFormulaId
-  videoNarrationMode: VideoNarrationMode
-  smartEditorialAuto: boolean
-  targetDurationPreset: TargetDurationPreset
-  customDurationSec: number
-  autoCtaEnding: boolean
   autoOcrOnHarvest: boolean
-  recreateVideoParams: boolean
-  voiceId: string
-  voiceSpeed: number
-  customVoiceWavPath?: string
   geminiModel: GeminiModelChoice
-  bgmId: string
-  bgmIds: string[]
-  bgmPlayMode: BgmPlayMode
+  customVoiceWavPath?: string
   customBgmPath?: string
-  bgmVolumeDb: number
-  sfxEnabled: boolean
   outputDir?: string
-  customOverlay: CustomOverlayConfig
-  subtitleConfig: SubtitleConfig
-  newsVisualConfig: NewsVisualConfig
 }

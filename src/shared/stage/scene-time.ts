@@ -1,5 +1,6 @@
 import { clamp, finiteOr } from '../numbers.ts'
 import type { Scene } from '../records/index.ts'
+import { changeEach } from '../values.ts'
 
 type SceneLengths = Pick<Scene, 'isSoundbite' | 'estimatedDurationSec'> &
   Partial<Pick<Scene, 'inSec' | 'outSec' | 'userTrimmed' | 'measuredAudioSec'>>
@@ -44,13 +45,13 @@ export function resolveStagePlaybackTimeSec(
 }
 
 /**
- * The scenes of a film after they were voiced: one that was cut before it had a narration lasts at least as long as the
- * one that it got. A cut made to a narration stays.
+ * Scenes after they were voiced: one that was cut before lasts at least as long as the new narration that it got. A cut
+ * made to the same narration stays.
  */
 export const giveRoomToNewNarrations = (before: readonly Scene[], voiced: readonly Scene[]): Scene[] =>
-  voiced.map((scene, index) => {
+  changeEach(voiced, (scene, index) => {
     const speechSec = finiteOr(scene.measuredAudioSec, 0)
-    const isNew = scene.audioWavPath && !before[index]?.audioWavPath
+    const isNew = scene.audioWavPath && scene.audioWavPath !== before[index]?.audioWavPath
     if (!isNew || scene.isSoundbite || computeScenePlaybackDurationSec(scene) >= speechSec) return scene
     return { ...scene, outSec: finiteOr(scene.inSec, 0) + speechSec }
   })

@@ -1,12 +1,12 @@
 import { ChevronLeft, Rocket, Square } from 'lucide-react'
 import { type InspectorTab, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, IconButton, Rail } from '../ui/index.ts'
-import { studioExport } from '../workflows/index.ts'
+import { isWorking, studioExport } from '../workflows/index.ts'
 import { INSPECTOR_TABS } from './inspector-tabs.ts'
 
 function ExportButton() {
   const { t } = useUiLang()
-  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
+  const isBusy = useLumetraStore(isWorking)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
   const percent = useLumetraStore((studio) => studio.renderProgress?.progress ?? 0)
   const words = isRendering

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useLumetraStore } from '../store/index.ts'
-import { executeHarvestOnlyPreview } from '../workflows/index.ts'
+import { executeHarvestOnlyPreview, isWriting } from '../workflows/index.ts'
 import { hasArticleScript, isUnread } from './article/article-script.ts'
 import { findOpenJob } from './source-address.ts'
 
@@ -11,7 +11,7 @@ import { findOpenJob } from './source-address.ts'
 export function useFirstFetches(): void {
   const isOpen = useLumetraStore((studio) => studio.isScriptModalOpen)
   const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
-  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore(isWriting)
   const jobId = useLumetraStore((studio) => studio.activeQueueJobId)
   const seen = useRef(new Set<string>())
   const waiting = useRef(new Set<string>())
@@ -22,7 +22,7 @@ export function useFirstFetches(): void {
       seen.current.add(jobId)
       if (isUnread(findOpenJob(studio)) && !hasArticleScript(studio)) waiting.current.add(jobId)
     }
-    if (isAnalyzing || !isArticle) return
+    if (isBusy || !isArticle) return
     for (const id of waiting.current) {
       waiting.current.delete(id)
       const job = studio.queue.find((one) => one.id === id)
@@ -31,5 +31,5 @@ export function useFirstFetches(): void {
       void executeHarvestOnlyPreview({ targetJobId: id, urlOverride: job.sourceInput })
       return
     }
-  }, [isOpen, isArticle, isAnalyzing, jobId])
+  }, [isOpen, isArticle, isBusy, jobId])
 }

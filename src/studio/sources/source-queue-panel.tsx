@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
-import { ArticleIntake, emptyLinkDraft } from './article/article-intake.tsx'
+import { ArticleIntake } from './article/article-intake.tsx'
 import { QueueHead } from './queue/queue-head.tsx'
 import { QueueList } from './queue/queue-list.tsx'
 import { QueueRail } from './queue/queue-rail.tsx'
@@ -14,7 +14,6 @@ import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 export function SourceQueuePanel() {
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
   const isCollapsed = useLumetraStore((studio) => studio.sourcePanelCollapsed)
-  const [links, setLinks] = useState(emptyLinkDraft)
   const [drawer, setDrawer] = useState({ isOpen: false, text: '' })
   const [isScannerOpen, setScannerOpen] = useState(false)
   const openScanner = () => setScannerOpen(true)
@@ -45,10 +44,7 @@ export function SourceQueuePanel() {
             ) : (
               <>
                 <ScannerButton onOpen={openScanner} />
-                <ArticleIntake
-                  draft={links}
-                  onChange={(change) => setLinks((now) => ({ ...now, ...change }))}
-                />
+                <ArticleIntake />
               </>
             )}
             <QueueList mode={mode} onScan={openScanner} />

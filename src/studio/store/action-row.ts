@@ -31,15 +31,20 @@ export interface ActionRow<Name extends ActionName> {
    * "history" walks the steps themselves.
    */
   writer: 'recorded' | 'plain' | 'read' | 'history'
-  /** The working settings are stored afterwards; a field's name limits that to a change of this field. */
+  /** The user's own choice: new projects begin with it, and it outlives a restart. */
+  isOwnChoice?: true
+  /** It outlives a restart, and is no choice for a project; a field's name limits that to a change of this field. */
   savesSettings?: true | keyof StudioState
-  /** A plain write that comes first: the open job takes the studio, or the other mode comes on screen. */
+  /** A plain write that comes first: the other mode comes on screen. */
   first?: (state: StudioState, moment: Moment, ...args: Parameters<StudioActions[Name]>) => Change
   decide?: (state: StudioState, ...args: Parameters<StudioActions[Name]>) => Outcome<Name>
   /** As `decide`, for actions that make ids or dates. */
   decideAt?: (state: StudioState, moment: Moment, ...args: Parameters<StudioActions[Name]>) => Outcome<Name>
-  /** The stored undo steps take the same change, so that no undo loses it. */
-  reachesSteps?: 'of every mode' | 'of this mode'
+  /**
+   * The stored undo steps take the same change, so that no undo loses it: the whole change, or only what it adds to the
+   * jobs.
+   */
+  reachesSteps?: 'of every mode' | 'of this mode' | 'with its jobs'
   /** Both modes begin anew without undo steps. */
   clearsHistory?: true
   /** What has to happen outside the store. */

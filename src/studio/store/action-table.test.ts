@@ -9,7 +9,7 @@ const CATALOGUE = {
   history: 'clearHistory',
   'history saves': 'undo redo',
   read: 'getProject serializeProjectSnapshot buildWorkspaceSessionSnapshot buildCurrentConfigPreset',
-  plain: `markSmallWork setVideoLinkDraft noteFailedLinks holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
+  plain: `markWork editWorkspace setArticleLinkDraft setScriptDraft setVideoLinkDraft noteFailedLinks holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher setActiveInspectorTab setBrandKits selectScene
     syncActiveStudioToQueueJob toggleQueueJobBatchSelected setAllQueueJobsBatchSelected resetQueueJobForRetry
     updateQueueJobProgress resetInterruptedQueueJobs setRememberWorkspace setWorkspaceHydrated
     setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms setSoundEffectPaths
@@ -17,7 +17,7 @@ const CATALOGUE = {
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession
     replaceLostVoice`,
-  recorded: `creditProject fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
+  recorded: `creditProject takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
@@ -48,7 +48,7 @@ it('binds every action to its writer and to the stored settings', () => {
   )
   const bound = Object.entries(ACTION_TABLE).map(([name, row]) => [
     name,
-    row.savesSettings ? `${row.writer} saves` : row.writer,
+    row.savesSettings || row.isOwnChoice ? `${row.writer} saves` : row.writer,
   ])
   expect(Object.fromEntries(bound)).toEqual(Object.fromEntries(expected))
 })

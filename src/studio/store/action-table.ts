@@ -6,20 +6,23 @@ import {
   normalizeViralFormula,
 } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
-import { editProject, fileExport, holdProject, projectOnScreen } from './jobs/any-project.ts'
+import {
+  editProject,
+  editWorkspace,
+  fileExport,
+  holdProject,
+  openProjectId,
+  projectOnScreen,
+} from './jobs/any-project.ts'
+import { makeRoomForJob, selectQueueJobForEditing, setInputSourceMode } from './jobs/change-tab.ts'
 import {
   applyEnrichedSceneImages,
   setActiveJobArticleText,
+  takeVideoSource,
   updateQueueJobHarvestedBundle,
 } from './jobs/job-harvest.ts'
 import { setBatchRunning, updateQueueJobProgress } from './jobs/job-progress.ts'
-import {
-  makeRoom,
-  makeRoomForJob,
-  selectQueueJobForEditing,
-  setInputSourceMode,
-  syncActiveStudioToQueueJob,
-} from './jobs/open-job.ts'
+import { snapshotStudioToQueue } from './jobs/new-job.ts'
 import {
   addBatchHarvestedArticles,
   addBatchUrlsFromMultiline,
@@ -38,10 +41,11 @@ import {
   setAllQueueJobsBatchSelected,
   toggleQueueJobBatchSelected,
 } from './jobs/queue-upkeep.ts'
-import { snapshotStudioToQueue } from './jobs/studio-job.ts'
+import { syncActiveStudioToQueueJob } from './jobs/screen-to-job.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
+import { markWork, workKey } from './running-work.ts'
 import {
   addProjectDelogoRegion,
   addSceneStageDelogoRegion,
@@ -161,14 +165,17 @@ export const ACTION_TABLE: ActionTable = {
   toggleInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: turnOver('inspectorCollapsed') },
   selectStageTarget: { writer: 'plain', savesSettings: 'inspectorCollapsed', decide: selectStageTarget },
 
-  setMode: { writer: 'recorded', savesSettings: true, decide: setMode },
-  setSelectedTemplateId: { writer: 'recorded', savesSettings: true, decide: setSelectedTemplateId },
-  setAspectRatio: { writer: 'recorded', savesSettings: true, decide: setAspectRatio },
-  setExportQuality: { writer: 'recorded', savesSettings: true, decide: setExportQuality },
-  setProjectTitle: { writer: 'recorded', decide: into('projectTitle') },
+  setMode: { writer: 'recorded', isOwnChoice: true, decide: setMode },
+  setSelectedTemplateId: { writer: 'recorded', isOwnChoice: true, decide: setSelectedTemplateId },
+  setAspectRatio: { writer: 'recorded', isOwnChoice: true, decide: setAspectRatio },
+  setExportQuality: { writer: 'recorded', isOwnChoice: true, decide: setExportQuality },
+  setProjectTitle: {
+    writer: 'recorded',
+    decide: (_state, projectTitle) => ({ projectTitle, isTitleTyped: projectTitle.trim() !== '' }),
+  },
   setBrandKits: { writer: 'plain', decide: setBrandKits },
-  selectBrandKit: { writer: 'recorded', savesSettings: true, decide: selectBrandKit },
-  updateBrandKit: { writer: 'recorded', savesSettings: true, decide: updateBrandKit },
+  selectBrandKit: { writer: 'recorded', isOwnChoice: true, decide: selectBrandKit },
+  updateBrandKit: { writer: 'recorded', isOwnChoice: true, decide: updateBrandKit },
   setSourceUrl: { writer: 'recorded', decide: into('sourceUrl') },
   setTopicPrompt: { writer: 'recorded', decide: into('topicPrompt') },
   addAssets: { writer: 'recorded', decideAt: addAssets },
@@ -192,7 +199,7 @@ export const ACTION_TABLE: ActionTable = {
   applyDirectorResult: { writer: 'recorded', decide: applyDirectorResult },
   applyManualVideoScript: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     first: makeRoomForTypedScript,
     decideAt: applyManualVideoScript,
   },
@@ -214,9 +221,10 @@ export const ACTION_TABLE: ActionTable = {
   updateQueueJobHarvestedBundle: { writer: 'recorded', decideAt: updateQueueJobHarvestedBundle },
   upsertHarvestedArticleInQueue: {
     writer: 'recorded',
-    first: (state) => makeRoom(state, 'article'),
+    first: (state) => setInputSourceMode(state, 'article'),
     decideAt: upsertHarvestedArticleInQueue,
   },
+  takeVideoSource: { writer: 'recorded', decideAt: takeVideoSource },
   setActiveJobArticleText: { writer: 'recorded', decide: setActiveJobArticleText },
   applyEnrichedSceneImages: { writer: 'recorded', decide: applyEnrichedSceneImages },
   holdProject: { writer: 'plain', decideAt: holdProject },
@@ -225,8 +233,14 @@ export const ACTION_TABLE: ActionTable = {
     decideAt: (state, { now }, projectId) => ({ answer: projectOnScreen(state, now, projectId) }),
   },
   editProject: { writer: 'plain', reachesSteps: 'of every mode', decideAt: editProject },
+  editWorkspace: { writer: 'plain', reachesSteps: 'with its jobs', decideAt: editWorkspace },
   fileExport: { writer: 'plain', reachesSteps: 'of every mode', decideAt: fileExport },
   setVideoLinkDraft: { writer: 'plain', decide: into('videoLinkDraft') },
+  setArticleLinkDraft: {
+    writer: 'plain',
+    decide: (_state, articleLinkDraft, articleLinkError = '') => ({ articleLinkDraft, articleLinkError }),
+  },
+  setScriptDraft: { writer: 'plain', decide: into('scriptDraft') },
   noteFailedLinks: { writer: 'plain', reachesSteps: 'of every mode', decide: noteFailedLinks },
   creditProject: { writer: 'recorded', decide: creditProject },
   fillBareScenes: {
@@ -259,42 +273,42 @@ export const ACTION_TABLE: ActionTable = {
   clearFinishedJobs: { writer: 'recorded', decide: clearFinishedJobs },
   clearAllQueueJobs: { writer: 'recorded', decide: clearAllQueueJobs },
 
-  setVoiceId: { writer: 'recorded', savesSettings: true, decide: setVoiceId },
+  setVoiceId: { writer: 'recorded', isOwnChoice: true, decide: setVoiceId },
   replaceLostVoice: {
     writer: 'plain',
     savesSettings: true,
     reachesSteps: 'of every mode',
     decide: replaceLostVoice,
   },
-  setVoiceSpeed: { writer: 'recorded', savesSettings: true, decide: setVoiceSpeed },
-  setCustomVoiceWavPath: { writer: 'recorded', savesSettings: true, decide: setCustomVoiceWavPath },
+  setVoiceSpeed: { writer: 'recorded', isOwnChoice: true, decide: setVoiceSpeed },
+  setCustomVoiceWavPath: { writer: 'recorded', isOwnChoice: true, decide: setCustomVoiceWavPath },
   applyTemplateRecommendedAudio: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: applyTemplateRecommendedAudio,
   },
   setGeminiModel: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: (_state, model) => ({ geminiModel: normalizeGeminiModelChoice(model) }),
   },
-  setBgmId: { writer: 'recorded', savesSettings: true, decide: setBgmId },
-  setBgmIds: { writer: 'recorded', savesSettings: true, decide: setBgmIds },
+  setBgmId: { writer: 'recorded', isOwnChoice: true, decide: setBgmId },
+  setBgmIds: { writer: 'recorded', isOwnChoice: true, decide: setBgmIds },
   setBgmPlayMode: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: (_state, mode) => ({
       bgmPlayMode: mode === 'random' ? 'random' : 'sequential',
       bgmCustomizedByUser: true,
     }),
   },
-  setCustomBgmPath: { writer: 'recorded', savesSettings: true, decide: setCustomBgmPath },
+  setCustomBgmPath: { writer: 'recorded', isOwnChoice: true, decide: setCustomBgmPath },
   setBgmVolumeDb: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: (_state, bgmVolumeDb) => ({ bgmVolumeDb, bgmCustomizedByUser: true }),
   },
-  setSfxEnabled: { writer: 'recorded', savesSettings: true, decide: into('sfxEnabled') },
+  setSfxEnabled: { writer: 'recorded', isOwnChoice: true, decide: into('sfxEnabled') },
   setOutputDir: { writer: 'recorded', decide: into('outputDir') },
   setBatchConcurrency: { writer: 'recorded', decide: into('batchConcurrency') },
   setProjectDelogoRegions: { writer: 'recorded', decide: into('projectDelogoRegions') },
@@ -347,15 +361,22 @@ export const ACTION_TABLE: ActionTable = {
     writer: 'recorded',
     decide: (_state, ocrScanningAssetId, ocrProgressPct) => ({ ocrScanningAssetId, ocrProgressPct }),
   },
-  setAnalyzing: { writer: 'recorded', decide: into('isAnalyzing') },
-  setSynthesizing: { writer: 'recorded', decide: into('isSynthesizing') },
+  setAnalyzing: {
+    writer: 'recorded',
+    decide: (state, running) => ({
+      runningWork: markWork(state, workKey('writing', openProjectId(state)), running),
+    }),
+  },
+  setSynthesizing: {
+    writer: 'recorded',
+    decide: (state, running) => ({
+      runningWork: markWork(state, workKey('voicing', openProjectId(state)), running),
+    }),
+  },
   setTtsProgress: { writer: 'recorded', decide: into('ttsProgress') },
-  markSmallWork: {
+  markWork: {
     writer: 'plain',
-    decide: ({ smallWork }, key, running) => {
-      const others = smallWork.filter((other) => other !== key)
-      return { smallWork: running ? [...others, key] : others }
-    },
+    decide: (state, key, running) => ({ runningWork: markWork(state, key, running) }),
   },
   setRendering: {
     writer: 'recorded',
@@ -368,38 +389,38 @@ export const ACTION_TABLE: ActionTable = {
   setImageDataUrl: { writer: 'recorded', decide: keepPicture },
 
   setInputSourceMode: { writer: 'plain', decide: setInputSourceMode },
-  setEnrichRelatedMedia: { writer: 'recorded', savesSettings: true, decide: into('enrichRelatedMedia') },
-  setCommentaryStyle: { writer: 'recorded', savesSettings: true, decide: into('commentaryStyle') },
-  setTargetLanguage: { writer: 'recorded', savesSettings: true, decide: setTargetLanguage },
-  setTtsEngine: { writer: 'recorded', savesSettings: true, decide: setTtsEngine },
+  setEnrichRelatedMedia: { writer: 'recorded', isOwnChoice: true, decide: into('enrichRelatedMedia') },
+  setCommentaryStyle: { writer: 'recorded', isOwnChoice: true, decide: into('commentaryStyle') },
+  setTargetLanguage: { writer: 'recorded', isOwnChoice: true, decide: setTargetLanguage },
+  setTtsEngine: { writer: 'recorded', isOwnChoice: true, decide: setTtsEngine },
   setViralFormula: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: (_state, formula) => ({ viralFormula: normalizeViralFormula(formula) }),
   },
-  setVideoNarrationMode: { writer: 'recorded', savesSettings: true, decide: setVideoNarrationMode },
-  setSmartEditorialAuto: { writer: 'recorded', savesSettings: true, decide: setSmartEditorialAuto },
+  setVideoNarrationMode: { writer: 'recorded', isOwnChoice: true, decide: setVideoNarrationMode },
+  setSmartEditorialAuto: { writer: 'recorded', isOwnChoice: true, decide: setSmartEditorialAuto },
   applyEditorialRecommendation: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: applyEditorialRecommendation,
   },
-  setTargetDurationPreset: { writer: 'recorded', savesSettings: true, decide: setTargetDurationPreset },
-  setCustomDurationSec: { writer: 'recorded', savesSettings: true, decide: setCustomDurationSec },
-  addCustomBackgroundItem: { writer: 'recorded', savesSettings: true, decideAt: addCustomBackgroundItem },
+  setTargetDurationPreset: { writer: 'recorded', isOwnChoice: true, decide: setTargetDurationPreset },
+  setCustomDurationSec: { writer: 'recorded', isOwnChoice: true, decide: setCustomDurationSec },
+  addCustomBackgroundItem: { writer: 'recorded', isOwnChoice: true, decideAt: addCustomBackgroundItem },
   removeCustomBackgroundItem: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: removeCustomBackgroundItem,
   },
-  setAutoCtaEnding: { writer: 'recorded', savesSettings: true, decide: into('autoCtaEnding') },
-  setAutoOcrOnHarvest: { writer: 'recorded', savesSettings: true, decide: into('autoOcrOnHarvest') },
-  setRecreateVideoParams: { writer: 'recorded', savesSettings: true, decide: into('recreateVideoParams') },
+  setAutoCtaEnding: { writer: 'recorded', isOwnChoice: true, decide: into('autoCtaEnding') },
+  setAutoOcrOnHarvest: { writer: 'recorded', isOwnChoice: true, decide: into('autoOcrOnHarvest') },
+  setRecreateVideoParams: { writer: 'recorded', isOwnChoice: true, decide: into('recreateVideoParams') },
   setConfigPresets: { writer: 'recorded', decide: into('configPresets') },
   buildCurrentConfigPreset: { writer: 'read', decideAt: buildCurrentConfigPreset },
   applyConfigPreset: {
     writer: 'recorded',
-    savesSettings: true,
+    isOwnChoice: true,
     decide: applyConfigPreset,
     afterwards: rememberOutputDir,
   },
@@ -408,15 +429,15 @@ export const ACTION_TABLE: ActionTable = {
     decide: (_state, lastAnalyzedUrl, lastAnalyzedSignature) => ({ lastAnalyzedUrl, lastAnalyzedSignature }),
   },
   setHarvestedPreview: { writer: 'recorded', decide: into('harvestedPreview') },
-  updateCustomOverlayRoot: { writer: 'recorded', savesSettings: true, decide: updateCustomOverlayRoot },
-  updateCustomBackground: { writer: 'recorded', savesSettings: true, decide: updateCustomBackground },
-  updateStaticLogo: { writer: 'recorded', savesSettings: true, decide: updateStaticLogo },
-  updateStaticText: { writer: 'recorded', savesSettings: true, decide: updateStaticText },
-  updateBouncingText: { writer: 'recorded', savesSettings: true, decide: updateBouncingText },
-  updateBouncingLogo: { writer: 'recorded', savesSettings: true, decide: updateBouncingLogo },
-  resetStaticText: { writer: 'recorded', savesSettings: true, decide: resetStaticText },
-  updateSubtitleConfig: { writer: 'recorded', savesSettings: true, decide: updateSubtitleConfig },
-  updateNewsVisualConfig: { writer: 'recorded', savesSettings: true, decide: updateNewsVisualConfig },
+  updateCustomOverlayRoot: { writer: 'recorded', isOwnChoice: true, decide: updateCustomOverlayRoot },
+  updateCustomBackground: { writer: 'recorded', isOwnChoice: true, decide: updateCustomBackground },
+  updateStaticLogo: { writer: 'recorded', isOwnChoice: true, decide: updateStaticLogo },
+  updateStaticText: { writer: 'recorded', isOwnChoice: true, decide: updateStaticText },
+  updateBouncingText: { writer: 'recorded', isOwnChoice: true, decide: updateBouncingText },
+  updateBouncingLogo: { writer: 'recorded', isOwnChoice: true, decide: updateBouncingLogo },
+  resetStaticText: { writer: 'recorded', isOwnChoice: true, decide: resetStaticText },
+  updateSubtitleConfig: { writer: 'recorded', isOwnChoice: true, decide: updateSubtitleConfig },
+  updateNewsVisualConfig: { writer: 'recorded', isOwnChoice: true, decide: updateNewsVisualConfig },
 
   setIsPlaying: { writer: 'recorded', decide: into('isPlaying') },
   togglePlayback: { writer: 'recorded', decide: turnOver('isPlaying') },

@@ -48,8 +48,8 @@ import type {
   WorkspaceSession,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
-import type { ArticleTexts } from './jobs/job-harvest.ts'
 import type {
+  ArticleTexts,
   DelogoScope,
   InspectorTab,
   StageTarget,
@@ -104,7 +104,10 @@ export interface StudioActions {
   setUpdateModalOpen(open: boolean): void
   setUpdateInfo(info: UpdateCheckResult | null): void
   /** Drops the voiced audio of every narration that the test accepts; answers how many scenes lost theirs. */
-  markScenesAudioStaleByMatcher(matches: (narration: string) => boolean): number
+  markScenesAudioStaleByMatcher(
+    matches: (narration: string) => boolean,
+    projectIds?: readonly string[],
+  ): number
   setActiveInspectorTab(tab: InspectorTab): void
   setSourcePanelCollapsed(collapsed: boolean): void
   toggleSourcePanelCollapsed(): void
@@ -150,14 +153,16 @@ export interface StudioActions {
   /** Answers the number of jobs added. */
   addBatchUrlsFromMultiline(text: string): number
   addBatchVideoFiles(incoming: MediaAsset[]): IntakeResult
-  addBatchHarvestedArticles(entries: HarvestedArticleEntry[]): IntakeResult
-  /** Copies the studio into the open job. */
+  /** The first new one opens, unless she does something else by now. */
+  addBatchHarvestedArticles(entries: HarvestedArticleEntry[], options?: { opens?: boolean }): IntakeResult
+  /** Copies the studio into the open job; every change has reached it already. */
   syncActiveStudioToQueueJob(): void
   selectQueueJobForEditing(jobId: string): void
   /** Title and text that were typed since `before` stay. */
   updateQueueJobHarvestedBundle(jobId: string, bundle: SourceBundle, before?: ArticleTexts): void
+  takeVideoSource(bundle: SourceBundle, preview: HarvestedPreview): void
   /** Answers the id of the job that now holds the article. */
-  upsertHarvestedArticleInQueue(bundle: SourceBundle): string
+  upsertHarvestedArticleInQueue(bundle: SourceBundle, options?: { opens?: boolean }): string
   setActiveJobArticleText(text: string): void
   applyEnrichedSceneImages(updatedScenes: Scene[], newAssets: MediaAsset[]): void
   /** The id by which a run finds the project on screen again, wherever it is by then. */
@@ -166,9 +171,14 @@ export interface StudioActions {
   getProject(projectId: string): StudioState | null
   /** Changes a project where it is; an undo keeps the change. */
   editProject(projectId: string, edit: (project: StudioState, moment: Moment) => Change): void
+  /** Changes the workspace of a tab, on the screen or not; new jobs survive an undo. */
+  editWorkspace(mode: InputSourceMode, edit: (workspace: StudioState, moment: Moment) => Change): void
   /** Keeps the files of a finished export with their project. */
   fileExport(projectId: string, result: StudioExportResult, scenes: readonly Scene[]): void
   setVideoLinkDraft(text: string): void
+  /** What stands in the article box, and why it could not be fetched. */
+  setArticleLinkDraft(text: string, error?: string): void
+  setScriptDraft(text: string): void
   /** Shows beside waiting articles why their links could not be read, until the next try. */
   noteFailedLinks(reasons: ReadonlyMap<string, string>): void
   /** Shows where the project's material comes from; other projects keep the user's own texts. */
@@ -238,7 +248,7 @@ export interface StudioActions {
   setAnalyzing(running: boolean): void
   setSynthesizing(running: boolean): void
   setTtsProgress(progress: TtsBatchProgressEvent | null): void
-  markSmallWork(key: string, running: boolean): void
+  markWork(key: string, running: boolean): void
   /** The project is the one of which the film is made. */
   setRendering(running: boolean, projectId?: string): void
   setBatchRunning(running: boolean): void

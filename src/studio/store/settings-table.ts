@@ -1,3 +1,4 @@
+import type { ProjectSettings } from '../../shared/index.ts'
 import type { StudioState } from './state.ts'
 
 interface SettingRow {
@@ -9,8 +10,11 @@ interface SettingRow {
   owner: 'program' | 'project' | 'tab' | 'contents'
   /** It outlives a restart in the page's storage. */
   isRemembered?: true
-  /** An undo takes it back. */
-  isUndone?: true
+  /**
+   * An undo takes it back. What is chosen with one click makes a step of its own; what is drawn or typed makes one with
+   * the quick edits around it.
+   */
+  isUndone?: 'click' | 'run'
 }
 
 /** A field of the state; the backdrop is remembered apart from the rest of the overlay. */
@@ -23,58 +27,58 @@ type SettingName = keyof StudioState | 'customBackground'
 const SETTINGS = {
   theme: { owner: 'program', isRemembered: true },
   language: { owner: 'program', isRemembered: true },
-  aspectRatio: { owner: 'tab', isRemembered: true, isUndone: true },
+  aspectRatio: { owner: 'tab', isRemembered: true, isUndone: 'click' },
   exportQuality: { owner: 'program', isRemembered: true },
-  selectedTemplateId: { owner: 'project', isRemembered: true, isUndone: true },
-  voiceId: { owner: 'project', isRemembered: true, isUndone: true },
-  ttsEngine: { owner: 'project', isRemembered: true, isUndone: true },
-  targetLanguage: { owner: 'project', isRemembered: true, isUndone: true },
-  viralFormula: { owner: 'project', isRemembered: true, isUndone: true },
-  voiceSpeed: { owner: 'project', isRemembered: true, isUndone: true },
-  bgmId: { owner: 'project', isRemembered: true, isUndone: true },
-  bgmIds: { owner: 'project', isRemembered: true, isUndone: true },
-  bgmPlayMode: { owner: 'project', isRemembered: true, isUndone: true },
-  customBgmPath: { owner: 'project', isRemembered: true, isUndone: true },
-  bgmVolumeDb: { owner: 'project', isRemembered: true, isUndone: true },
+  selectedTemplateId: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  voiceId: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  ttsEngine: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  targetLanguage: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  viralFormula: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  voiceSpeed: { owner: 'project', isRemembered: true, isUndone: 'run' },
+  bgmId: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  bgmIds: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  bgmPlayMode: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  customBgmPath: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  bgmVolumeDb: { owner: 'project', isRemembered: true, isUndone: 'run' },
   sourcePanelCollapsed: { owner: 'program', isRemembered: true },
   inspectorCollapsed: { owner: 'program', isRemembered: true },
-  commentaryStyle: { owner: 'project', isRemembered: true, isUndone: true },
-  videoNarrationMode: { owner: 'tab', isRemembered: true, isUndone: true },
-  smartEditorialAuto: { owner: 'tab', isRemembered: true, isUndone: true },
-  targetDurationPreset: { owner: 'tab', isRemembered: true, isUndone: true },
-  customDurationSec: { owner: 'tab', isRemembered: true, isUndone: true },
-  autoCtaEnding: { owner: 'project', isRemembered: true, isUndone: true },
-  autoOcrOnHarvest: { owner: 'program', isRemembered: true, isUndone: true },
-  recreateVideoParams: { owner: 'tab', isRemembered: true, isUndone: true },
-  enrichRelatedMedia: { owner: 'tab', isRemembered: true, isUndone: true },
-  subtitleConfig: { owner: 'project', isRemembered: true, isUndone: true },
-  newsVisualConfig: { owner: 'project', isRemembered: true, isUndone: true },
+  commentaryStyle: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  videoNarrationMode: { owner: 'tab', isRemembered: true, isUndone: 'click' },
+  smartEditorialAuto: { owner: 'tab', isRemembered: true, isUndone: 'click' },
+  targetDurationPreset: { owner: 'tab', isRemembered: true, isUndone: 'run' },
+  customDurationSec: { owner: 'tab', isRemembered: true, isUndone: 'run' },
+  autoCtaEnding: { owner: 'project', isRemembered: true, isUndone: 'click' },
+  autoOcrOnHarvest: { owner: 'program', isRemembered: true, isUndone: 'click' },
+  recreateVideoParams: { owner: 'tab', isRemembered: true, isUndone: 'click' },
+  enrichRelatedMedia: { owner: 'tab', isRemembered: true, isUndone: 'click' },
+  subtitleConfig: { owner: 'project', isRemembered: true, isUndone: 'run' },
+  newsVisualConfig: { owner: 'project', isRemembered: true, isUndone: 'run' },
   customBackground: { owner: 'project', isRemembered: true },
   customBackgroundLibrary: { owner: 'program', isRemembered: true },
-  voiceCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: true },
-  bgmCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: true },
-  geminiModel: { owner: 'program', isRemembered: true, isUndone: true },
+  voiceCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: 'run' },
+  bgmCustomizedByUser: { owner: 'project', isRemembered: true, isUndone: 'run' },
+  geminiModel: { owner: 'program', isRemembered: true, isUndone: 'click' },
   uiComplexityMode: { owner: 'program', isRemembered: true },
-  brandKits: { owner: 'program', isUndone: true },
+  brandKits: { owner: 'program', isUndone: 'run' },
 
-  mode: { owner: 'project', isUndone: true },
-  brandKit: { owner: 'project', isUndone: true },
-  customVoiceWavPath: { owner: 'project', isUndone: true },
-  sfxEnabled: { owner: 'project', isUndone: true },
-  activeConfigPresetId: { owner: 'project', isUndone: true },
-  customOverlay: { owner: 'project', isUndone: true },
+  mode: { owner: 'project', isUndone: 'click' },
+  brandKit: { owner: 'project', isUndone: 'run' },
+  customVoiceWavPath: { owner: 'project', isUndone: 'click' },
+  sfxEnabled: { owner: 'project', isUndone: 'click' },
+  activeConfigPresetId: { owner: 'project', isUndone: 'click' },
+  customOverlay: { owner: 'project', isUndone: 'run' },
 
-  isDemoProject: { owner: 'contents', isUndone: true },
-  projectTitle: { owner: 'contents', isUndone: true },
-  sourceUrl: { owner: 'contents', isUndone: true },
-  topicPrompt: { owner: 'contents', isUndone: true },
-  assets: { owner: 'contents', isUndone: true },
-  scenes: { owner: 'contents', isUndone: true },
-  selectedSceneId: { owner: 'contents', isUndone: true },
-  projectDelogoRegions: { owner: 'contents', isUndone: true },
-  queue: { owner: 'contents', isUndone: true },
-  activeQueueJobId: { owner: 'contents', isUndone: true },
-} as const satisfies Partial<Record<SettingName, SettingRow>>
+  isDemoProject: { owner: 'contents', isUndone: 'click' },
+  projectTitle: { owner: 'contents', isUndone: 'run' },
+  sourceUrl: { owner: 'contents', isUndone: 'run' },
+  topicPrompt: { owner: 'contents', isUndone: 'run' },
+  assets: { owner: 'contents', isUndone: 'run' },
+  scenes: { owner: 'contents', isUndone: 'run' },
+  selectedSceneId: { owner: 'contents', isUndone: 'run' },
+  projectDelogoRegions: { owner: 'contents', isUndone: 'run' },
+  queue: { owner: 'contents', isUndone: 'run' },
+  activeQueueJobId: { owner: 'contents', isUndone: 'click' },
+} as const satisfies Partial<Record<SettingName, SettingRow>> & Record<keyof ProjectSettings, SettingRow>
 
 type Settings = typeof SETTINGS
 
@@ -93,11 +97,14 @@ function namesWith<const Wanted extends Partial<SettingRow>>(wanted: Wanted): Na
 /** The working settings that are stored by the page. */
 export const REMEMBERED_FIELDS = namesWith({ isRemembered: true })
 
+/** The fields that were chosen with one click when they change. */
+export const CLICKED_KEYS = namesWith({ isUndone: 'click' })
+
 /** The fields whose change makes an undo step. */
-export const HISTORY_TRACKED_KEYS = namesWith({ isUndone: true })
+export const HISTORY_TRACKED_KEYS = [...CLICKED_KEYS, ...namesWith({ isUndone: 'run' })]
 
 /** Those of them that belong to what a project is made of. The others are settings. */
-export const CONTENTS_KEYS: readonly string[] = namesWith({ owner: 'contents', isUndone: true })
+export const CONTENTS_KEYS: readonly string[] = namesWith({ owner: 'contents' })
 
 /** The settings of which a new project takes the user's last choice in its own tab. */
 export const TAB_SETTINGS: readonly string[] = namesWith({ owner: 'tab' })
@@ -106,3 +113,10 @@ export const TAB_SETTINGS: readonly string[] = namesWith({ owner: 'tab' })
 export const PROJECT_SETTINGS = [...namesWith({ owner: 'project' }), ...namesWith({ owner: 'tab' })].filter(
   (name) => name !== 'customBackground',
 )
+
+/** Those that sessions and project files hold; which preset they came from is no setting of the film. */
+export const SAVED_SETTINGS = PROJECT_SETTINGS.filter((name) => name !== 'activeConfigPresetId')
+
+/** The settings of a project among everything else of its record. */
+export const settingsOf = (project: ProjectSettings): ProjectSettings =>
+  Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings

@@ -1,12 +1,9 @@
 import type {
-  AspectRatioId,
-  BgmPlayMode,
   BrandKit,
   BundledBgmTrack,
   ConfigPreset,
   CredentialPoolStatus,
   CustomBackgroundItem,
-  CustomOverlayConfig,
   DelogoRect,
   DemoVideoPaths,
   EdgeVoiceEntry,
@@ -17,7 +14,6 @@ import type {
   InputSourceMode,
   MediaAsset,
   ModeWorkspaceSlice,
-  NewsVisualConfig,
   ProjectSettings,
   QueueJob,
   RenderProgressEvent,
@@ -25,17 +21,11 @@ import type {
   Scene,
   SoundEffectPaths,
   StudioChoice,
-  SubtitleConfig,
-  TargetDurationPreset,
-  TemplateMode,
   ThemeMode,
   TtsBatchProgressEvent,
-  TtsEngineId,
   UiLanguage,
   UpdateCheckResult,
-  VideoNarrationMode,
   VieNeuPresetVoice,
-  ViralFormulaId,
   VoiceCatalogBundle,
 } from '../../shared/index.ts'
 
@@ -65,16 +55,25 @@ export type StageToolMode = 'preview' | 'delogo'
 export type DelogoScope = 'scene' | 'project'
 
 /** The settings that decide how a narration sounds. */
-export interface VoiceSettings {
-  voiceId: string
-  ttsEngine: TtsEngineId
-  targetLanguage: string
-  voiceSpeed: number
-  customVoiceWavPath: string
+export type VoiceSettings = Pick<
+  ProjectSettings,
+  'voiceId' | 'ttsEngine' | 'targetLanguage' | 'voiceSpeed' | 'customVoiceWavPath'
+>
+
+/** An item when a run began: what was changed since is the user's. */
+export interface JobAtStart {
+  voice: VoiceSettings
+  texts: ArticleTexts
+}
+
+/** How an article is called and what it says, as the user sees them. */
+export interface ArticleTexts {
+  title: string
+  text: string
 }
 
 /** Everything that the page shows and edits while its window lives. Records in it are never changed in place. */
-export interface StudioState extends VoiceSettings {
+export interface StudioState extends ProjectSettings {
   // Dialogs, language and updates
   theme: ThemeMode
   language: UiLanguage
@@ -93,36 +92,21 @@ export interface StudioState extends VoiceSettings {
   updateInfo: UpdateCheckResult | null
 
   // Project
-  mode: TemplateMode
-  aspectRatio: AspectRatioId
   exportQuality: ExportQuality
-  selectedTemplateId: string
   /** The scenes are a template's demo set and no source has been loaded. */
   isDemoProject: boolean
   projectTitle: string
-  brandKit: BrandKit
+  /** The user typed the title; no script replaces it. */
+  isTitleTyped: boolean
   brandKits: BrandKit[]
   sourceUrl: string
   topicPrompt: string
   inputSourceMode: InputSourceMode
-  enrichRelatedMedia: boolean
-  commentaryStyle: string
-  viralFormula: ViralFormulaId
-  videoNarrationMode: VideoNarrationMode
-  smartEditorialAuto: boolean
-  targetDurationPreset: TargetDurationPreset
-  customDurationSec: number
-  autoCtaEnding: boolean
   autoOcrOnHarvest: boolean
-  recreateVideoParams: boolean
   configPresets: ConfigPreset[]
-  activeConfigPresetId: string
   activeQueueJobId: string | null
-  customOverlay: CustomOverlayConfig
   /** Newest first. */
   customBackgroundLibrary: CustomBackgroundItem[]
-  subtitleConfig: SubtitleConfig
-  newsVisualConfig: NewsVisualConfig
   lastAnalyzedUrl: string
   lastAnalyzedSignature: string
   /** The user changed a text, headline, picture, the order or number of the script's scenes. */
@@ -138,10 +122,13 @@ export interface StudioState extends VoiceSettings {
   lastChoices: Record<InputSourceMode, ProjectSettings>
   /** What the film at `lastExportPath` shows and says, as `filmContentsOf` tells it. */
   filmContents: string
+  /** What was typed for the script and not used yet; empty when there is nothing. */
+  scriptDraft: string
   /** The address in the video panel's field, which belongs to no project yet. */
   videoLinkDraft: string
-  voiceCustomizedByUser: boolean
-  bgmCustomizedByUser: boolean
+  /** The links in the article panel's box, which are no articles yet, and why they could not be fetched. */
+  articleLinkDraft: string
+  articleLinkError: string
   lastSrtPath: string
   lastCoverPath: string
   lastCaptionPath: string
@@ -153,22 +140,14 @@ export interface StudioState extends VoiceSettings {
   /** The slice of the mode on screen is refreshed only when that mode is left. */
   modeWorkspaces: Record<InputSourceMode, ModeWorkspaceSlice>
 
-  // Voice and music
   geminiModel: GeminiModelChoice
-  /** A track id, "none" or "custom". */
-  bgmId: string
-  bgmIds: string[]
-  bgmPlayMode: BgmPlayMode
-  customBgmPath: string
-  bgmVolumeDb: number
-  sfxEnabled: boolean
 
   // Output
   outputDir: string
   /** Parallel renders; 0 lets the machine decide. */
   batchConcurrency: number
-  /** The voice of each job when the running batch began, by job id. */
-  batchVoices: Record<string, VoiceSettings>
+  /** What each job was when the running batch began, by job id. */
+  batchStart: Record<string, JobAtStart>
 
   // Blur boxes and stage tools
   projectDelogoRegions: DelogoRect[]
@@ -202,11 +181,13 @@ export interface StudioState extends VoiceSettings {
   // Running work
   ocrScanningAssetId: string | null
   ocrProgressPct: number
+  /** The source of the project on screen is read, or its script written. */
   isAnalyzing: boolean
+  /** All narrations of the project on screen are voiced. */
   isSynthesizing: boolean
   ttsProgress: TtsBatchProgressEvent | null
-  /** What runs for single lines or for a project's pictures, each by a key of its own. */
-  smallWork: readonly string[]
+  /** What runs for any project or for one of its lines, each by a key of its own. */
+  runningWork: readonly string[]
   isRendering: boolean
   /** Of which project a single export makes a film; empty when none runs. */
   renderedProjectId: string

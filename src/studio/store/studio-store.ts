@@ -1,17 +1,19 @@
 import { createStore, type StoreApi } from 'zustand/vanilla'
-import { deepFreeze } from '../../shared/index.ts'
+import { deepFreeze, type InputSourceMode } from '../../shared/index.ts'
 import type { ActionName, ActionRow, Answered, Change, Moment } from './action-row.ts'
 import { ACTION_TABLE } from './action-table.ts'
 import type { StudioActions } from './actions.ts'
 import { withConsequences } from './consequences.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { createUndoHistory } from './history/history.ts'
-import { pickStepFields } from './history/history-step.ts'
+import { carryJobs, pickStepFields } from './history/history-step.ts'
 import { createInitialState } from './initial-state.ts'
 import { openProjectId, projectOnScreen } from './jobs/any-project.ts'
 import { settleFinishedJobs } from './jobs/finished-film.ts'
+import { keepOpenItem } from './jobs/screen-to-job.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
 import { keepSame } from './records.ts'
+import { flagsOfWork } from './running-work.ts'
 import {
   createSettingsWriter,
   loadPersistedStudioPrefs,
@@ -26,11 +28,22 @@ export interface StudioStore extends StoreApi<StudioState & StudioActions> {
     name: Name,
     ...args: Parameters<StudioActions[Name]>
   ): boolean
+  /**
+   * Runs an action in the workspace of a tab, on the screen or not, and answers as the action does. It is no undo step,
+   * and no undo takes back the jobs that it adds.
+   */
+  runBeside<Name extends ActionName>(
+    mode: InputSourceMode,
+    name: Name,
+    ...args: Parameters<StudioActions[Name]>
+  ): ReturnType<StudioActions[Name]>
   /** Makes one undo step of all edits until the answer is called, as of those that one drag makes. */
   joinEdits(): () => void
   /** Writes settings that still wait for a quiet moment. */
   flushPersistedStudioPrefsNow(): void
 }
+
+const EVERY_MODE = ['article', 'video'] as const
 
 type Outcome = Change | Answered<unknown>
 type Decide = (state: StudioState, ...args: unknown[]) => Outcome
@@ -74,12 +87,14 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     }
   }
 
-  function write(change: Change, writer: ActionRow<ActionName>['writer']): void {
+  function write(change: Change, writer: ActionRow<ActionName>['writer'], isOwnChoice = false): void {
     const before = store.getState()
     const after = { ...before, ...differingFields(before, change) }
     if (after.inputSourceMode !== before.inputSourceMode) history.endRun()
     if (writer === 'recorded') history.record(before, after)
+    after.queue = keepOpenItem(before, after, isOwnChoice)
     after.queue = settleFinishedJobs(before, after)
+    Object.assign(after, flagsOfWork(after))
     Object.assign(after, history.syncHistoryMeta(liveWorkspaceMode(after)))
     const written = Object.entries(after).filter(
       ([field, value]) => !Object.is(value, before[field as keyof StudioState]),
@@ -108,10 +123,13 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     args: unknown[],
   ): void {
     const state = store.getState()
-    const modes = reach === 'of every mode' ? (['article', 'video'] as const) : [liveWorkspaceMode(state)]
+    const modes = reach === 'of this mode' ? [liveWorkspaceMode(state)] : EVERY_MODE
     history.rewrite(modes, (step, inputSourceMode) => {
-      const { change } = asAnswered(decide({ ...state, ...step, inputSourceMode }, ...args))
-      return change ? { ...step, ...pickStepFields(change) } : step
+      const before = { ...state, ...step, inputSourceMode }
+      const { change } = asAnswered(decide(before, ...args))
+      if (!change) return step
+      const queue = keepOpenItem(before, { ...before, ...change })
+      return { ...step, ...pickStepFields({ ...change, queue }) }
     })
   }
 
@@ -130,14 +148,16 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     if (row.clearsHistory) history.clearAllHistoryStacks()
     if (!change) return answer
 
-    const isOwnChoice = Boolean(row.savesSettings)
-    write(row.writer === 'recorded' ? withConsequences(before, change, isOwnChoice) : change, row.writer)
+    const { isOwnChoice = false, savesSettings, reachesSteps } = row
+    const whole = row.writer === 'recorded' ? withConsequences(before, change, isOwnChoice) : change
+    write(whole, row.writer, isOwnChoice)
     const after = store.getState()
-    if (row.reachesSteps) repeatInSteps(row.reachesSteps, decide, args)
-    const { savesSettings } = row
-    if (savesSettings === true || (savesSettings && before[savesSettings] !== after[savesSettings])) {
-      settings.savePersistedStudioPrefs(snapshotPrefsFromState(after))
-    }
+    if (reachesSteps === 'with its jobs')
+      history.rewrite(EVERY_MODE, (step) => carryJobs(step, before.queue, after.queue))
+    else if (reachesSteps) repeatInSteps(reachesSteps, decide, args)
+    const isSetting =
+      savesSettings === true || (savesSettings && before[savesSettings] !== after[savesSettings])
+    if (isOwnChoice || isSetting) settings.savePersistedStudioPrefs(snapshotPrefsFromState(after))
     row.afterwards?.(before, after, environment)
     return answer
   }
@@ -158,6 +178,19 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     return true
   }
 
+  function runBeside(mode: InputSourceMode, name: ActionName, ...args: unknown[]): unknown {
+    let answer: unknown
+    const edit = (workspace: StudioState, moment: Moment): Change => {
+      const outcome = asAnswered(
+        decideOf(ACTION_TABLE[name] as ActionRow<ActionName>, moment)(workspace, ...args),
+      )
+      answer = outcome.answer
+      return outcome.change ?? null
+    }
+    run('editWorkspace', [mode, edit])
+    return answer
+  }
+
   const actions = Object.fromEntries(
     Object.keys(ACTION_TABLE).map((name) => [name, (...args: unknown[]) => run(name as ActionName, args)]),
   ) as unknown as StudioActions
@@ -171,6 +204,7 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
   return {
     ...store,
     runOnProject,
+    runBeside: runBeside as StudioStore['runBeside'],
     joinEdits,
     flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow,
   }

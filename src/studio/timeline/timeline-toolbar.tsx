@@ -13,7 +13,7 @@ import {
 import { memo, useState } from 'react'
 import { tell, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Divider, Icon, IconButton, Segments, Toolbar, ToolbarGroup } from '../ui/index.ts'
-import { synthesizeAllStudioVoices } from '../workflows/index.ts'
+import { isVoicing, synthesizeAllStudioVoices } from '../workflows/index.ts'
 import { deleteActiveScene, splitAtPlayhead } from './cutting.ts'
 import { importMultiMedia } from './import-media.ts'
 import { seekTimelineToSec } from './seek.ts'
@@ -83,6 +83,7 @@ async function voiceAll(): Promise<void> {
 function VoiceAll() {
   const { t } = useUiLang()
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
+  const isBusy = useLumetraStore(isVoicing)
   const message = useLumetraStore((studio) => (studio.isSynthesizing ? studio.ttsProgress?.message : ''))
   return (
     <>
@@ -96,6 +97,7 @@ function VoiceAll() {
         size="sm"
         className="voice-all"
         busy={isSynthesizing}
+        disabled={isBusy}
         aria-label={t('Lồng Tiếng Tất Cả', 'Synthesize All')}
         title={t('Lồng Tiếng Tất Cả', 'Synthesize All')}
         onClick={() => void voiceAll()}

@@ -11,10 +11,16 @@ import {
   type SourceBundle,
   showsNothing,
 } from '../../shared/index.ts'
-import { openProjectId, readArticleTexts, type StudioState, useLumetraStore } from '../store/index.ts'
-import { describeHarvest } from './harvest-preview.ts'
+import {
+  describeHarvest,
+  openProjectId,
+  readArticleTexts,
+  type StudioState,
+  useLumetraStore,
+} from '../store/index.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
+import { whileRunning } from './running-work.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -51,8 +57,13 @@ interface ScriptMessage {
 
 const NO_SOURCE = 'Vui lòng nhập Link Bài Báo / Video, Chủ đề hoặc nạp ảnh/video trước khi AI dựng kịch bản.'
 
+function fail(message: string): { ok: false; message: string } {
+  useLumetraStore.getState().setStatusToast({ kind: 'error', message })
+  return { ok: false, message }
+}
+
 /** A script whose project the user has removed meanwhile. */
-function dropScript(): DirectorRunOutcome {
+function dropScript(): { ok: false; message: string } {
   tellDroppedScript()
   return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
 }
@@ -81,7 +92,7 @@ async function voiceScript(
   warning: string | undefined,
   { silent = false, signal }: DirectorRunOptions,
 ): Promise<(ScriptMessage & { ok: boolean }) | null> {
-  const { getProject, setStatusToast, setAnalyzing } = useLumetraStore.getState()
+  const { getProject, setStatusToast } = useLumetraStore.getState()
   const scenes = getProject(projectId)?.scenes ?? []
   const spoken = scenes.filter(isNarrated).length
   if (!spoken) return null
@@ -89,7 +100,6 @@ async function voiceScript(
     const message = `Đã viết xong ${scenes.length} cảnh — đang tự động tạo giọng đọc (${spoken} cảnh)...`
     setStatusToast({ kind: 'info', message })
   }
-  setAnalyzing(false)
   const voices = await synthesizeAllStudioVoices({ silent: true, projectId, signal })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
   if (voices.ok && warning) {
@@ -140,6 +150,72 @@ async function readSource(
   return bundle
 }
 
+interface WrittenScript {
+  result: DirectorResult
+  told: ScriptMessage
+  warningMessage: string
+}
+
+/** Reads the source of a project and gives it its script; answers why there is none, if so. */
+async function writeScript(
+  start: StudioState,
+  projectId: string,
+  options: DirectorRunOptions,
+): Promise<WrittenScript | { ok: false; message: string }> {
+  const { signal } = options
+  const { setStatusToast, getProject } = useLumetraStore.getState()
+  const address = start.sourceUrl.trim()
+  const topic = start.topicPrompt.trim()
+  const message = address
+    ? 'Đang thu thập nội dung & ảnh từ link để AI biên kịch...'
+    : 'Đang gọi AI Director biên tập kịch bản & phân bổ khung hình...'
+  setStatusToast({ kind: 'info', message })
+
+  const scansText = start.inputSourceMode === 'video' && (options.autoOcrOnHarvest ?? start.autoOcrOnHarvest)
+  const harvest = await readSource(start, projectId, scansText, signal)
+  const job = start.queue.find(({ id }) => id === start.activeQueueJobId)
+  let material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
+  if (harvest && !harvest.ok) {
+    const trouble = harvest.errorMessage
+    if (!topic && !material.assets.length) {
+      return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
+    }
+    if (trouble) {
+      setStatusToast({
+        kind: 'info',
+        message: `${trouble} — AI đang tiếp tục từ tóm tắt & tư liệu sẵn có.`,
+      })
+    }
+  }
+
+  let scanTrouble = harvest?.scanErrorMessage
+  if (scansText && !harvest?.ok) {
+    const scan = await findOldSubtitles(material, projectId, signal)
+    material = scan.material
+    scanTrouble = scan.trouble
+  }
+
+  const live = getProject(projectId)
+  if (!live) return dropScript()
+  const wishes: ScriptWishes = {
+    enrichWebImages: options.forceEnrichWeb ?? joinsWebPictures(live),
+    isSmart: !options.respectManualDuration && live.smartEditorialAuto,
+  }
+  // The address that was read counts, also when another one has been typed since.
+  const script = planScript({ ...live, sourceUrl: address }, material, wishes)
+  const result = await unlessStopped(window.lumetraApi.generateDirectorScript(script.request), signal)
+  const before = getProject(projectId)
+  if (!before) return dropScript()
+  if (!result.ok || !result.scenes?.length) {
+    return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
+  }
+  useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
+  const after = getProject(projectId)!
+  const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
+  const warningMessage = [result.warningMessage, scanTrouble].filter(Boolean).join(' ')
+  return { result, warningMessage, told: describeScript({ ...result, warningMessage }, isNewBackdrop) }
+}
+
 /**
  * The road from a source to a scene list, and on to its voices. It works on the project with which it began, also
  * when the user has gone on to another one.
@@ -147,77 +223,23 @@ async function readSource(
 export async function executeFullStudioDirector(
   options: DirectorRunOptions = {},
 ): Promise<DirectorRunOutcome> {
-  const { silent = false, signal } = options
-  const { setStatusToast, setAnalyzing, setOcrProgress, holdProject, getProject } = useLumetraStore.getState()
-  const fail = (message: string): DirectorRunOutcome => {
-    setStatusToast({ kind: 'error', message })
-    return { ok: false, message }
-  }
+  const { silent = false } = options
+  const { setStatusToast, setOcrProgress, holdProject, getProject } = useLumetraStore.getState()
   const projectId = options.projectId ?? holdProject()
   const start = getProject(projectId)
   if (!start) return dropScript()
-  const address = start.sourceUrl.trim()
-  const topic = start.topicPrompt.trim()
-  if (!address && !topic && !start.assets.length) {
+  if (!start.sourceUrl.trim() && !start.topicPrompt.trim() && !start.assets.length) {
     return silent ? { ok: false, message: NO_SOURCE } : fail(NO_SOURCE)
   }
-  setAnalyzing(true)
   try {
-    const message = address
-      ? 'Đang thu thập nội dung & ảnh từ link để AI biên kịch...'
-      : 'Đang gọi AI Director biên tập kịch bản & phân bổ khung hình...'
-    setStatusToast({ kind: 'info', message })
-
-    const scansText =
-      start.inputSourceMode === 'video' && (options.autoOcrOnHarvest ?? start.autoOcrOnHarvest)
-    const harvest = await readSource(start, projectId, scansText, signal)
-    const job = start.queue.find(({ id }) => id === start.activeQueueJobId)
-    let material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
-    if (harvest && !harvest.ok) {
-      const trouble = harvest.errorMessage
-      if (!topic && !material.assets.length) {
-        return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
-      }
-      if (trouble) {
-        setStatusToast({
-          kind: 'info',
-          message: `${trouble} — AI đang tiếp tục từ tóm tắt & tư liệu sẵn có.`,
-        })
-      }
-    }
-
-    let scanTrouble = harvest?.scanErrorMessage
-    if (scansText && !harvest?.ok) {
-      const scan = await findOldSubtitles(material, projectId, signal)
-      material = scan.material
-      scanTrouble = scan.trouble
-    }
-
-    const live = getProject(projectId)
-    if (!live) return dropScript()
-    const wishes: ScriptWishes = {
-      enrichWebImages: options.forceEnrichWeb ?? joinsWebPictures(live),
-      isSmart: !options.respectManualDuration && live.smartEditorialAuto,
-    }
-    // The address that was read counts, also when another one has been typed since.
-    const script = planScript({ ...live, sourceUrl: address }, material, wishes)
-    const result = await unlessStopped(window.lumetraApi.generateDirectorScript(script.request), signal)
-    const before = getProject(projectId)
-    if (!before) return dropScript()
-    if (!result.ok || !result.scenes?.length) {
-      return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
-    }
-    useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
-    const after = getProject(projectId)!
-    const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
-    const warningMessage = [result.warningMessage, scanTrouble].filter(Boolean).join(' ')
-    const written = describeScript({ ...result, warningMessage }, isNewBackdrop)
+    const written = await whileRunning('writing', projectId, () => writeScript(start, projectId, options))
+    if (!('result' in written)) return written
+    const { result, warningMessage, told } = written
     const voiced = options.autoSynthesizeVoice ? await voiceScript(projectId, warningMessage, options) : null
     const done = getProject(projectId)
     if (!done) return dropScript()
-    const final = voiced ?? written
+    const final = voiced ?? told
     const isOnScreen = openProjectId(useLumetraStore.getState()) === projectId
-    if (isOnScreen) useLumetraStore.getState().syncActiveStudioToQueueJob()
     if (!silent) {
       if (isOnScreen || voiced?.ok === false) setStatusToast({ kind: final.kind, message: final.message })
       else tellLateScript(done.projectTitle)
@@ -226,7 +248,6 @@ export async function executeFullStudioDirector(
   } catch (error) {
     return error instanceof Stopped ? { ok: false, message: '' } : fail(errorText(error))
   } finally {
-    setAnalyzing(false)
     setOcrProgress(null, 0)
   }
 }

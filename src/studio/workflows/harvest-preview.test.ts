@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, MediaKind, SourceBundle } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
+import { runsAnywhere, useLumetraStore } from '../store/index.ts'
 import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 
 const opened = useLumetraStore.getState()
@@ -41,7 +41,7 @@ test('who changed to the other tab meanwhile finds it as she left it', async () 
   const next = bridge.hold('harvestSourceFromUrl')
   const run = executeHarvestOnlyPreview({ urlOverride: address })
   const request = await next()
-  expect(studio().isAnalyzing).toBe(true)
+  expect(runsAnywhere(studio(), 'links')).toBe(true)
   studio().setInputSourceMode('video')
   const { scenes, assets, projectTitle } = studio()
   request.answer(bundle)

@@ -1,6 +1,7 @@
-import { errorText, type HarvestedPreview, type SourceBundle } from '../../shared/index.ts'
-import { readArticleTexts, useLumetraStore } from '../store/index.ts'
-import { inArticles } from './in-articles.ts'
+import { errorText, type SourceBundle } from '../../shared/index.ts'
+import { describeHarvest, openProjectId, readArticleTexts, useLumetraStore } from '../store/index.ts'
+import { inAskedArticles } from './late-articles.ts'
+import { whileRunning } from './running-work.ts'
 
 export interface HarvestPreviewOptions {
   /** Read instead of the studio's own address. */
@@ -9,44 +10,21 @@ export interface HarvestPreviewOptions {
   silent?: boolean
   /** The queue job that gets what is found. */
   targetJobId?: string
+  /** What is found is an article of its own, also when the videos are on the screen. */
+  isNewArticle?: boolean
 }
 
 export interface HarvestPreviewOutcome {
   ok: boolean
   message: string
+  /** The project that has what was found. */
+  projectId?: string
 }
 
 const PROJECT_GONE = 'Đã bỏ qua dữ liệu vừa tải vì mục của nó không còn.'
 
 const countOf = (bundle: SourceBundle, kind: 'image' | 'video') =>
   bundle.assets.filter((asset) => asset.kind === kind).length
-
-/** What the studio remembers and shows of a harvest. */
-export function describeHarvest(bundle: SourceBundle, askedAddress: string): HarvestedPreview {
-  return {
-    url: bundle.sourceUrl,
-    title: bundle.title || askedAddress,
-    siteName: bundle.siteName || 'BÁO ĐIỆN TỬ',
-    publishedDateText: bundle.publishedDateText || '',
-    charCount: bundle.cleanBodyText?.length ?? 0,
-    imageCount: countOf(bundle, 'image'),
-    videoCount: countOf(bundle, 'video'),
-    relatedCount: bundle.relatedArticlesCount || 0,
-  }
-}
-
-/** Puts a harvest into the video project for which it was made; answers false when that is gone. */
-function addToVideoProject(projectId: string, bundle: SourceBundle, askedAddress: string): boolean {
-  const { runOnProject } = useLumetraStore
-  const project = useLumetraStore.getState().getProject(projectId)
-  if (!project) return false
-  if (project.isDemoProject && bundle.title) {
-    runOnProject(projectId, 'setProjectTitle', [...bundle.title].slice(0, 72).join(''))
-  }
-  if (bundle.assets.length) runOnProject(projectId, 'addAssets', bundle.assets)
-  runOnProject(projectId, 'creditProject', bundle)
-  return runOnProject(projectId, 'setHarvestedPreview', describeHarvest(bundle, askedAddress))
-}
 
 function summarize(bundle: SourceBundle): string {
   const videos = countOf(bundle, 'video')
@@ -61,15 +39,10 @@ export async function executeHarvestOnlyPreview({
   urlOverride,
   silent = false,
   targetJobId,
+  isNewArticle = false,
 }: HarvestPreviewOptions = {}): Promise<HarvestPreviewOutcome> {
-  const {
-    sourceUrl,
-    inputSourceMode: mode,
-    autoOcrOnHarvest,
-    setAnalyzing,
-    setStatusToast,
-    holdProject,
-  } = useLumetraStore.getState()
+  const studio = useLumetraStore.getState()
+  const { sourceUrl, autoOcrOnHarvest, setStatusToast, holdProject } = studio
   const fail = (message: string): HarvestPreviewOutcome => {
     setStatusToast({ kind: 'error', message })
     return { ok: false, message }
@@ -80,35 +53,47 @@ export async function executeHarvestOnlyPreview({
     if (!silent) setStatusToast({ kind: 'info', message })
     return { ok: false, message }
   }
-  const isVideo = mode === 'video'
-  const projectId = isVideo ? holdProject() : ''
-  const before = targetJobId ? readArticleTexts(useLumetraStore.getState(), targetJobId) : undefined
-  setAnalyzing(true)
-  try {
-    if (!silent) {
-      const message = isVideo
-        ? 'Đang tải và tách khung hình từ video nguồn...'
-        : 'Đang thu thập nội dung bài báo gốc, ngày đăng và ảnh/video...'
-      setStatusToast({ kind: 'info', message })
-    }
-    const bundle = await window.lumetraApi.harvestSourceFromUrl({
-      url,
-      autoScanOcr: isVideo && autoOcrOnHarvest,
-      enrichRelatedWeb: false,
-      preferVideo: isVideo,
-    })
-    if (!bundle.ok) return fail(bundle.errorMessage || 'Không thể tải nội dung từ đường dẫn đã nhập.')
+  const isVideo = studio.inputSourceMode === 'video' && !isNewArticle
+  const asked = openProjectId(studio)
+  const target = targetJobId ?? (isVideo ? holdProject() : '')
+  const before = targetJobId ? readArticleTexts(studio, targetJobId) : undefined
 
-    const studio = useLumetraStore.getState()
-    if (targetJobId) studio.updateQueueJobHarvestedBundle(targetJobId, bundle, before)
-    else if (!isVideo) inArticles(() => studio.upsertHarvestedArticleInQueue(bundle))
-    else if (!addToVideoProject(projectId, bundle, url)) return fail(PROJECT_GONE)
-    const message = summarize(bundle)
-    if (!silent) setStatusToast({ kind: 'success', message })
-    return { ok: true, message }
-  } catch (error) {
-    return fail(errorText(error))
-  } finally {
-    useLumetraStore.getState().setAnalyzing(false)
+  /** Puts the harvest where it belongs; answers its project, or nothing when that is gone. */
+  function file(bundle: SourceBundle): string | undefined {
+    const { runOnProject } = useLumetraStore
+    if (targetJobId)
+      return runOnProject(targetJobId, 'updateQueueJobHarvestedBundle', targetJobId, bundle, before)
+        ? targetJobId
+        : undefined
+    if (isVideo)
+      return runOnProject(target, 'takeVideoSource', bundle, describeHarvest(bundle, url))
+        ? target
+        : undefined
+    return inAskedArticles(asked, (run, opens) => run('upsertHarvestedArticleInQueue', bundle, { opens }))
   }
+
+  return whileRunning(target ? 'reading' : 'links', target, async () => {
+    try {
+      if (!silent) {
+        const message = isVideo
+          ? 'Đang tải và tách khung hình từ video nguồn...'
+          : 'Đang thu thập nội dung bài báo gốc, ngày đăng và ảnh/video...'
+        setStatusToast({ kind: 'info', message })
+      }
+      const bundle = await window.lumetraApi.harvestSourceFromUrl({
+        url,
+        autoScanOcr: isVideo && autoOcrOnHarvest,
+        enrichRelatedWeb: false,
+        preferVideo: isVideo,
+      })
+      if (!bundle.ok) return fail(bundle.errorMessage || 'Không thể tải nội dung từ đường dẫn đã nhập.')
+      const projectId = file(bundle)
+      if (projectId === undefined) return fail(PROJECT_GONE)
+      const message = summarize(bundle)
+      if (!silent) setStatusToast({ kind: 'success', message })
+      return { ok: true, message, projectId }
+    } catch (error) {
+      return fail(errorText(error))
+    }
+  })
 }

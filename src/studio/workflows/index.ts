@@ -1,12 +1,20 @@
 export { countRunnableJobs, runBatchQueueJobs, runOrStopStudioBatch } from './batch-run.ts'
 export { type ChosenMedia, chooseMedia } from './choose-media.ts'
 export { executeFullStudioDirector } from './director-run.ts'
+export { fetchArticles, fetchPastedLinks } from './fetch-articles.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
-export { inArticles } from './in-articles.ts'
 export { useIsVoicing, voiceOneScene } from './one-voice.ts'
-export { findWantedProject, SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
+export { findProjectToWrite } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
-export { isFindingPicture, markedAsRunning, runsSmallWork, Turns } from './small-work.ts'
+export {
+  findOtherWriting,
+  isVoicing,
+  isWorking,
+  isWriting,
+  markedAsRunning,
+  Turns,
+} from './running-work.ts'
+export { parseCustomSourceUrls } from './source-addresses.ts'
 export { markStaleNarrations } from './stale-narrations.ts'
 export { studioExport } from './studio-export.ts'
 export { synthesizeAllStudioVoices } from './voicing.ts'

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
-import { useLumetraStore } from '../store/index.ts'
+import { runsWork, useLumetraStore } from '../store/index.ts'
 import { testScene } from '../store/test-studio.ts'
 import { voiceOneScene } from './one-voice.ts'
-import { runsSmallWork } from './small-work.ts'
 
 const heard: string[] = []
 class FakeAudio extends EventTarget {
@@ -27,7 +26,7 @@ beforeEach(() => {
   useLumetraStore.setState({ ...opened, scenes, isDemoProject: false, isPlaying: true })
 })
 const answer = (sceneId: string) => ({ ok: true, sceneId, wavPath: `/${sceneId}.wav`, durationSec: 6.48 })
-const running = () => ['a', 'b'].filter((id) => runsSmallWork(studio(), 'voice', id))
+const running = () => ['a', 'b'].filter((id) => runsWork(studio(), 'voice', id))
 
 test('two lines are voiced at a time; each has its mark, its sound and its message', async () => {
   const next = bridge.hold('synthesizeSceneTts')
@@ -47,7 +46,7 @@ test('two lines are voiced at a time; each has its mark, its sound and its messa
       { audioWavPath: '/a.wav', measuredAudioSec: 4, userTrimmed: false },
       { audioWavPath: '/b.wav', measuredAudioSec: 6.48 },
     ],
-    smallWork: [],
+    runningWork: [],
     isPlaying: false,
   })
   expect(heard).toEqual(['b', 'a'])
@@ -67,7 +66,7 @@ test.each<[string, () => void]>([
   const { scenes, statusToast } = studio()
   request.answer(answer('a'))
   await voicing
-  expect(studio()).toMatchObject({ scenes, statusToast, smallWork: [] })
+  expect(studio()).toMatchObject({ scenes, statusToast, runningWork: [] })
   expect(heard).toEqual([])
 })
 
@@ -83,5 +82,5 @@ test.each([
     throw new Error('đứt')
   })
   await voiceOneScene('a', place)
-  expect(studio()).toMatchObject({ scenes, statusToast: { kind: 'error', message: broken }, smallWork: [] })
+  expect(studio()).toMatchObject({ scenes, statusToast: { kind: 'error', message: broken }, runningWork: [] })
 })

@@ -7,8 +7,15 @@ import {
   voiceRequest,
 } from '../../shared/index.ts'
 import { stopAuditionPlayback, togglePlaySceneAudio } from '../sound/index.ts'
-import { getPublicTtsEngineLabel, openProjectId, soundsAlike, tell, useLumetraStore } from '../store/index.ts'
-import { markedAsRunning, runsSmallWork } from './small-work.ts'
+import {
+  getPublicTtsEngineLabel,
+  openProjectId,
+  runsWork,
+  soundsAlike,
+  tell,
+  useLumetraStore,
+} from '../store/index.ts'
+import { markedAsRunning } from './running-work.ts'
 
 type Words = readonly [vi: string, en: string]
 
@@ -43,7 +50,7 @@ const WORDS: Record<'script' | 'timeline', VoiceWords> = {
 
 /** Whether a line of the project on screen is being voiced by itself; draws the caller anew when that changes. */
 export const useIsVoicing = (sceneId: string): boolean =>
-  useLumetraStore((studio) => runsSmallWork(studio, 'voice', sceneId))
+  useLumetraStore((studio) => runsWork(studio, 'voice', sceneId))
 
 function tellVoiced(scenes: readonly Scene[], answer: TtsSceneResult, askedIn: keyof typeof WORDS): void {
   const other = nameOtherVoices(scenes, [answer])
@@ -99,7 +106,6 @@ export async function voiceOneScene(
         estimatedDurationSec: seconds,
         userTrimmed: false,
       })
-      now.syncActiveStudioToQueueJob()
       tellVoiced(now.scenes, { ...answer, sceneId }, askedIn)
       // What is heard of the line by now is its former voice.
       stopAuditionPlayback()

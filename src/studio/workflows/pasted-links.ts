@@ -1,33 +1,53 @@
-import { openProjectId, useLumetraStore } from '../store/index.ts'
+import { resolveJobWorkspaceMode } from '../../shared/index.ts'
+import { addressesNotWaiting, type StudioState, useLumetraStore } from '../store/index.ts'
+import { fetchPastedLinks } from './fetch-articles.ts'
+import { parseCustomSourceUrls } from './source-addresses.ts'
 
-/** Carried by the event; the source panel answers by fetching the links in its box. */
-export interface SourceWanted {
-  /** Whether the links became articles. */
-  fetching?: Promise<boolean>
+const addressKey = (address: string): string => address.trim().toLowerCase()
+
+/** The first link in the box of the tab on screen that isn't the project's own; empty without one. */
+function findNewLink(studio: StudioState): string {
+  const { inputSourceMode, articleLinkDraft, videoLinkDraft, sourceUrl, queue, activeQueueJobId } = studio
+  const job = queue.find(({ id }) => id === activeQueueJobId)
+  const own = [sourceUrl, job?.sourceInput ?? ''].map(addressKey)
+  const { validUrls } = parseCustomSourceUrls(
+    inputSourceMode === 'article' ? articleLinkDraft : videoLinkDraft,
+  )
+  return validUrls.find((url) => !own.includes(addressKey(url))) ?? ''
 }
 
-export const SOURCE_WANTED = 'lumetra:source-wanted'
+/** Makes an item of the link in the video panel's field, unless one waits already, and opens it. */
+function openVideoLink(link: string): string | null {
+  const { joinEdits, getState } = useLumetraStore
+  const endStep = joinEdits()
+  try {
+    if (addressesNotWaiting(getState(), 'video', [link]).length) getState().addBatchUrlsFromMultiline(link)
+    const job = getState().queue.findLast(
+      (one) => resolveJobWorkspaceMode(one) === 'video' && addressKey(one.sourceInput) === addressKey(link),
+    )
+    if (!job) return null
+    getState().selectQueueJobForEditing(job.id)
+    getState().setVideoLinkDraft('')
+    return job.id
+  } finally {
+    endStep()
+  }
+}
 
 /**
- * The project for which the user asks now. A link that was pasted but not added yet is fetched first when nothing
- * else is there to make a video from, and its article is meant, also when she has gone to the videos by then.
- * Answers null when the fetching failed, which the panel has then told.
+ * The project whose script the user asks for. A link that she has pasted since is what she wants now: it gets an item of
+ * its own. Answers null when it could not be fetched, which the panel has then told.
  */
-export async function findWantedProject(): Promise<string | null> {
+export async function findProjectToWrite(): Promise<string | null> {
   const studio = useLumetraStore.getState()
-  const { inputSourceMode, sourceUrl, topicPrompt, assets, activeQueueJobId, videoLinkDraft } = studio
-  if (sourceUrl.trim() || topicPrompt.trim() || assets.length) return studio.holdProject()
-  if (inputSourceMode !== 'article') {
-    if (activeQueueJobId === null && videoLinkDraft.trim()) {
-      studio.setSourceUrl(videoLinkDraft.trim())
-      studio.setVideoLinkDraft('')
-    }
-    return studio.holdProject()
-  }
-  const wanted: SourceWanted = {}
-  window.dispatchEvent(new CustomEvent(SOURCE_WANTED, { detail: wanted }))
-  if ((await wanted.fetching) === false) return null
-  const now = useLumetraStore.getState()
-  const waiting = now.inputSourceMode === 'article' ? '' : openProjectId(now.modeWorkspaces.article)
-  return waiting || now.holdProject()
+  const link = findNewLink(studio)
+  if (!link) return studio.holdProject()
+  return studio.inputSourceMode === 'article' ? fetchPastedLinks() : openVideoLink(link)
+}
+
+/** The project that the user exports; a pasted link only where there is nothing else to make a video from. */
+export async function findProjectToExport(): Promise<string | null> {
+  const studio = useLumetraStore.getState()
+  const { sourceUrl, topicPrompt, assets } = studio
+  return sourceUrl.trim() || topicPrompt.trim() || assets.length ? studio.holdProject() : findProjectToWrite()
 }

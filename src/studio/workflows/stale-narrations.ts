@@ -1,26 +1,65 @@
-import { type StudioState, useLumetraStore } from '../store/index.ts'
-import { linesBeingVoiced } from './small-work.ts'
+import { openProjectId, projectsWith, type StudioState, tell, useLumetraStore } from '../store/index.ts'
 
-const voicingOf = (studio: StudioState): string[] => [
-  ...(studio.isSynthesizing ? ['all'] : []),
-  ...linesBeingVoiced(studio),
+/** The items whose narrations a run has begun, and reports again with each step. */
+const itemsBeingMade = ({ queue }: StudioState): string[] =>
+  queue.filter(({ status }) => status === 'synthesizing' || status === 'rendering').map(({ id }) => id)
+
+/** The projects of which narrations are being read at this moment, or will still arrive. */
+const projectsUnderWay = (studio: StudioState): string[] => [
+  ...projectsWith(studio, 'voicing', 'voice'),
+  ...itemsBeingMade(studio),
 ]
+
+/** The lines of a project that have a voice, by their places from 1. */
+const voicedLines = (projectId: string): number[] =>
+  (useLumetraStore.getState().getProject(projectId)?.scenes ?? []).flatMap(({ audioWavPath }, place) =>
+    audioWavPath ? [place + 1] : [],
+  )
+
+/** Drops the narrations of some projects that a change of pronunciation touches, and names their lines. */
+function judgeArrived(projectIds: string[], matches: (narration: string) => boolean): void {
+  const { getState } = useLumetraStore
+  const before = projectIds.map((id) => [id, voicedLines(id)] as const)
+  getState().markScenesAudioStaleByMatcher(matches, projectIds)
+  for (const [id, lines] of before) {
+    const left = new Set(voicedLines(id))
+    const lost = lines.filter((line) => !left.has(line)).join(', ')
+    if (!lost) continue
+    const { projectTitle = '' } = getState().getProject(id) ?? {}
+    tell(
+      'info',
+      `“${projectTitle}”: câu ${lost} sẽ được đọc lại theo từ điển mới.`,
+      `“${projectTitle}”: line ${lost} will be read again with the new dictionary.`,
+    )
+  }
+}
 
 /**
  * Has the narrations read again that a change of pronunciation touches, and answers how many of the open project
- * there are. Those that are being read at this moment still arrive in the old pronunciation; they are judged then.
+ * there are. Those that are being read at this moment still arrive in the old pronunciation, some of them more than
+ * once; they are judged each time. What is begun later is read right.
  */
 export function markStaleNarrations(matches: (narration: string) => boolean): number {
   const { getState, subscribe } = useLumetraStore
-  let underWay = voicingOf(getState())
-  if (underWay.length) {
-    const end = subscribe((studio) => {
-      const now = voicingOf(studio)
-      const left = underWay.filter((one) => now.includes(one))
-      if (left.length === underWay.length) return
-      underWay = left
-      if (!left.length) end()
-      studio.markScenesAudioStaleByMatcher(matches)
+  let waiting = [...new Set(projectsUnderWay(getState()))]
+  let isJudging = false
+  if (waiting.length) {
+    const end = subscribe((studio, former) => {
+      if (isJudging) return
+      const scenesOf = (state: StudioState, id: string) =>
+        openProjectId(state) === id
+          ? state.scenes
+          : state.queue.find((job) => job.id === id)?.snapshot?.scenes
+      const underWay = projectsUnderWay(studio)
+      const reported = waiting.filter(
+        (id) => !underWay.includes(id) || scenesOf(studio, id) !== scenesOf(former, id),
+      )
+      if (!reported.length) return
+      waiting = waiting.filter((id) => underWay.includes(id))
+      if (!waiting.length) end()
+      isJudging = true
+      judgeArrived(reported, matches)
+      isJudging = false
     })
   }
   return getState().markScenesAudioStaleByMatcher(matches)

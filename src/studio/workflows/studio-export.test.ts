@@ -3,7 +3,6 @@ import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, Scene, SceneOverlayPng, StudioExportResult } from '../../shared/index.ts'
 import { startBackEndEvents } from '../frame/back-end-events.ts'
 import { useLumetraStore } from '../store/index.ts'
-import { SOURCE_WANTED, type SourceWanted } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { StudioExport } from './studio-export.ts'
 
@@ -255,14 +254,20 @@ test('bare scenes get the pictures and clips in turn, by one step', async () => 
 })
 
 test('a link that was only pasted is fetched first; when that fails, nothing is exported', async () => {
-  useLumetraStore.setState({ isDemoProject: true })
-  const fetch = vi.fn(async () => false)
-  window.addEventListener(SOURCE_WANTED, (event) => {
-    ;(event as CustomEvent<SourceWanted>).detail.fetching = fetch()
+  const pasted = 'https://bao.example/tin'
+  useLumetraStore.setState({ isDemoProject: true, articleLinkDraft: pasted })
+  bridge.answer('harvestSourceFromUrl', () => {
+    throw new Error('Không có mạng.')
   })
   await movie.toggle()
-  expect(fetch).toHaveBeenCalledOnce()
-  expect(studio()).toMatchObject({ isRendering: false, statusToast: opened.statusToast })
+  expect(bridge.argumentsOf('harvestSourceFromUrl')).toMatchObject([[{ url: pasted }]])
+  expect(studio()).toMatchObject({
+    isRendering: false,
+    articleLinkDraft: pasted,
+    articleLinkError: 'Không có mạng.',
+    queue: [],
+  })
+  expect(requests()).toEqual([])
 })
 
 test.each([

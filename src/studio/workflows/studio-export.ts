@@ -7,7 +7,7 @@ import {
 } from '../../shared/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
 import { type ExportReadiness, ensureStudioReadyBeforeExport, SETTINGS_CHANGED } from './export-readiness.ts'
-import { findWantedProject } from './pasted-links.ts'
+import { findProjectToExport } from './pasted-links.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 
 function announce(
@@ -62,7 +62,7 @@ export class StudioExport {
       await this.stop()
       return
     }
-    const projectId = hasOwnFilm() ? holdProject() : await findWantedProject()
+    const projectId = hasOwnFilm() ? holdProject() : await findProjectToExport()
     if (projectId) await this.#start(projectId)
   }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
-import { useLumetraStore } from '../store/index.ts'
+import { useLumetraStore, workKey } from '../store/index.ts'
 import { markStaleNarrations } from './stale-narrations.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -85,10 +85,11 @@ test('narrations that were under way when the pronunciation changed are judged w
   await voicing
   expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
 
-  studio().markSmallWork('voice:project:b', true)
+  const line = workKey('voice', studio().holdProject(), 'b')
+  studio().markWork(line, true)
   markStaleNarrations((text) => text === 'Hai.')
   studio().updateScene('b', { audioWavPath: '/b.wav' })
-  studio().markSmallWork('voice:project:b', false)
+  studio().markWork(line, false)
   expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
   studio().updateScene('b', { audioWavPath: '/new.wav' })
   expect(sounds()).toEqual(['/a.wav', '/new.wav', '/c.wav'])
@@ -111,10 +112,10 @@ test('who changes the tab meanwhile finds the voices in the project for which sh
 test('only what is to be read and lacks its sound is sent, and one undo takes all sounds back', async () => {
   const scenes = [
     line('a', 'Một.', { audioWavPath: '/old.wav' }),
-    line('b', 'Hai.', { userTrimmed: true }),
+    line('b', 'Hai.', { userTrimmed: true, outSec: 9 }),
     line('c', 'Ba.', { isSoundbite: true }),
     line('d', '  '),
-    line('e', 'Năm.'),
+    line('e', 'Năm.', { userTrimmed: true, outSec: 1 }),
   ]
   useLumetraStore.setState({ scenes, ttsEngine: 'vieneu', customVoiceWavPath: '/mẫu.wav' })
   bridge.answer('synthesizeScenesBatchTts', (request) => speak(request))
@@ -123,7 +124,8 @@ test('only what is to be read and lacks its sound is sent, and one undo takes al
   expect(request.scenes.map((scene) => scene.id)).toEqual(['b', 'e'])
   expect(request.customRefWavPath).toBe('/mẫu.wav')
   expect(sounds()).toEqual(['/old.wav', '/b.wav', null, null, '/e.wav'])
-  expect(studio().scenes[1]?.userTrimmed).toBe(false)
+  // A cut that is long enough for its new voice stays, a shorter one grows to it.
+  expect([studio().scenes[1]?.outSec, studio().scenes[4]?.outSec]).toEqual([9, 2.5])
   expect(studio().statusToast?.message).toBe('Đã tạo xong giọng đọc 2/2 cảnh (Giọng CPU).')
   studio().undo()
   expect(sounds()).toEqual(['/old.wav', null, null, null, null])

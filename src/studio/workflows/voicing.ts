@@ -1,6 +1,7 @@
 import {
   createUiLang,
   errorText,
+  giveRoomToNewNarrations,
   isNarrated,
   nameOtherVoices,
   type Scene,
@@ -15,6 +16,7 @@ import {
   soundsAlike,
   tell,
   useLumetraStore,
+  workKey,
 } from '../store/index.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
@@ -39,7 +41,10 @@ export interface VoicingOutcome {
   otherVoices?: { vi: string; en: string }
 }
 
-/** Gives the scenes their narrations, except those whose text was edited since it was sent. */
+/**
+ * Gives the scenes their narrations, except those whose text was edited since it was sent. A cut that is long enough
+ * stays.
+ */
 function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: readonly Scene[]): void {
   const { scenes } = project
   const patches = voiced.flatMap((scene): ScenePatch[] => {
@@ -47,8 +52,9 @@ function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: 
     const live = scenes.find(({ id }) => id === scene.id)
     if (!live || live.ttsSpokenText !== text || !scene.audioWavPath) return []
     const { audioWavPath, measuredAudioSec, estimatedDurationSec } = scene
-    const patch = { audioWavPath, measuredAudioSec, estimatedDurationSec }
-    return [{ id: scene.id, patch: live.isSoundbite ? patch : { ...patch, userTrimmed: false } }]
+    const spoken = { ...live, audioWavPath, measuredAudioSec, estimatedDurationSec }
+    const [{ outSec }] = giveRoomToNewNarrations([live], [spoken]) as [Scene]
+    return [{ id: scene.id, patch: { audioWavPath, measuredAudioSec, estimatedDurationSec, outSec } }]
   })
   if (patches.length) useLumetraStore.runOnProject(openProjectId(project), 'updateScenes', patches)
 }
@@ -103,7 +109,7 @@ export async function synthesizeAllStudioVoices({
   projectId = useLumetraStore.getState().holdProject(),
   signal,
 }: VoicingOptions = {}): Promise<VoicingOutcome> {
-  const { getProject, setSynthesizing, setTtsProgress } = useLumetraStore.getState()
+  const { getProject, markWork, setTtsProgress } = useLumetraStore.getState()
   const sent = getProject(projectId)
   if (!sent) return { ok: true, totalCount: 0, succeededCount: 0, failedCount: 0 }
   const scenes = sent.scenes.filter((scene) => isNarrated(scene) && !(onlyMissing && scene.audioWavPath))
@@ -119,7 +125,8 @@ export async function synthesizeAllStudioVoices({
   })
   const { t } = createUiLang(sent.language)
   const engine = getPublicTtsEngineLabel(sent.ttsEngine, sent.language)
-  setSynthesizing(true)
+  const work = workKey('voicing', projectId)
+  markWork(work, true)
   setTtsProgress({
     completed: 0,
     total: totalCount,
@@ -145,7 +152,6 @@ export async function synthesizeAllStudioVoices({
       return allFailed(createUiLang(now.language).t(...words))
     }
     attachNarrations(now, scenes, voiced.updatedScenes)
-    useLumetraStore.getState().syncActiveStudioToQueueJob()
     return report(sent, totalCount, voiced, silent)
   } catch (error) {
     if (error instanceof Stopped) throw error
@@ -153,7 +159,7 @@ export async function synthesizeAllStudioVoices({
     if (!silent) tell('error', `Lỗi tạo giọng đọc: ${message}`)
     return allFailed(message)
   } finally {
-    setSynthesizing(false)
+    markWork(work, false)
     setTtsProgress(null)
   }
 }

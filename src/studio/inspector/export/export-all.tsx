@@ -1,15 +1,13 @@
 import { Play, Square } from 'lucide-react'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon } from '../../ui/index.ts'
-import { countRunnableJobs, runOrStopStudioBatch } from '../../workflows/index.ts'
+import { countRunnableJobs, isWorking, runOrStopStudioBatch } from '../../workflows/index.ts'
 
 /** Makes the films of all ticked items of the list; while that runs, stops it. */
 export function ExportAllButton() {
   const { t } = useUiLang()
   const isRunning = useLumetraStore((studio) => studio.isBatchRunning)
-  const isBusy = useLumetraStore(
-    (studio) => studio.isAnalyzing || studio.isSynthesizing || studio.isRendering,
-  )
+  const isBusy = useLumetraStore((studio) => isWorking(studio) || studio.isRendering)
   const count = useLumetraStore(countRunnableJobs)
   if (isRunning)
     return (

@@ -2,7 +2,7 @@ import { FileVideo, Rocket, Sparkles, Square } from 'lucide-react'
 import { joinsWebPictures } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Note, Progress } from '../../ui/index.ts'
-import { studioExport } from '../../workflows/index.ts'
+import { isWorking, studioExport } from '../../workflows/index.ts'
 import { handleGenerateScriptAndVoice } from '../script/build-script.ts'
 import { revealFile } from './output-folder.tsx'
 
@@ -77,7 +77,7 @@ export function BuildScriptButton() {
   const { t } = useUiLang()
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
   const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
-  const isRendering = useLumetraStore((studio) => studio.isRendering)
+  const isBusy = useLumetraStore((studio) => isWorking(studio) || studio.isRendering)
   const findsPictures = useLumetraStore(joinsWebPictures)
   const scanned = useLumetraStore((studio) => studio.ocrProgressPct)
   const writing = scanned
@@ -94,7 +94,7 @@ export function BuildScriptButton() {
     <Button
       size="lg"
       busy={isAnalyzing || isSynthesizing}
-      disabled={isAnalyzing || isSynthesizing || isRendering}
+      disabled={isBusy}
       title={t(
         'AI phân tích video/bài báo ở cột trái, viết kịch bản và tự động lồng tiếng Voice',
         'AI analyzes the source in the left panel, writes the script, and synthesizes voiceover',
@@ -109,7 +109,7 @@ export function BuildScriptButton() {
 /** Exports the project on screen; while that runs, stops it. */
 export function ExportSelectedButton() {
   const { t } = useUiLang()
-  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
+  const isBusy = useLumetraStore(isWorking)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
   const percent = useLumetraStore((studio) => studio.renderProgress?.progress ?? 0)
   return (

@@ -42,7 +42,6 @@ async function findPhotos(asked: StudioState, scene: Scene, query: string, proje
     const { id: mediaAssetId, path: mediaPath } = best
     runOnProject(projectId, 'updateScene', live.id, { mediaAssetId, mediaPath, delogoRegions: undefined })
   }
-  getState().syncActiveStudioToQueueJob()
   const count = found.length
   if (!live) return tell('success', `Đã thêm ${count} ảnh vào kho.`, `Added ${count} photos to the bin.`)
   const number = live.index + 1

@@ -1,8 +1,7 @@
 import { Search, X } from 'lucide-react'
 import type { Scene } from '../../../shared/index.ts'
-import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { fileName, runsAnywhere, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Spinner } from '../../ui/index.ts'
-import { isFindingPicture } from '../../workflows/index.ts'
 import { handleFindSceneWebImage } from './find-web-photo.ts'
 
 function Slot({
@@ -36,7 +35,7 @@ function Slot({
 export function SceneMedia({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
-  const isSearching = useLumetraStore(isFindingPicture)
+  const isSearching = useLumetraStore((studio) => runsAnywhere(studio, 'picture'))
   const { updateScene } = useLumetraStore.getState()
   const number = scene.index + 1
   return (

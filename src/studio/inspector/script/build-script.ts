@@ -1,6 +1,6 @@
 import { resolveJobWorkspaceMode, splitAddressFromTopic } from '../../../shared/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
-import { executeFullStudioDirector, findWantedProject } from '../../workflows/index.ts'
+import { executeFullStudioDirector, findProjectToWrite } from '../../workflows/index.ts'
 
 /** Takes an address out of the topic when its own field is empty. */
 function findAddress(): void {
@@ -15,7 +15,7 @@ function findAddress(): void {
 /** Writes the script, voices it and opens it for reading. */
 export async function handleGenerateScriptAndVoice(): Promise<void> {
   findAddress()
-  const projectId = await findWantedProject()
+  const projectId = await findProjectToWrite()
   const project = projectId && useLumetraStore.getState().getProject(projectId)
   if (!project) return
   const { inputSourceMode, sourceUrl, assets, queue, autoOcrOnHarvest } = project

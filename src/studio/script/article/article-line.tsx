@@ -3,10 +3,9 @@ import { createContext, memo, useContext, useState } from 'react'
 import { buildLocalMediaUrl, isVideoPath } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { buildSceneMetrics } from '../../stage/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { runsWork, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { seekTimelineToSec } from '../../timeline/index.ts'
 import { Button, classes, Icon, IconButton, Spinner, Thumbnail } from '../../ui/index.ts'
-import { runsSmallWork } from '../../workflows/index.ts'
 import { closeScript, editScene } from '../edit-script.ts'
 import { selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
@@ -100,7 +99,7 @@ function LinePicture({ scene, place }: Pick<LineProps, 'scene' | 'place'>) {
   const { t } = useUiLang()
   const picker = useContext(OpenPicker)
   const [isOver, setOver] = useState(false)
-  const isSearching = useLumetraStore((studio) => runsSmallWork(studio, 'picture', scene.id))
+  const isSearching = useLumetraStore((studio) => runsWork(studio, 'picture', scene.id))
   const isBusy = useLumetraStore(isEnriching)
   const isOpen = picker.sceneId === scene.id
   const toggle = () => picker.open(isOpen ? '' : scene.id)

@@ -1,9 +1,9 @@
 import { ImagePlus, Images, Sparkles } from 'lucide-react'
 import { DURATION_PRESET_OPTIONS } from '../../../shared/index.ts'
 import { PhotoMatching } from '../../sources/index.ts'
-import { type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { runsWork, type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, Icon } from '../../ui/index.ts'
-import { runsSmallWork } from '../../workflows/index.ts'
+import { isVoicing, isWriting } from '../../workflows/index.ts'
 import { LengthChoice } from '../parts/length-choice.tsx'
 import { countScript } from '../script-counts.ts'
 import { HookChoice, StyleChoice } from '../style-choices.tsx'
@@ -11,12 +11,12 @@ import { hasArticleScript, writeArticleScript } from './article-script.ts'
 import { enrichAllPictures } from './scene-pictures.ts'
 
 /** Whether photos are being searched for all lines. */
-export const isEnriching = (studio: StudioState): boolean => runsSmallWork(studio, 'all pictures')
+export const isEnriching = (studio: StudioState): boolean => runsWork(studio, 'all pictures')
 
 function PhotoButtons() {
   const { t } = useUiLang()
   const isRunning = useLumetraStore(isEnriching)
-  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore(isWriting)
   const { total, withMedia } = countScript(useLumetraStore((studio) => studio.scenes))
   const missing = total - withMedia
   return (
@@ -25,7 +25,7 @@ function PhotoButtons() {
         <Button
           size="sm"
           busy={isRunning}
-          disabled={isAnalyzing}
+          disabled={isBusy}
           title={t(
             'Tự tìm ảnh trên mạng điền đủ cho các câu còn thiếu ảnh',
             'Auto-fetch web photos for lines currently missing visuals',
@@ -40,7 +40,7 @@ function PhotoButtons() {
         size="sm"
         kind="ghost"
         busy={isRunning}
-        disabled={isAnalyzing}
+        disabled={isBusy}
         title={t(
           'Tự tìm toàn bộ ảnh trên mạng khớp nội dung từng câu (1 câu = 1 ảnh riêng biệt)',
           'Refresh web photos for every line in the script (1 unique photo per line)',
@@ -65,7 +65,7 @@ export function ArticleSettings({
   const { t } = useUiLang()
   const hasScript = useLumetraStore(hasArticleScript)
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
-  const isBusy = useLumetraStore((studio) => studio.isSynthesizing || isEnriching(studio))
+  const isBusy = useLumetraStore((studio) => isWriting(studio) || isVoicing(studio) || isEnriching(studio))
   const styleLabel = t('Văn phong biên tập kịch bản', 'Commentary writing style')
   const hookLabel = t('Công thức Hook mở đầu', 'Viral opening hook formula')
   return (

@@ -3,12 +3,13 @@ import { useMemo, useState } from 'react'
 import { formatMinSec } from '../../../shared/index.ts'
 import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon } from '../../ui/index.ts'
+import { isWriting } from '../../workflows/index.ts'
 import { addLine } from '../edit-script.ts'
 import { CaptionStrip, CaptionToggle } from '../parts/caption-strip.tsx'
 import { LineList } from '../parts/line-list.tsx'
 import { ScriptWindow } from '../parts/script-window.tsx'
 import { VoiceBar } from '../parts/voice-bar.tsx'
-import { WindowFoot } from '../parts/window-foot.tsx'
+import { useWritingElsewhere, WindowFoot } from '../parts/window-foot.tsx'
 import { countScript, countWords } from '../script-counts.ts'
 import { findOpenJob } from '../source-address.ts'
 import { ArticleLine, OpenPicker } from './article-line.tsx'
@@ -92,6 +93,8 @@ function ArticleBody({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
   const { t } = useUiLang()
   const hasScript = useLumetraStore(hasArticleScript)
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore(isWriting)
+  const elsewhere = useWritingElsewhere()
   const isSearching = useLumetraStore(isEnriching)
   const isLong = useLumetraStore((studio) => studio.scenes.length > 1)
   const [newId, setNewId] = useState('')
@@ -102,7 +105,8 @@ function ArticleBody({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
     (isAnalyzing &&
       t('Gemini đang viết lại kịch bản & đấu nối ảnh...', 'AI rewriting script & matching visuals...')) ||
     (isSearching &&
-      t('Đang tự tìm ảnh khớp từng câu trên mạng...', 'Fetching unique web photos per sentence...'))
+      t('Đang tự tìm ảnh khớp từng câu trên mạng...', 'Fetching unique web photos per sentence...')) ||
+    elsewhere
   return (
     <>
       <ArticleSettings isVoiced={isVoiced} onVoiced={onVoiced} />
@@ -121,12 +125,7 @@ function ArticleBody({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
           <NoLines onAdd={add} />
         )}
       </div>
-      <WindowFoot
-        hasScript={hasScript}
-        running={running}
-        isBusy={isAnalyzing || isSearching}
-        isMain={hasScript}
-      />
+      <WindowFoot hasScript={hasScript} running={running} isBusy={isBusy || isSearching} isMain={hasScript} />
     </>
   )
 }

@@ -1,10 +1,8 @@
 import { ImageOff, Search, X } from 'lucide-react'
 import { memo } from 'react'
 import type { MediaAsset } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { runsWork, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Input } from '../../ui/index.ts'
-import { runsSmallWork } from '../../workflows/index.ts'
-import { edit } from '../edit-script.ts'
 import { hasArticleScript } from './article-script.ts'
 import { startPictureDrag } from './drag.ts'
 import { usePictureBin, usePictureLines } from './picture-bin.ts'
@@ -41,7 +39,7 @@ const BinPicture = memo(function BinPicture({
         size="sm"
         className="on-picture"
         label="Xóa ảnh này khỏi kho"
-        onClick={() => edit((studio) => studio.removeAsset(picture.id))}
+        onClick={() => useLumetraStore.getState().removeAsset(picture.id)}
       >
         <Icon icon={X} />
       </IconButton>
@@ -51,7 +49,7 @@ const BinPicture = memo(function BinPicture({
 
 function BinSearch({ query, onQuery }: { query: string; onQuery: (query: string) => void }) {
   const { t } = useUiLang()
-  const isSearching = useLumetraStore((studio) => runsSmallWork(studio, 'bin search'))
+  const isSearching = useLumetraStore((studio) => runsWork(studio, 'bin search'))
   const search = async () => {
     if (!isSearching && (await searchBinPictures(query))) onQuery('')
   }

@@ -45,7 +45,7 @@ test('two lines never get the same photo: the second search excludes what the fi
   const next = bridge.hold('searchWebBroll')
   const searches = [findScenePicture('a'), findScenePicture('b')]
   const first = await next()
-  expect(studio().smallWork).toHaveLength(2)
+  expect(studio().runningWork).toHaveLength(2)
   first.answer(found('/a.jpg', '/c.jpg', '/mới.jpg'))
   const second = await next()
   expect(shown()).toEqual(['/mới.jpg', '/b.jpg', '/c.jpg'])
@@ -58,7 +58,7 @@ test('two lines never get the same photo: the second search excludes what the fi
   second.fail('đứt')
   await Promise.all(searches)
   expect(message()).toBe('Lỗi tìm ảnh mạng: đứt')
-  expect(studio().smallWork).toEqual([])
+  expect(studio().runningWork).toEqual([])
 })
 
 test('late photos go to the item that asked for them, and a message names it', async () => {

@@ -1,7 +1,7 @@
 import { errorText, isVideoPath, type MediaAsset, patched, type Scene } from '../../../shared/index.ts'
 import { openProjectId, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import { chooseMedia, markedAsRunning, Turns } from '../../workflows/index.ts'
-import { edit, editScene } from '../edit-script.ts'
+import { editScene } from '../edit-script.ts'
 import { findArticleAddress } from '../source-address.ts'
 import { isSameFile, readPictureBin } from './picture-bin.ts'
 import { buildSingleSceneSearchQuery } from './picture-query.ts'
@@ -91,7 +91,6 @@ async function findPicture(projectId: string, sceneId: string): Promise<void> {
     !project.scenes.some((other) => other.id !== sceneId && isSameFile(path, other.mediaPath))
   const chosen = found.find((one) => isNew(one) && isFree(one)) ?? found.find(isNew) ?? found[0]!
   runOnProject(projectId, 'updateScene', sceneId, pictureOf(chosen, scene.estimatedDurationSec))
-  useLumetraStore.getState().syncActiveStudioToQueueJob()
   const line = live.index + 1
   tellFound(
     project,
@@ -249,7 +248,6 @@ export async function searchBinPictures(typed: string): Promise<boolean> {
       const project = findAsker(projectId)
       if (!project) return
       useLumetraStore.runOnProject(projectId, 'addAssets', found, { autoAttachEmptyScenes: false })
-      useLumetraStore.getState().syncActiveStudioToQueueJob()
       hasFound = true
       tellInBin(project, found.length, query)
     } catch (error) {
@@ -286,10 +284,9 @@ export async function pickScenePicture(sceneId: string): Promise<boolean> {
   const scene = useLumetraStore.getState().scenes.find(({ id }) => id === sceneId)
   const [first] = media
   if (!first || !scene) return false
-  edit((studio) => {
-    studio.addAssets(media, { autoAttachEmptyScenes: false })
-    studio.updateScene(sceneId, pictureOf(first, scene.estimatedDurationSec))
-  })
+  const { addAssets, updateScene } = useLumetraStore.getState()
+  addAssets(media, { autoAttachEmptyScenes: false })
+  updateScene(sceneId, pictureOf(first, scene.estimatedDurationSec))
   const line = scene.index + 1
   tell('success', `Đã gán “${first.name}” cho Câu #${line}.`, `Assigned "${first.name}" to Line #${line}.`)
   return true
@@ -299,7 +296,7 @@ export async function pickScenePicture(sceneId: string): Promise<boolean> {
 export async function importPictures(): Promise<void> {
   const media = await chooseFiles()
   if (!media.length) return
-  edit((studio) => studio.addAssets(media, { autoAttachEmptyScenes: false }))
+  useLumetraStore.getState().addAssets(media, { autoAttachEmptyScenes: false })
   tell(
     'success',
     `Đã thêm ${media.length} ảnh/video vào kho ảnh của mục này.`,

@@ -1,6 +1,7 @@
 import { Download, ExternalLink } from 'lucide-react'
 import { type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, TextArea } from '../../ui/index.ts'
+import { isWriting } from '../../workflows/index.ts'
 import { findArticleAddress, findOpenJob } from '../source-address.ts'
 import { fetchArticle, openArticle } from './article-script.ts'
 import { MediaBin } from './media-bin.tsx'
@@ -14,6 +15,7 @@ export const readArticleText = (studio: StudioState): string => {
 function ArticleText() {
   const { t } = useUiLang()
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore(isWriting)
   const address = useLumetraStore(findArticleAddress)
   const text = useLumetraStore(readArticleText)
   const { setActiveJobArticleText } = useLumetraStore.getState()
@@ -37,6 +39,7 @@ function ArticleText() {
               size="sm"
               className="push"
               busy={isAnalyzing}
+              disabled={isBusy}
               title={t(
                 'Tải / làm mới nội dung bài báo gốc và ảnh từ link',
                 'Fetch or refresh original article text & photos from URL',

@@ -4,8 +4,8 @@ import { computeScenePlaybackDurationSec, type Scene } from '../../../shared/ind
 import { sceneAudioKey, togglePlaySceneAudio, useAuditionPlayerState } from '../../sound/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Input, TextArea } from '../../ui/index.ts'
-import { useIsVoicing, voiceOneScene } from '../../workflows/index.ts'
-import { edit, editScene } from '../edit-script.ts'
+import { isVoicing, useIsVoicing, voiceOneScene } from '../../workflows/index.ts'
+import { editScene } from '../edit-script.ts'
 import { countWords } from '../script-counts.ts'
 
 export interface LineProps {
@@ -50,8 +50,8 @@ function PlayButton({ scene }: { scene: Scene }) {
 /** Whether a line is voiced, and the buttons to hear it or to voice it by itself. */
 function LineVoice({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
-  const isVoicing = useIsVoicing(scene.id)
-  const isSynthesizing = useLumetraStore((studio) => studio.isSynthesizing)
+  const isRunning = useIsVoicing(scene.id)
+  const isBusy = useLumetraStore(isVoicing)
   return (
     <>
       {scene.audioWavPath ? (
@@ -65,12 +65,12 @@ function LineVoice({ scene }: { scene: Scene }) {
       <Button
         size="sm"
         kind="ghost"
-        busy={isVoicing}
-        disabled={isSynthesizing}
+        busy={isRunning}
+        disabled={isBusy}
         title={t('Tạo lại giọng đọc riêng cho câu này', 'Regenerate voice for this line')}
         onClick={() => voiceOneScene(scene.id, 'script')}
       >
-        {!isVoicing && <Icon icon={Mic} />} {t('Tạo giọng', 'Voice')}
+        {!isRunning && <Icon icon={Mic} />} {t('Tạo giọng', 'Voice')}
       </Button>
     </>
   )
@@ -83,7 +83,7 @@ function DeleteLine({ sceneId }: { sceneId: string }) {
       size="sm"
       danger
       label={t('Xóa câu này khỏi kịch bản', 'Remove line from script')}
-      onClick={() => edit((studio) => studio.removeScene(sceneId))}
+      onClick={() => useLumetraStore.getState().removeScene(sceneId)}
     >
       <Icon icon={Trash2} />
     </IconButton>

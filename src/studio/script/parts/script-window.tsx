@@ -4,7 +4,7 @@ import { resolveJobWorkspaceMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, DialogFrame, Icon, IconButton, Input } from '../../ui/index.ts'
 import '../script.css'
-import { closeScript, edit } from '../edit-script.ts'
+import { closeScript } from '../edit-script.ts'
 import { useVoiceSamplesAhead } from './voice-bar.tsx'
 
 /** The number of the open item among those of its tab, as the list counts them; none without an item. */
@@ -39,6 +39,7 @@ export function ScriptWindow({
 }) {
   const { t } = useUiLang()
   const title = useLumetraStore((studio) => studio.projectTitle)
+  const { setProjectTitle } = useLumetraStore.getState()
   useVoiceSamplesAhead()
   return (
     <DialogFrame
@@ -56,7 +57,7 @@ export function ScriptWindow({
               aria-label={titleLabel}
               placeholder={titleLabel}
               value={title}
-              onChange={({ target }) => edit((studio) => studio.setProjectTitle(target.value))}
+              onChange={({ target }) => setProjectTitle(target.value)}
             />
           </div>
           <div className="line script-facts">{facts}</div>

@@ -9,6 +9,7 @@ import {
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, Icon, TextArea, Thumbnail } from '../../ui/index.ts'
+import { isWorking } from '../../workflows/index.ts'
 import { countWords } from '../script-counts.ts'
 import { findVideoSource } from './video-script.ts'
 
@@ -47,7 +48,7 @@ export interface ComposerProps {
 export function Composer({ draft, onDraft, isVoiced, onVoiced, onApply, onWrite, onBack }: ComposerProps) {
   const { t } = useUiLang()
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
-  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
+  const isBusy = useLumetraStore(isWorking)
   const isHook = useLumetraStore((studio) => studio.videoNarrationMode === 'hook_then_original')
   const words = countWords(draft)
   const lines = isHook ? 1 : splitManualCommentaryLines(draft.trim()).length

@@ -26,10 +26,10 @@ export function findVideoSource(studio: StudioState) {
   }
 }
 
-/** Speaks a typed text over the clips; answers whether it gave any lines. */
-export function applyTypedScript(draft: string, isVoiced: boolean): boolean {
+/** Speaks the typed text over the clips; answers whether it gave any lines. */
+export function applyTypedScript(isVoiced: boolean): boolean {
   const studio = useLumetraStore.getState()
-  const { videoNarrationMode } = studio
+  const { videoNarrationMode, scriptDraft: draft } = studio
   if (!draft.trim()) {
     tell(
       'info',
@@ -44,6 +44,7 @@ export function applyTypedScript(draft: string, isVoiced: boolean): boolean {
     analyzedSignature: computeSourceSignature({ ...studio, smartEditorialAuto: false }),
   })
   if (!isApplied) return false
+  studio.setScriptDraft('')
   if (isVoiced) {
     tell(
       'info',
@@ -67,11 +68,13 @@ export function applyTypedScript(draft: string, isVoiced: boolean): boolean {
   return true
 }
 
-/** Has the script of a video written; the draft gives the topic as long as there is no script. */
-export async function writeVideoScript(draft: string, isVoiced: boolean): Promise<boolean> {
-  const notes = draft.trim()
+/** Has the script of a video written; as long as there is none, the typed text gives the topic. */
+export async function writeVideoScript(isVoiced: boolean): Promise<boolean> {
   const studio = useLumetraStore.getState()
-  if (notes && !hasVideoScript(studio)) studio.setActiveJobArticleText(notes)
+  const { scriptDraft: sent } = studio
+  const notes = sent.trim()
+  const isSent = !hasVideoScript(studio)
+  if (notes && isSent) studio.setActiveJobArticleText(notes)
   const hasSource = [findVideoSource(studio).path, studio.sourceUrl, findOpenJob(studio)?.sourceInput].some(
     (text) => text?.trim(),
   )
@@ -83,10 +86,15 @@ export async function writeVideoScript(draft: string, isVoiced: boolean): Promis
     )
     return false
   }
+  const projectId = studio.holdProject()
   const { ok } = await executeFullStudioDirector({
+    projectId,
     autoSynthesizeVoice: isVoiced,
     respectManualDuration: true,
     forceEnrichWeb: false,
   })
+  // What she typed while it was written is still to be used.
+  const isSame = useLumetraStore.getState().getProject(projectId)?.scriptDraft === sent
+  if (ok && isSent && isSame) useLumetraStore.runOnProject(projectId, 'setScriptDraft', '')
   return ok
 }

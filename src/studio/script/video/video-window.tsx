@@ -9,13 +9,14 @@ import {
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Checkbox, Icon } from '../../ui/index.ts'
+import { isWorking, isWriting } from '../../workflows/index.ts'
 import { addLine } from '../edit-script.ts'
 import { CaptionStrip, CaptionToggle } from '../parts/caption-strip.tsx'
 import { LengthChoice } from '../parts/length-choice.tsx'
 import { LineList } from '../parts/line-list.tsx'
 import { ScriptWindow } from '../parts/script-window.tsx'
 import { VoiceBar } from '../parts/voice-bar.tsx'
-import { WindowFoot } from '../parts/window-foot.tsx'
+import { useWritingElsewhere, WindowFoot } from '../parts/window-foot.tsx'
 import { countScript } from '../script-counts.ts'
 import { HookChoice, StyleChoice } from '../style-choices.tsx'
 import { Composer } from './composer.tsx'
@@ -139,7 +140,7 @@ function ListHead({
 }) {
   const { t } = useUiLang()
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
-  const isBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
+  const isBusy = useLumetraStore(isWorking)
   const hasOriginal = useLumetraStore((studio) => studio.scenes.some((scene) => scene.isSoundbite))
   return (
     <div className="line">
@@ -172,53 +173,38 @@ function ListHead({
   )
 }
 
-export interface DraftProps {
-  /** What was typed and not used yet. */
-  draft: string | undefined
-  onDraft: (text: string | undefined) => void
-}
-
-function VideoScript({
-  draft,
-  onDraft,
-  isVoiced,
-  onVoiced,
-}: DraftProps & { isVoiced: boolean; onVoiced: (isVoiced: boolean) => void }) {
+function VideoScript({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isVoiced: boolean) => void }) {
   const { t } = useUiLang()
   const hasScript = useLumetraStore(hasVideoScript)
   const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
+  const isBusy = useLumetraStore(isWriting)
+  const elsewhere = useWritingElsewhere()
   const isLong = useLumetraStore((studio) => studio.scenes.filter(isNarrated).length > 1)
+  const draft = useLumetraStore((studio) => studio.scriptDraft)
+  const { setScriptDraft } = useLumetraStore.getState()
   const [isRewriting, setRewriting] = useState(false)
   const [newId, setNewId] = useState('')
   const isComposing = !hasScript || isRewriting
-  const present = useLumetraStore((studio) =>
-    isRewriting && draft === undefined
-      ? studio.scenes
-          .filter(isNarrated)
-          .map((scene) => scene.ttsSpokenText.trim())
-          .join('\n')
-      : '',
-  )
-  const text = draft ?? present
 
+  const rewrite = () => {
+    const { scriptDraft, scenes } = useLumetraStore.getState()
+    const present = scenes.filter(isNarrated).map((scene) => scene.ttsSpokenText.trim())
+    if (!scriptDraft.trim()) setScriptDraft(present.join('\n'))
+    setRewriting(true)
+  }
   const apply = () => {
-    if (!applyTypedScript(text, isVoiced)) return
-    onDraft(undefined)
-    setRewriting(false)
+    if (applyTypedScript(isVoiced)) setRewriting(false)
   }
   const write = async () => {
-    const isSent = !hasScript
-    if (!(await writeVideoScript(text, isVoiced))) return
-    if (isSent) onDraft(undefined)
-    setRewriting(false)
+    if (await writeVideoScript(isVoiced)) setRewriting(false)
   }
   return (
     <>
       <div className="script-body">
         {isComposing ? (
           <Composer
-            draft={text}
-            onDraft={onDraft}
+            draft={draft}
+            onDraft={setScriptDraft}
             isVoiced={isVoiced}
             onVoiced={onVoiced}
             onApply={apply}
@@ -227,12 +213,7 @@ function VideoScript({
           />
         ) : (
           <>
-            <ListHead
-              isVoiced={isVoiced}
-              onVoiced={onVoiced}
-              onRewrite={() => setRewriting(true)}
-              onWrite={write}
-            />
+            <ListHead isVoiced={isVoiced} onVoiced={onVoiced} onRewrite={rewrite} onWrite={write} />
             <LineList
               Line={VideoLine}
               more={t('Thêm câu bình luận mới', 'Add Commentary Line')}
@@ -247,10 +228,14 @@ function VideoScript({
         hasScript={hasScript}
         showsVoices={!isComposing}
         running={
-          isAnalyzing &&
-          t('Gemini đang phân tích video & viết kịch bản...', 'Gemini analyzing video & writing script...')
+          (isAnalyzing &&
+            t(
+              'Gemini đang phân tích video & viết kịch bản...',
+              'Gemini analyzing video & writing script...',
+            )) ||
+          elsewhere
         }
-        isBusy={isAnalyzing}
+        isBusy={isBusy}
         isMain={!isComposing}
       />
     </>
@@ -258,7 +243,7 @@ function VideoScript({
 }
 
 /** The window in which the script of a video is typed or written, corrected and voiced. */
-export function VideoScriptWindow({ project, ...draft }: DraftProps & { project: string }) {
+export function VideoScriptWindow({ project }: { project: string }) {
   const { t } = useUiLang()
   const hasScript = useLumetraStore(hasVideoScript)
   const [showsCaption, setShowsCaption] = useState(false)
@@ -273,7 +258,7 @@ export function VideoScriptWindow({ project, ...draft }: DraftProps & { project:
     >
       {showsCaption && hasScript && <CaptionStrip rows={3} />}
       <VideoSettings />
-      <VideoScript key={project} {...draft} isVoiced={isVoiced} onVoiced={setVoiced} />
+      <VideoScript key={project} isVoiced={isVoiced} onVoiced={setVoiced} />
     </ScriptWindow>
   )
 }

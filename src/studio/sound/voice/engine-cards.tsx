@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { normalizeTtsEngine, type TtsEngineId, type VoiceCatalogBundle } from '../../../shared/index.ts'
-import { getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { getPublicTtsEngineLabel, runsAnywhere, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Dot, Note } from '../../ui/index.ts'
 import { stopAuditionPlayback } from '../playing/voice-audition.ts'
 import { canSpeak, TTS_ENGINES, voicesOfEngine, whySilent } from './voice-lists.ts'
@@ -8,9 +8,11 @@ import { canSpeak, TTS_ENGINES, voicesOfEngine, whySilent } from './voice-lists.
 function handleEngineSwitch(engine: TtsEngineId): void {
   stopAuditionPlayback()
   const { targetLanguage, setTargetLanguage, setTtsEngine } = useLumetraStore.getState()
+  const endStep = useLumetraStore.joinEdits()
   // The CPU engine speaks Vietnamese only and would be refused for any other language.
   if (engine === 'vieneu' && targetLanguage !== 'vi-VN') setTargetLanguage('vi-VN')
   setTtsEngine(engine)
+  endStep()
 }
 
 function EngineCard({ engine }: { engine: TtsEngineId }) {
@@ -51,9 +53,7 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
 function CpuSpeaker() {
   const { t } = useUiLang()
   const isNatural = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.vieneuNatural)
-  const isBusy = useLumetraStore(
-    (studio) => studio.isSynthesizing || studio.isRendering || studio.smallWork.length > 0,
-  )
+  const isBusy = useLumetraStore((studio) => studio.isRendering || runsAnywhere(studio, 'voicing', 'voice'))
   useEffect(() => {
     if (!isNatural || isBusy) return
     // The last voicing may have shown that the natural voices can't start; the simple one speaks from then on.

@@ -1,27 +1,11 @@
 import { Plus, X } from 'lucide-react'
 import { useEffect, useId, useMemo, useState } from 'react'
 import type { NewsCrawlProgress } from '../../../shared/index.ts'
-import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { addressesNotWaiting, runsAnywhere, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../../ui/index.ts'
-import { SOURCE_WANTED, type SourceWanted } from '../../workflows/index.ts'
+import { fetchPastedLinks, isWorking, parseCustomSourceUrls } from '../../workflows/index.ts'
 import { OutputDuration } from '../output-duration.tsx'
 import { PhotoMatching } from '../photo-matching.tsx'
-import { fetchSources } from './fetch-articles.ts'
-import { parseCustomSourceUrls } from './source-addresses.ts'
-
-/** What the user has pasted and not added yet; it outlives the folding of the panel. */
-export interface LinkDraft {
-  text: string
-  error: string
-  isFetching: boolean
-}
-
-export const emptyLinkDraft: LinkDraft = { text: '', error: '', isFetching: false }
-
-type LinkCardProps = {
-  draft: LinkDraft
-  onChange: (change: Partial<LinkDraft>) => void
-}
 
 /** How far the back end is with these articles; others may be fetched at the same time. */
 function FetchProgress({ urls }: { urls: readonly string[] }) {
@@ -42,39 +26,37 @@ function FetchProgress({ urls }: { urls: readonly string[] }) {
   )
 }
 
-function LinkCard({ draft, onChange }: LinkCardProps) {
-  const { t } = useUiLang()
-  const id = useId()
-  const isStudioBusy = useLumetraStore((studio) => studio.isAnalyzing || studio.isSynthesizing)
-  const isAnalyzing = useLumetraStore((studio) => studio.isAnalyzing)
-  const { validUrls, invalidLines } = useMemo(() => parseCustomSourceUrls(draft.text), [draft.text])
-  const count = validUrls.length
-  const isBusy = draft.isFetching || isStudioBusy
-
-  const queueOnly = () => {
-    const added = useLumetraStore.getState().addBatchUrlsFromMultiline(validUrls.join('\n'))
-    onChange(emptyLinkDraft)
+/** Puts the pasted links into the list as they are, but for those that wait there already. */
+function queueOnly(urls: string[]): void {
+  const studio = useLumetraStore.getState()
+  const links = addressesNotWaiting(studio, 'article', urls)
+  const added = links.length ? studio.addBatchUrlsFromMultiline(links.join('\n')) : 0
+  studio.setArticleLinkDraft('')
+  const known = urls.length - added
+  if (known)
+    tell(
+      added ? 'success' : 'info',
+      `Đã nạp ${added} link vào danh sách, ${known} link đã có sẵn.`,
+      `Queued ${added} links; ${known} were in the list already.`,
+    )
+  else
     tell(
       'success',
       `Đã nạp ${added} link vào danh sách (tự tải bài khi chạy Xuất hoặc bấm Kịch bản).`,
       `Queued ${added} links (content & photos will fetch automatically during export or Script).`,
     )
-  }
-  const fetchAndAdd = async () => {
-    if (!count || isBusy) return false
-    onChange({ isFetching: true, error: '' })
-    const error = await fetchSources(validUrls)
-    onChange(error ? { isFetching: false, error } : emptyLinkDraft)
-    return !error
-  }
-  useEffect(() => {
-    // A script was asked for while its article is still only a link in the box.
-    const fetchFirst = (event: Event) => {
-      if (count) (event as CustomEvent<SourceWanted>).detail.fetching = fetchAndAdd()
-    }
-    window.addEventListener(SOURCE_WANTED, fetchFirst)
-    return () => window.removeEventListener(SOURCE_WANTED, fetchFirst)
-  })
+}
+
+function LinkCard() {
+  const { t } = useUiLang()
+  const id = useId()
+  const text = useLumetraStore((studio) => studio.articleLinkDraft)
+  const error = useLumetraStore((studio) => studio.articleLinkError)
+  const { setArticleLinkDraft } = useLumetraStore.getState()
+  const isFetching = useLumetraStore((studio) => runsAnywhere(studio, 'links'))
+  const isBusy = useLumetraStore(isWorking)
+  const { validUrls, invalidLines } = useMemo(() => parseCustomSourceUrls(text), [text])
+  const count = validUrls.length
 
   return (
     <Section className="stack">
@@ -89,11 +71,11 @@ function LinkCard({ draft, onChange }: LinkCardProps) {
         ) : (
           <span className="hint push">{t('1 link / dòng', '1 link / line')}</span>
         )}
-        {draft.text.trim() && !draft.isFetching && (
+        {text.trim() && !isFetching && (
           <IconButton
             size="sm"
             label={t('Xóa danh sách link đang dán', 'Clear pasted links')}
-            onClick={() => onChange(emptyLinkDraft)}
+            onClick={() => setArticleLinkDraft('')}
           >
             <Icon icon={X} />
           </IconButton>
@@ -105,12 +87,12 @@ function LinkCard({ draft, onChange }: LinkCardProps) {
         rows={3}
         className="link-box"
         data-local-input="true"
-        value={draft.text}
-        disabled={isBusy}
+        value={text}
+        disabled={isFetching}
         placeholder={`${t('Dán 1 hoặc nhiều link bài viết (mỗi dòng 1 link)...', 'Paste 1 or more article URLs (1 URL per line)...')}\n${t('VD', 'Ex')}: https://baovungcao.example/tin-moi`}
-        onChange={(event) => onChange({ text: event.target.value, error: '' })}
+        onChange={(event) => setArticleLinkDraft(event.target.value)}
         onKeyDown={(event) => {
-          if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void fetchAndAdd()
+          if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) void fetchPastedLinks()
         }}
       />
       {invalidLines.length > 0 && (
@@ -121,31 +103,31 @@ function LinkCard({ draft, onChange }: LinkCardProps) {
           )}
         </Note>
       )}
-      {draft.error && <Note tone="error">{draft.error}</Note>}
+      {error && <Note tone="error">{error}</Note>}
       <div className={count > 1 ? 'halves' : 'stack'}>
         {count > 1 && (
           <Button
-            disabled={draft.isFetching}
+            disabled={isFetching}
             title={t(
               'Đưa nhanh vào hàng đợi (tự tải bài khi chạy Xuất)',
               'Queue URLs immediately without pre-downloading',
             )}
-            onClick={queueOnly}
+            onClick={() => queueOnly(validUrls)}
           >
             {t('Chỉ Nạp Link', 'Queue Only')}
           </Button>
         )}
         <Button
           kind="primary"
-          busy={draft.isFetching || isAnalyzing}
+          busy={isFetching}
           disabled={isBusy || count === 0}
           title={t(
             'Tải chữ & ảnh gốc từ các link đã dán rồi thêm vào danh sách',
             'Fetch full article text & photos from pasted URLs and add to queue',
           )}
-          onClick={fetchAndAdd}
+          onClick={() => fetchPastedLinks()}
         >
-          {draft.isFetching || isAnalyzing ? (
+          {isFetching ? (
             t('Đang tải bài...', 'Fetching...')
           ) : (
             <>
@@ -157,16 +139,16 @@ function LinkCard({ draft, onChange }: LinkCardProps) {
           )}
         </Button>
       </div>
-      {draft.isFetching && count > 1 && <FetchProgress urls={validUrls} />}
+      {isFetching && count > 1 && <FetchProgress urls={validUrls} />}
     </Section>
   )
 }
 
 /** How articles come into the queue, which pictures their videos get, and how long they become. */
-export function ArticleIntake(props: LinkCardProps) {
+export function ArticleIntake() {
   return (
     <>
-      <LinkCard {...props} />
+      <LinkCard />
       <Section>
         <PhotoMatching />
       </Section>

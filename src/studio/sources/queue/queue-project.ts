@@ -1,4 +1,4 @@
-import { tell, useLumetraStore } from '../../store/index.ts'
+import { isQueued, tell, useLumetraStore } from '../../store/index.ts'
 import { drawProjectOverlays } from '../../workflows/index.ts'
 
 /** What the overlay pictures show. */
@@ -22,6 +22,10 @@ function needsReading(): boolean {
 /** Puts the project on screen into the queue as an item of its own. */
 export async function queueStudioProject(): Promise<void> {
   const { snapshotStudioToQueue } = useLumetraStore.getState()
+  if (isQueued(useLumetraStore.getState())) {
+    tell('info', 'Dự án này đã có trong danh sách.', 'This project is in the list already.')
+    return
+  }
   if (needsReading()) {
     snapshotStudioToQueue()
     tell(

@@ -1,5 +1,5 @@
 import { Film, FolderOpen, Link } from 'lucide-react'
-import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { addressesNotWaiting, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Input, Section, TextArea } from '../../ui/index.ts'
 import { queueStudioProject } from '../queue/queue-project.ts'
 import { handlePickBatchFolder, handlePickMultipleBatchVideos } from './pick-media.ts'
@@ -9,6 +9,9 @@ export interface BulkDrawerState {
   isOpen: boolean
   text: string
 }
+
+const tellKnown = (): void =>
+  tell('info', 'Link này đã có trong danh sách.', 'This link is in the list already.')
 
 type VideoIntakeProps = { drawer: BulkDrawerState; onDrawer: (change: Partial<BulkDrawerState>) => void }
 
@@ -22,7 +25,9 @@ export function VideoIntake({ drawer, onDrawer }: VideoIntakeProps) {
   const addAddress = () => {
     const text = address.trim()
     if (!text) return onDrawer({ isOpen: true })
-    if (!useLumetraStore.getState().addBatchUrlsFromMultiline(text)) return
+    const studio = useLumetraStore.getState()
+    if (!addressesNotWaiting(studio, 'video', [text]).length) return tellKnown()
+    if (!studio.addBatchUrlsFromMultiline(text)) return
     setVideoLinkDraft('')
     tell(
       'success',
@@ -87,9 +92,18 @@ export function BulkDrawer({ drawer, onDrawer }: VideoIntakeProps) {
   const { t } = useUiLang()
   const add = () => {
     if (!drawer.text.trim()) return void queueStudioProject()
-    const added = useLumetraStore.getState().addBatchUrlsFromMultiline(drawer.text)
+    const studio = useLumetraStore.getState()
+    const lines = drawer.text.split('\n').filter((line) => line.trim())
+    const links = addressesNotWaiting(studio, 'video', lines)
     onDrawer({ isOpen: false, text: '' })
-    tell('success', `Đã nạp ${added} mục vào hàng đợi Batch.`, `Added ${added} items to the Batch Queue.`)
+    if (!links.length) return tellKnown()
+    const added = studio.addBatchUrlsFromMultiline(links.join('\n'))
+    const known = lines.length - added
+    tell(
+      'success',
+      `Đã nạp ${added} mục vào hàng đợi Batch.${known ? ` ${known} mục đã có sẵn.` : ''}`,
+      `Added ${added} items to the Batch Queue.${known ? ` ${known} were there already.` : ''}`,
+    )
   }
   return (
     <Section className="stack">

@@ -6,7 +6,8 @@ import {
   type QueueJob,
   type Scene,
 } from '../../../shared/index.ts'
-import { CONTENTS_KEYS, HISTORY_TRACKED_KEYS, PROJECT_SETTINGS } from '../settings-table.ts'
+import { changeEach, patched } from '../records.ts'
+import { CLICKED_KEYS, CONTENTS_KEYS, HISTORY_TRACKED_KEYS, PROJECT_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 
 type RestoredKey = (typeof HISTORY_TRACKED_KEYS)[number] | (typeof PROJECT_SETTINGS)[number]
@@ -29,6 +30,7 @@ const CARRIED_KEYS = [
   'lastCaptionPath',
   'filmContents',
   'isScriptEdited',
+  'isTitleTyped',
   'studioChoices',
   'projectId',
   'isCleared',
@@ -57,34 +59,6 @@ interface HistoryMutationInfo {
   /** Equal keys in quick succession join one step; a structural change has none. */
   coalescableKey: string | null
 }
-
-/** Choices made with one click each. */
-const CLICKED_KEYS = [
-  'activeQueueJobId',
-  'selectedTemplateId',
-  'aspectRatio',
-  'mode',
-  'enrichRelatedMedia',
-  'smartEditorialAuto',
-  'autoCtaEnding',
-  'autoOcrOnHarvest',
-  'recreateVideoParams',
-  'sfxEnabled',
-  'isDemoProject',
-  'targetLanguage',
-  'ttsEngine',
-  'voiceId',
-  'customVoiceWavPath',
-  'bgmId',
-  'bgmIds',
-  'bgmPlayMode',
-  'customBgmPath',
-  'commentaryStyle',
-  'viralFormula',
-  'videoNarrationMode',
-  'geminiModel',
-  'activeConfigPresetId',
-] as const satisfies readonly (keyof StudioState)[]
 
 const differs = <T extends object>(before: T, after: T, keys: readonly (keyof T)[]): boolean =>
   keys.some((key) => !Object.is(before[key], after[key]))
@@ -138,6 +112,27 @@ export function computeHistoryMutationInfo(
 /** Those fields of a change that an undo brings back. */
 export function pickStepFields(change: Partial<StudioState>): Partial<HistorySnapshot> {
   return Object.fromEntries(STEP_KEYS.filter((key) => key in change).map((key) => [key, change[key]]))
+}
+
+/**
+ * A step with what jobs got without an undo step of their own: new ones join it, and others take what changed. Else the
+ * next undo would remove them.
+ */
+export function carryJobs(
+  step: HistoryStep,
+  before: readonly QueueJob[],
+  after: readonly QueueJob[],
+): HistoryStep {
+  const former = new Map(before.map((job) => [job.id, job]))
+  const added = after.filter(({ id }) => !former.has(id))
+  const kept = changeEach(step.queue, (old) => {
+    const [was, is] = [former.get(old.id), after.find(({ id }) => id === old.id)]
+    if (!was || !is || was === is) return old
+    const changed = Object.entries(is).filter(([field, value]) => value !== was[field as keyof QueueJob])
+    return patched(old, Object.fromEntries(changed))
+  })
+  const queue = added.length > 0 ? [...kept, ...added] : kept
+  return queue === step.queue ? step : { ...step, queue }
 }
 
 /** The part of a state that an undo brings back. */

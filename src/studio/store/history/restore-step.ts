@@ -1,6 +1,7 @@
 import { type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
+import { patched } from '../records.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import { followLastChoices, rememberChoices } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
@@ -25,7 +26,9 @@ function restoreQueue(state: StudioState, step: HistoryStep): QueueJob[] {
   for (const job of step.queue) {
     const present = later.get(job.id)
     later.delete(job.id)
-    if (resolveJobWorkspaceMode(job) === mode) restored.push(job)
+    // What she types for a script is no edit yet, so no undo takes it back.
+    if (resolveJobWorkspaceMode(job) === mode)
+      restored.push(present ? patched(job, { scriptDraft: present.scriptDraft }) : job)
     else if (present) restored.push(present)
   }
   const cameBackAs = new Map(step.jobsBroughtBack?.map((job) => [job.id, job]))
@@ -59,6 +62,8 @@ export function restoreStep(
     activeQueueJobId,
     lastChoices,
     studioChoices: step.studioChoices,
+    isTitleTyped: step.isTitleTyped,
+    scriptDraft: isSameProject(state, step) ? state.scriptDraft : (openJob?.scriptDraft ?? ''),
     projectId: step.projectId || (isSameProject(state, step) ? state.projectId : ''),
     isCleared: step.isCleared,
     // An edit that was taken back may be redone; a script is written over it only on request.

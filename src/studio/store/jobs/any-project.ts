@@ -1,5 +1,6 @@
 import {
   filmContentsOf,
+  type InputSourceMode,
   type ModeWorkspaceSlice,
   resolveJobWorkspaceMode,
   type Scene,
@@ -8,9 +9,10 @@ import {
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { changeById, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
-import { setInputSourceMode, syncActiveStudioToQueueJob } from './open-job.ts'
-import { openJob } from './opened-job.ts'
-import { unusedProjectId } from './studio-job.ts'
+import { setInputSourceMode } from './change-tab.ts'
+import { unusedProjectId } from './new-job.ts'
+import { openJob } from './open-job.ts'
+import { keepOpenItem } from './screen-to-job.ts'
 import { captureLiveModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'
 
 /**
@@ -54,15 +56,36 @@ export function editProject(
   const change = project && edit(project, moment)
   if (!change || project === state) return change
   const edited = { ...project, ...change }
-  const kept = { ...edited, ...syncActiveStudioToQueueJob(edited) }
-  const mode = liveWorkspaceMode(kept)
+  const mode = liveWorkspaceMode(edited)
   const isOpenThere =
     mode !== liveWorkspaceMode(state) && openProjectId(state.modeWorkspaces[mode]) === projectId
+  const item = keepOpenItem(project, edited).find(({ id }) => id === projectId)
   return {
-    queue: changeById(state.queue, projectId, (job) => kept.queue.find(({ id }) => id === projectId) ?? job),
+    queue: changeById(state.queue, projectId, (job) => item ?? job),
     ...(isOpenThere && {
-      modeWorkspaces: { ...state.modeWorkspaces, [mode]: captureLiveModeWorkspaceSlice(kept) },
+      modeWorkspaces: { ...state.modeWorkspaces, [mode]: captureLiveModeWorkspaceSlice(edited) },
     }),
+  }
+}
+
+/**
+ * Changes a workspace where it is: on the screen, or while the other one is shown, which then stays as it is. So what
+ * arrives late finds its place without a change of tabs.
+ */
+export function editWorkspace(
+  state: StudioState,
+  moment: Moment,
+  mode: InputSourceMode,
+  edit: (workspace: StudioState, moment: Moment) => Change,
+): Change {
+  if (mode === liveWorkspaceMode(state)) return edit(state, moment)
+  const entered = { ...state, ...setInputSourceMode(state, mode) }
+  const change = edit(entered, moment)
+  if (!change) return null
+  const edited = { ...entered, ...change }
+  return {
+    queue: edited.queue,
+    modeWorkspaces: { ...state.modeWorkspaces, [mode]: captureLiveModeWorkspaceSlice(edited) },
   }
 }
 

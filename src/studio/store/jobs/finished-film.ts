@@ -1,10 +1,4 @@
-import {
-  filmContentsOf,
-  holdsScript,
-  type QueueJob,
-  resolveJobWorkspaceMode,
-  type Scene,
-} from '../../../shared/index.ts'
+import { filmContentsOf, type QueueJob, resolveJobWorkspaceMode, type Scene } from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
@@ -13,15 +7,11 @@ export const CHANGED_SINCE_FILM = 'Đã sửa sau lần xuất trước — ch�
 
 type Queued = Pick<StudioState, 'queue' | 'scenes' | 'activeQueueJobId' | 'inputSourceMode'>
 
-/**
- * What a job's scenes are at this moment; those of the open one are on the screen, unless a run's script still waits
- * for the script window to close.
- */
+/** What a job shows at this moment; one without a script is shown on the screen only. */
 function presentScenes(state: Queued, job: QueueJob): Scene[] | undefined {
   const isOpen =
     job.id === state.activeQueueJobId && resolveJobWorkspaceMode(job) === liveWorkspaceMode(state)
-  const filed = job.snapshot?.scenes
-  return isOpen && (holdsScript(state.scenes) || !holdsScript(filed)) ? state.scenes : filed
+  return isOpen ? state.scenes : job.snapshot?.scenes
 }
 
 /** Whether a film shows the present lines, headlines and pictures. One of former versions is taken to. */
@@ -41,7 +31,7 @@ export function settleFinishedJobs(before: Queued, after: Queued): QueueJob[] {
     const former = isSame ? before.queue[place] : before.queue.find(({ id }) => id === job.id)
     if (!former) return job
     const [formerScenes, scenes] = [presentScenes(before, former), presentScenes(after, job)]
-    if (scenes === formerScenes && film === former.filmContents) return job
+    if (!scenes?.length || (scenes === formerScenes && film === former.filmContents)) return job
     const isNow = isFilmOf(film, scenes)
     if (job.status === 'done' && !isNow && (film !== former.filmContents || isFilmOf(film, formerScenes)))
       return patched(job, { status: 'idle', progress: 0, progressMessage: CHANGED_SINCE_FILM })

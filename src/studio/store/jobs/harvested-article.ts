@@ -11,10 +11,14 @@ export function composeLetters(bundle: SourceBundle): SourceBundle {
   })
 }
 
-/** What the source panel shows of a harvest. */
+/** The name of a site that doesn't tell it. */
+export const UNNAMED_SITE = 'BÁO ĐIỆN TỬ'
+
+/** What the source panel shows of a harvest; where it has no title or site, the given ones stand. */
 export function summarizeBundle(
   bundle: SourceBundle,
   fallback: { title?: string; siteName?: string } = {},
+  videoCount = 0,
 ): HarvestedPreview {
   return {
     url: bundle.sourceUrl,
@@ -23,7 +27,15 @@ export function summarizeBundle(
     publishedDateText: bundle.publishedDateText || '',
     charCount: bundle.cleanBodyText?.length ?? 0,
     imageCount: pictures(bundle.assets).length,
-    videoCount: 0,
+    videoCount,
     relatedCount: bundle.relatedArticlesCount || 0,
   }
 }
+
+/** The same of a page that was just read, with its clips; one without a title goes by the given one. */
+export const describeHarvest = (bundle: SourceBundle, title: string): HarvestedPreview =>
+  summarizeBundle(
+    bundle,
+    { title, siteName: UNNAMED_SITE },
+    bundle.assets.filter((asset) => asset.kind === 'video').length,
+  )

@@ -1,4 +1,7 @@
 import {
+  creditProject,
+  type HarvestedPreview,
+  hasOwnTitle,
   type MediaAsset,
   type QueueJob,
   type Scene,
@@ -6,15 +9,14 @@ import {
   takeHarvest,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
-import { markAdded } from '../project-media.ts'
+import { addAssets, markAdded } from '../project-media.ts'
 import { changeById, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { mergeAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
-import type { StudioState } from '../state.ts'
-import { composeLetters, summarizeBundle } from './harvested-article.ts'
+import type { ArticleTexts, StudioState } from '../state.ts'
+import { composeLetters, describeHarvest } from './harvested-article.ts'
 import { studioHoldsScript } from './job-snapshot.ts'
-import { syncActiveStudioToQueueJob } from './open-job.ts'
 
 /** A job with the harvest that came for it. */
 export const withBundle = (job: QueueJob, bundle: SourceBundle): QueueJob =>
@@ -32,10 +34,7 @@ export function showHarvest(state: StudioState, now: number, bundle: SourceBundl
     ? state.scenes
     : buildPreviewScenesFromArticleAssets(title, pictures(bundle.assets), now)
   return {
-    harvestedPreview: {
-      ...summarizeBundle(bundle, { title: state.projectTitle, siteName: 'BÁO ĐIỆN TỬ' }),
-      videoCount: bundle.assets.filter((asset) => asset.kind === 'video').length,
-    },
+    harvestedPreview: describeHarvest(bundle, state.projectTitle),
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',
     demoVideoOpen: false,
@@ -43,12 +42,24 @@ export function showHarvest(state: StudioState, now: number, bundle: SourceBundl
   }
 }
 
-/** How an article is called and what it says, as the user sees them. */
-export interface ArticleTexts {
-  title: string
-  text: string
+/** What the page or clip behind an address brings to the video project that asked for it. */
+export function takeVideoSource(
+  state: StudioState,
+  moment: Moment,
+  bundle: SourceBundle,
+  harvestedPreview: HarvestedPreview,
+): Change {
+  const added = bundle.assets.length > 0 ? addAssets(state, moment, bundle.assets) : null
+  const isUntitled = state.isDemoProject && !hasOwnTitle(state) && bundle.title
+  return {
+    ...added,
+    ...creditProject({ ...state, ...added }, bundle),
+    ...(isUntitled && { projectTitle: [...bundle.title].slice(0, 72).join('') }),
+    harvestedPreview,
+  }
 }
 
+/** How an article is called and what it says, whether it is on the screen or not. */
 export function readArticleTexts(state: StudioState, jobId: string | null): ArticleTexts {
   const job = state.queue.find(({ id }) => id === jobId)
   return jobId === state.activeQueueJobId || !job
@@ -56,10 +67,15 @@ export function readArticleTexts(state: StudioState, jobId: string | null): Arti
     : { title: job.title, text: job.topicOrOffer ?? '' }
 }
 
-/** A harvest with the title and text that were typed while it was fetched. */
-function withTypedTexts(bundle: SourceBundle, before: ArticleTexts, now: ArticleTexts): SourceBundle {
+/** A harvest with the title that the user gave, and the text that was typed while it was fetched. */
+function withTypedTexts(
+  bundle: SourceBundle,
+  before: ArticleTexts,
+  now: ArticleTexts,
+  isTitleTyped: boolean,
+): SourceBundle {
   return patched(bundle, {
-    ...(now.title !== before.title && now.title.trim() && { title: now.title }),
+    ...((isTitleTyped || now.title !== before.title) && now.title.trim() && { title: now.title }),
     ...(now.text !== before.text && now.text.trim() && { cleanBodyText: now.text }),
   })
 }
@@ -72,7 +88,8 @@ export function updateQueueJobHarvestedBundle(
   harvest: SourceBundle,
   before = readArticleTexts(state, jobId),
 ): Change {
-  const bundle = withTypedTexts(composeLetters(harvest), before, readArticleTexts(state, jobId))
+  const isTitleTyped = state.queue.find(({ id }) => id === jobId)?.isTitleTyped ?? false
+  const bundle = withTypedTexts(composeLetters(harvest), before, readArticleTexts(state, jobId), isTitleTyped)
   return {
     queue: changeById(state.queue, jobId, (job) => withBundle(job, bundle)),
     ...(jobId === state.activeQueueJobId && showHarvest(state, now, bundle)),
@@ -94,14 +111,14 @@ export function setActiveJobArticleText(state: StudioState, text: string): Chang
   }
 }
 
-/** Scenes that a web search found pictures for, with those pictures; the open job takes them over. */
+/** Scenes that a web search found pictures for, with those pictures. */
 export function applyEnrichedSceneImages(
   state: StudioState,
   updatedScenes: Scene[],
   newAssets: MediaAsset[],
 ): Change {
   const known = new Set(state.assets.map((asset) => pathKey(asset.path)))
-  const enriched = {
+  return {
     scenes: numberScenes(updatedScenes),
     assets: mergeAssets(
       state.assets,
@@ -111,5 +128,4 @@ export function applyEnrichedSceneImages(
       ),
     ),
   }
-  return { ...enriched, ...syncActiveStudioToQueueJob({ ...state, ...enriched }) }
 }

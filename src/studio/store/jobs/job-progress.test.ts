@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import type { BatchJobUpdate, DirectorResult, ItemPreparation, Scene } from '../../../shared/index.ts'
-import { settingsOf } from '../settings/last-choices.ts'
+import { settingsOf } from '../settings-table.ts'
 import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
 
 const FIRST = 'Câu thứ nhất.'
@@ -87,7 +87,6 @@ describe('a script that is edited while its batch renders', () => {
 describe('a script that the run wrote', () => {
   it('comes on the screen with title and selection when there was none', () => {
     const studio = studioInBatch()
-    studio.now.setProjectTitle('Bài a')
     update(studio, { preparation: prepared() })
     expect(studio.now).toMatchObject({ projectTitle: 'Tin mới', selectedSceneId: 's0', scenes: [{}, {}] })
     expect(studio.now.queue).toMatchObject([{ title: 'Tin mới', snapshot: { projectTitle: 'Tin mới' } }])
@@ -95,11 +94,12 @@ describe('a script that the run wrote', () => {
     expect(studio.now.scenes).toHaveLength(2)
   })
 
-  it('waits in the job while the script window is open, and is there when the job is clicked', () => {
+  it('shows at once in the open script window, under the title that the user typed', () => {
     const studio = studioInBatch()
     studio.now.setScriptModalOpen(true)
+    studio.now.setProjectTitle('Tít của tôi')
     update(studio, { preparation: prepared() })
-    expect(studio.now.scenes).toHaveLength(1)
+    expect(studio.now).toMatchObject({ projectTitle: 'Tít của tôi', scenes: [{}, {}] })
     const scenes = studio.now.queue[0]!.snapshot!.scenes.map((scene) => ({
       ...scene,
       audioWavPath: '/1.wav',
@@ -108,10 +108,6 @@ describe('a script that the run wrote', () => {
     expect(studio.now.queue).toMatchObject([
       { status: 'done', snapshot: { scenes: [{ audioWavPath: '/1.wav' }, {}] } },
     ])
-    studio.now.setScriptModalOpen(false)
-    studio.now.syncActiveStudioToQueueJob()
-    studio.now.selectQueueJobForEditing('a')
-    expect(studio.now.scenes).toHaveLength(2)
   })
 
   it('never replaces lines that the user wrote meanwhile', () => {

@@ -1,5 +1,6 @@
 import {
   type BatchJobUpdate,
+  giveRoomToNewNarrations,
   holdsSettings,
   type ItemPreparation,
   prepareProject,
@@ -11,10 +12,9 @@ import {
 import type { Change, Moment } from '../action-row.ts'
 import { resolveValidSelectedSceneId } from '../history/history-step.ts'
 import { changeById, changeEach, patched } from '../records.ts'
-import type { StudioState, VoiceSettings } from '../state.ts'
+import type { JobAtStart, StudioState, VoiceSettings } from '../state.ts'
 import { editProject, fileExport } from './any-project.ts'
-import { updateQueueJobHarvestedBundle } from './job-harvest.ts'
-import { syncActiveStudioToQueueJob } from './open-job.ts'
+import { readArticleTexts, updateQueueJobHarvestedBundle } from './job-harvest.ts'
 import { soundsAlike } from './voice-settings.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -26,20 +26,21 @@ function jobVoice(state: StudioState, job: QueueJob): VoiceSettings {
   return isOpenOnScreen(state, job) ? state : settingsOfJob(state.lastChoices, job)
 }
 
-/** A batch starts or ends. At its start every job's voice is noted, because a voice changed later is not in it. */
+/** A batch starts or ends. At its start voice and texts of every job are noted: what is changed later is not in it. */
 export function setBatchRunning(state: StudioState, isBatchRunning: boolean): Change {
   if (!isBatchRunning) return { isBatchRunning }
-  const noted = state.queue.map((job) => {
+  const noted = state.queue.map((job): [string, JobAtStart] => {
     const { voiceId, ttsEngine, targetLanguage, voiceSpeed, customVoiceWavPath } = jobVoice(state, job)
-    return [job.id, { voiceId, ttsEngine, targetLanguage, voiceSpeed, customVoiceWavPath }]
+    const voice = { voiceId, ttsEngine, targetLanguage, voiceSpeed, customVoiceWavPath }
+    return [job.id, { voice, texts: readArticleTexts(state, job.id) }]
   })
-  return { isBatchRunning, batchVoices: Object.fromEntries(noted) }
+  return { isBatchRunning, batchStart: Object.fromEntries(noted) }
 }
 
-/** The scenes with the audio that a run made of exactly their narration. */
+/** The scenes with the audio that a run made of exactly their narration, and room for it. */
 function takeAudio(scenes: readonly Scene[], voiced: readonly Scene[]): Scene[] {
   const byId = new Map(voiced.map((scene) => [scene.id, scene]))
-  return changeEach(scenes, (scene) => {
+  const spoken = changeEach(scenes, (scene) => {
     const made = byId.get(scene.id)
     if (!made?.audioWavPath || made.ttsSpokenText !== scene.ttsSpokenText) return scene
     return patched(scene, {
@@ -48,6 +49,7 @@ function takeAudio(scenes: readonly Scene[], voiced: readonly Scene[]): Scene[] 
       estimatedDurationSec: made.estimatedDurationSec,
     })
   })
+  return giveRoomToNewNarrations(scenes, spoken)
 }
 
 /** What a run made of an item, in the project of that item. What the user wrote meanwhile stays. */
@@ -57,7 +59,9 @@ function prepare(
   jobId: string,
   { settings, harvest, ...preparation }: ItemPreparation,
 ): Partial<StudioState> {
-  const read = harvest && updateQueueJobHarvestedBundle({ ...project, ...settings }, moment, jobId, harvest)
+  const before = project.batchStart[jobId]?.texts
+  const read =
+    harvest && updateQueueJobHarvestedBundle({ ...project, ...settings }, moment, jobId, harvest, before)
   const change = { ...settings, ...read }
   const ready = { ...change, ...prepareProject({ ...project, ...change }, preparation) }
   const scenes = ready.scenes ?? project.scenes
@@ -71,12 +75,8 @@ function takePreparation(
   job: QueueJob,
   preparation: ItemPreparation,
 ): Change {
-  if (isOpenOnScreen(state, job)) {
-    const change = prepare(state, moment, job.id, { ...preparation, settings: undefined })
-    const synced = { ...change, ...syncActiveStudioToQueueJob({ ...state, ...change }) }
-    // The script window holds texts that are being typed; the job keeps the script until it is opened again.
-    return state.isScriptModalOpen && synced.queue ? { queue: synced.queue } : synced
-  }
+  if (isOpenOnScreen(state, job))
+    return prepare(state, moment, job.id, { ...preparation, settings: undefined })
   const settings = holdsSettings(job.snapshot) ? undefined : preparation.settings
   return editProject(state, moment, job.id, (project) =>
     prepare(project, moment, job.id, { ...preparation, settings }),
@@ -90,10 +90,7 @@ function takeVoices(state: StudioState, job: QueueJob, voiced: readonly Scene[])
       ? patched(old, { snapshot: patched(old.snapshot, { scenes: takeAudio(old.snapshot.scenes, voiced) }) })
       : old,
   )
-  if (isOpenOnScreen(state, job)) {
-    const spoken = { queue, scenes: takeAudio(state.scenes, voiced) }
-    return { ...spoken, ...syncActiveStudioToQueueJob({ ...state, ...spoken }) }
-  }
+  if (isOpenOnScreen(state, job)) return { queue, scenes: takeAudio(state.scenes, voiced) }
   const mode = resolveJobWorkspaceMode(job)
   const waiting = state.modeWorkspaces[mode]
   if (mode === liveWorkspaceMode(state) || waiting.activeQueueJobId !== job.id) return { queue }
@@ -114,7 +111,7 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
   const job = present.queue.find(({ id }) => id === jobId)!
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
-  const runVoice = state.batchVoices[jobId]
+  const runVoice = state.batchStart[jobId]?.voice
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
   const spoken = { ...present, ...voiced }

@@ -1,5 +1,6 @@
 import {
   type ChosenSettings,
+  type FrozenSettings,
   holdsScript,
   type InputSourceMode,
   type ProjectSettings,
@@ -7,7 +8,6 @@ import {
   type QueueJobSnapshot,
   type Scene,
 } from '../../../shared/index.ts'
-import { patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 
@@ -49,7 +49,7 @@ export function jobSettings(state: ProjectSettings, inputSourceMode: InputSource
 }
 
 /** The scenes on screen as their job keeps them. */
-function liveJobScenes(state: StudioState): Scene[] {
+export function liveJobScenes(state: StudioState): Scene[] {
   return liveWorkspaceMode(state) === 'article' ? articleScenes(state.scenes, state.assets) : state.scenes
 }
 
@@ -57,10 +57,7 @@ function liveJobScenes(state: StudioState): Scene[] {
 export const studioHoldsScript = (state: StudioState): boolean => holdsScript(liveJobScenes(state))
 
 /** A project's settings by the names of a job's snapshot. */
-export function freezeSettings(
-  project: ChosenSettings,
-  mode: InputSourceMode,
-): Omit<QueueJobSnapshot, 'scenes'> {
+export function freezeSettings(project: ChosenSettings, mode: InputSourceMode): FrozenSettings {
   const { videoNarrationMode, recreateVideoParams } = jobSettings(project, mode)
   return {
     brandKit: project.brandKit,
@@ -103,11 +100,4 @@ export function freezeStudio(state: StudioState): QueueJobSnapshot {
     isScriptEdited: state.isScriptEdited,
     lastAnalyzedSignature: state.lastAnalyzedSignature,
   }
-}
-
-/** The scenes on screen for a job without a script, beside the settings that it may have already. */
-export function freezeScenes(state: StudioState, snapshot: QueueJobSnapshot | undefined): QueueJobSnapshot {
-  const { projectTitle, projectDelogoRegions } = state
-  const scenes = liveJobScenes(state)
-  return patched({ ...snapshot, scenes }, { projectTitle, projectDelogoRegions, overlayPngs: undefined })
 }

@@ -1,144 +1,178 @@
 import {
-  beginProject,
-  creditOf,
-  holdsScript,
-  type InputSourceMode,
-  isStudioWorkspaceMode,
+  isVideoPath,
+  type MediaAsset,
   type ModeWorkspaceSlice,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
+  type SourceBundle,
   settingsOfJob,
 } from '../../../shared/index.ts'
-import type { Change, Moment } from '../action-row.ts'
-import { changeById, holdsSame, patched } from '../records.ts'
+import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
+import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
+import { numberScenes } from '../scenes/scene-list.ts'
+import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { freezeScenes, freezeStudio, jobSettings, studioHoldsScript } from './job-snapshot.ts'
-import { openJob } from './opened-job.ts'
-import { queueWithProject } from './studio-job.ts'
-import { captureLiveModeWorkspaceSlice, liveWorkspaceMode, sanitizeModeWorkspaceSlice } from './workspaces.ts'
+import { summarizeBundle } from './harvested-article.ts'
+import { articleScenes, UNTOUCHED } from './workspaces.ts'
 
-/** A change of the workspace on screen, with its slice kept in step. */
-export function onScreen(state: StudioState, change: Partial<StudioState>): Partial<StudioState> {
-  const next = { ...state, ...change }
-  return {
-    ...change,
-    modeWorkspaces: {
-      ...next.modeWorkspaces,
-      [liveWorkspaceMode(next)]: captureLiveModeWorkspaceSlice(next),
-    },
-  }
-}
+/** What a job brings to the screen; its settings come along only from a snapshot. */
+type OpenedProject = Omit<ModeWorkspaceSlice, 'aspectRatio'>
 
-/**
- * What the job keeps of the screen: a script with all settings, or scenes that were changed since it came up
- * without one. A script that a batch wrote meanwhile is never replaced by less.
- */
-function snapshotOfScreen(state: StudioState, job: QueueJob): QueueJobSnapshot | undefined {
-  if (studioHoldsScript(state)) return freezeStudio(state)
-  if (holdsScript(job.snapshot?.scenes)) return job.snapshot
-  const withoutIds = (scenes: readonly Scene[]): object[] => scenes.map((scene) => ({ ...scene, id: '' }))
-  const isAsOpened = holdsSame(withoutIds(openJob(state, 0, job).scenes), withoutIds(state.scenes))
-  return isAsOpened ? job.snapshot : freezeScenes(state, job.snapshot)
-}
+type Contents = Pick<OpenedProject, 'projectTitle' | 'assets' | 'scenes'> & Partial<OpenedProject>
 
-/** Copies the studio into the open job, so that the job has the latest edits. */
-export function syncActiveStudioToQueueJob(state: StudioState): Change {
-  const mode = liveWorkspaceMode(state)
-  const job = state.queue.find(({ id }) => id === state.activeQueueJobId)
-  if (!job || resolveJobWorkspaceMode(job) !== mode) return null
-  const added = state.assets.filter((asset) => asset.isAdded)
-  const credit = creditOf(state)
-  return {
-    queue: changeById(state.queue, job.id, (old) =>
-      patched(old, {
-        ...jobSettings(state, mode),
-        title: state.projectTitle || old.title,
-        snapshot: snapshotOfScreen(state, job),
-        addedAssets: added.length ? added : undefined,
-        credit: Object.keys(credit).length > 0 ? credit : undefined,
+const isWebJob = (job: QueueJob): boolean => job.sourceType === 'url'
+
+/** Every file that a scene shows stands in the project's media, also one that was never probed. */
+function withMissingMedia(assets: MediaAsset[], scenes: readonly Scene[], now: number): MediaAsset[] {
+  const known = new Set(assets.map((asset) => pathKey(asset.path)))
+  const missing: MediaAsset[] = []
+  for (const scene of scenes) {
+    const path = scene.mediaPath
+    if (!path || known.has(pathKey(path))) continue
+    known.add(pathKey(path))
+    const isVideo = isVideoPath(path)
+    missing.push(
+      unprobedAsset({
+        id: scene.mediaAssetId || `scene-asset-${scene.id}`,
+        name: fileName(path) || `Cảnh ${scene.index + 1}`,
+        path,
+        kind: isVideo ? 'video' : 'image',
+        width: 1280,
+        height: 720,
+        duration: isVideo ? Math.max(2, scene.outSec - scene.inSec) : 0,
+        createdAt: now,
       }),
-    ),
+    )
   }
+  return [...assets, ...missing]
 }
 
-/** A workspace as it comes on the screen, with the settings of its project. */
-export function showWorkspace(
-  state: Pick<StudioState, 'queue' | 'lastChoices'>,
-  mode: InputSourceMode,
-  { settings, credit: _former, ...contents }: ModeWorkspaceSlice,
-): Partial<StudioState> {
-  const job = state.queue.find(({ id }) => id === contents.activeQueueJobId)
-  if (job) return { ...contents, ...settingsOfJob(state.lastChoices, job) }
-  const isOwn = settings && !contents.isDemoProject
-  return { ...contents, ...(isOwn ? settings : beginProject(state.lastChoices, mode)) }
-}
-
-/** Puts the workspace on screen away, with its open job up to date, and brings back that of the other mode. */
-export function setInputSourceMode(state: StudioState, mode: InputSourceMode): Change {
-  if (!isStudioWorkspaceMode(mode) || mode === state.inputSourceMode) return null
-  const left = { ...state, ...syncActiveStudioToQueueJob(state) }
-  const slice = sanitizeModeWorkspaceSlice(
-    mode,
-    left.modeWorkspaces[mode],
-    left.lastChoices[mode].selectedTemplateId,
-    left.queue,
-  )
-  const former = liveWorkspaceMode(state)
+/** A job that was worked on: its scenes as they were left. */
+function openSnapshot(
+  state: StudioState,
+  now: number,
+  job: QueueJob,
+  snapshot: QueueJobSnapshot,
+  bundle: SourceBundle | undefined,
+): Contents {
+  const isArticle = resolveJobWorkspaceMode(job) === 'article'
+  const bundleAssets = bundle ? (isArticle ? pictures(bundle.assets) : bundle.assets) : []
+  const numbered = numberScenes(snapshot.scenes)
+  const known = [...(bundle?.assets ?? []), ...state.assets]
+  const scenes = isArticle ? articleScenes(numbered, known) : numbered
+  // The harvest's own record of a file wins over the one in the project.
+  const assets = mergeAssets(mergeAssets(bundleAssets, ownAssets(state.assets)), bundleAssets)
   return {
-    queue: left.queue,
-    ...showWorkspace(left, mode, slice),
-    inputSourceMode: mode,
-    modeWorkspaces: {
-      ...left.modeWorkspaces,
-      [former]: captureLiveModeWorkspaceSlice(left),
-      [mode]: slice,
-    },
-    isPlaying: false,
-    stageToolMode: 'preview',
-    selectedStageTarget: null,
-    isScriptModalOpen: false,
+    projectTitle: snapshot.projectTitle || job.title,
+    sourceUrl: isWebJob(job) ? job.sourceInput : '',
+    lastAnalyzedUrl: isWebJob(job) ? job.sourceInput.trim() : '',
+    topicPrompt: job.topicOrOffer || bundle?.cleanBodyText || '',
+    harvestedPreview: isArticle && bundle ? summarizeBundle(bundle) : null,
+    assets: withMissingMedia(assets, scenes, now),
+    scenes,
+    projectDelogoRegions: isArticle ? [] : (snapshot.projectDelogoRegions ?? []),
   }
 }
 
-/**
- * What comes before another project takes the place of the one on screen: the workspace that it belongs to
- * comes up, and the job open there gets the latest edits. None of it is an undo step.
- */
-export function makeRoom(state: StudioState, mode: InputSourceMode): Change {
-  const switched = setInputSourceMode(state, mode)
-  const entered = { ...state, ...switched }
-  const synced = syncActiveStudioToQueueJob(entered)
-  return switched || synced ? { ...switched, ...synced } : null
-}
-
-/** Whether opening the open job again has a script to bring that the screen does not show. */
-function bringsNothing(state: StudioState, jobId: string): boolean {
-  const job = state.queue.find(({ id }) => id === jobId)
-  return jobId === state.activeQueueJobId && (studioHoldsScript(state) || !holdsScript(job?.snapshot?.scenes))
-}
-
-/** What comes before a job is opened. */
-export function makeRoomForJob(state: StudioState, _moment: Moment, jobId: string): Change {
-  const job = state.queue.find(({ id }) => id === jobId)
-  const mode = job ? resolveJobWorkspaceMode(job) : liveWorkspaceMode(state)
-  const switched = setInputSourceMode(state, mode)
-  const entered = { ...state, ...switched }
-  // The script that a batch wrote into the open job must not be overwritten before it is shown.
-  const copies = entered.activeQueueJobId !== jobId || bringsNothing(entered, jobId)
-  const synced = copies ? syncActiveStudioToQueueJob(entered) : null
-  return switched || synced ? { ...switched, ...synced } : null
-}
-
-/** Brings a job into the studio. */
-export function selectQueueJobForEditing(state: StudioState, moment: Moment, jobId: string): Change {
-  const job = state.queue.find(({ id }) => id === jobId)
-  if (!job || bringsNothing(state, jobId)) return null
-  return onScreen(state, {
-    ...openJob(state, moment.now, job),
-    queue: queueWithProject(state, moment),
-    isPlaying: false,
-    stageToolMode: 'preview',
+/** A local file that nobody has worked on. */
+function openFile(state: StudioState, now: number, job: QueueJob): Contents {
+  const path = job.sourceInput
+  const known = state.assets.find((asset) => pathKey(asset.path) === pathKey(path))
+  const duration = Math.max(2, job.mediaDurationSec || known?.duration || 6)
+  const standIn = (): MediaAsset => ({
+    ...unprobedAsset({
+      id: `qasset-${job.id}`,
+      name: fileName(path) || job.title,
+      path,
+      kind: job.mediaKind ?? 'video',
+      width: job.mediaWidth || 1080,
+      height: job.mediaHeight || 1920,
+      duration,
+      createdAt: now,
+    }),
+    bitrate: 4_000_000,
   })
+  return {
+    projectTitle: job.title,
+    topicPrompt: job.topicOrOffer || '',
+    assets: known ? state.assets : [...state.assets, standIn()],
+    scenes: [singleScene(`sc-${now}-0`, job.title, duration, known ?? { path })],
+  }
+}
+
+/** A harvested source without a script: an article's pictures, or a video job's first clip. */
+function openHarvest(state: StudioState, now: number, job: QueueJob, bundle: SourceBundle): Contents {
+  const isArticle = resolveJobWorkspaceMode(job) === 'article'
+  const title = bundle.title || job.title
+  const media = isArticle ? pictures(bundle.assets) : bundle.assets
+  const clip = bundle.assets.find((asset) => asset.kind === 'video')
+  const videoScene = (): Scene =>
+    clip
+      ? singleScene(`sc-${now}-0`, title, Math.max(2, clip.duration || 6), clip)
+      : singleScene(`art-empty-${now}-0`, title, 5)
+  return {
+    projectTitle: title,
+    sourceUrl: job.sourceInput,
+    topicPrompt: bundle.cleanBodyText || job.topicOrOffer || '',
+    harvestedPreview: isArticle ? summarizeBundle(bundle) : null,
+    assets: media.length > 0 ? media : ownAssets(state.assets),
+    scenes: isArticle ? buildPreviewScenesFromArticleAssets(title, media, now) : [videoScene()],
+  }
+}
+
+/** A source of which nothing is known yet. */
+function openEmpty(state: StudioState, now: number, job: QueueJob): Contents {
+  return {
+    projectTitle: job.title,
+    sourceUrl: isWebJob(job) ? job.sourceInput : '',
+    topicPrompt: job.topicOrOffer || '',
+    assets: ownAssets(state.assets),
+    scenes: [singleScene(`art-empty-${now}-0`, job.title, 5)],
+  }
+}
+
+/** What a job shows and is made from. */
+export function contentsOfJob(state: StudioState, now: number, job: QueueJob): Contents {
+  const bundle = job.harvestedBundle?.ok ? job.harvestedBundle : undefined
+  if (job.snapshot?.scenes?.length) return openSnapshot(state, now, job, job.snapshot, bundle)
+  const contents =
+    job.sourceType === 'files' && job.sourceInput
+      ? openFile(state, now, job)
+      : bundle
+        ? openHarvest(state, now, job, bundle)
+        : openEmpty(state, now, job)
+  return { ...contents, projectDelogoRegions: job.snapshot?.projectDelogoRegions ?? [] }
+}
+
+/** The fields that bring a job of the workspace on screen into the studio. */
+export function openJob(
+  state: StudioState,
+  now: number,
+  job: QueueJob,
+): Partial<StudioState> & OpenedProject {
+  const contents = contentsOfJob(state, now, job)
+  return {
+    ...UNTOUCHED,
+    ...settingsOfJob(state.lastChoices, job),
+    isScriptEdited: job.snapshot?.isScriptEdited ?? false,
+    isDemoProject: false,
+    demoVideoOpen: false,
+    sourceUrl: '',
+    topicPrompt: '',
+    lastAnalyzedSignature: job.snapshot?.lastAnalyzedSignature ?? '',
+    harvestedPreview: null,
+    ...contents,
+    isTitleTyped: job.isTitleTyped ?? false,
+    scriptDraft: job.scriptDraft ?? '',
+    assets: mergeAssets(contents.assets, job.addedAssets ?? []),
+    selectedSceneId: contents.scenes[0]?.id ?? '',
+    activeQueueJobId: job.id,
+    lastExportPath: job.outputPath ?? '',
+    lastSrtPath: job.srtOutputPath ?? '',
+    lastCoverPath: job.coverOutputPath ?? '',
+    lastCaptionPath: job.captionOutputPath ?? '',
+    filmContents: job.filmContents ?? '',
+  }
 }

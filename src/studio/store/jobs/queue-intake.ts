@@ -1,4 +1,5 @@
 import {
+  type InputSourceMode,
   isWebAddress,
   type MediaAsset,
   type QueueJob,
@@ -13,10 +14,10 @@ import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.t
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
-import { composeLetters, summarizeBundle } from './harvested-article.ts'
+import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'
+import { composeLetters, summarizeBundle, UNNAMED_SITE } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
-import { makeRoom, onScreen, selectQueueJobForEditing } from './open-job.ts'
-import { newJob, queueWithProject } from './studio-job.ts'
+import { newJob, queueWithProject } from './new-job.ts'
 import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
 
 /** The first so many characters; no character is cut in two. */
@@ -35,6 +36,35 @@ const showsOnlyDemo = (state: StudioState): boolean =>
   state.assets.length === 0 &&
   !state.sourceUrl.trim() &&
   !state.topicPrompt.trim()
+
+const addressKey = (address: string): string => address.trim().toLowerCase()
+
+/** The same address may also wait as a video; that is another job. */
+const isArticleAddress = (job: QueueJob): boolean =>
+  job.sourceType === 'url' && resolveJobWorkspaceMode(job) === 'article'
+
+/** Those of the typed lines that no job of a tab waits for yet, each once; the page asks before it adds them. */
+export function addressesNotWaiting(
+  { queue }: Pick<StudioState, 'queue'>,
+  mode: InputSourceMode,
+  lines: readonly string[],
+): string[] {
+  const waiting = new Set(
+    queue
+      .filter((job) => job.status === 'idle' && resolveJobWorkspaceMode(job) === mode)
+      .map((job) => addressKey(job.sourceInput)),
+  )
+  return lines.filter((line) => {
+    const key = addressKey(line)
+    if (!key || waiting.has(key)) return false
+    waiting.add(key)
+    return true
+  })
+}
+
+/** Whether the project on screen is an item of the list already. */
+export const isQueued = ({ activeQueueJobId }: Pick<StudioState, 'activeQueueJobId'>): boolean =>
+  activeQueueJobId !== null
 
 /** One job for each line: an address, or a topic to write about. The first address opens in place of the demo. */
 export function addBatchUrlsFromMultiline(
@@ -81,7 +111,7 @@ const usableFiles = (incoming: readonly MediaAsset[]): MediaAsset[] =>
 
 /** Files are worked on in the video workspace. */
 export function makeRoomForFiles(state: StudioState, _moment: Moment, incoming: MediaAsset[]): Change {
-  return usableFiles(incoming).length > 0 ? makeRoom(state, 'video') : null
+  return usableFiles(incoming).length > 0 ? setInputSourceMode(state, 'video') : null
 }
 
 function fileTitle(file: MediaAsset, place: number, queueLength: number): string {
@@ -169,7 +199,7 @@ function showArticle(state: StudioState, now: number, job: QueueJob): Partial<St
     projectTitle: job.title,
     sourceUrl: job.sourceInput,
     topicPrompt: bundle?.cleanBodyText || job.topicOrOffer || '',
-    harvestedPreview: bundle ? summarizeBundle(bundle, { title: job.title, siteName: 'BÁO ĐIỆN TỬ' }) : null,
+    harvestedPreview: bundle ? summarizeBundle(bundle, { title: job.title, siteName: UNNAMED_SITE }) : null,
     assets: media.length > 0 ? media : ownAssets(state.assets),
     scenes,
     selectedSceneId: scenes[0]!.id,
@@ -189,20 +219,15 @@ export function makeRoomForArticles(
   _moment: Moment,
   entries: HarvestedArticleEntry[],
 ): Change {
-  return usableEntries(entries).length > 0 ? makeRoom(state, 'article') : null
+  return usableEntries(entries).length > 0 ? setInputSourceMode(state, 'article') : null
 }
-
-const addressKey = (address: string): string => address.trim().toLowerCase()
-
-/** The same address may also wait as a video; that is another job. */
-const isArticleAddress = (job: QueueJob): boolean =>
-  job.sourceType === 'url' && resolveJobWorkspaceMode(job) === 'article'
 
 /** One job for each article that does not wait in the queue already; the first new one opens. */
 export function addBatchHarvestedArticles(
   state: StudioState,
   moment: Moment,
   entries: HarvestedArticleEntry[],
+  { opens = true }: { opens?: boolean } = {},
 ): Answered<IntakeResult> {
   const { now, randomText } = moment
   const valid = usableEntries(entries)
@@ -238,14 +263,17 @@ export function addBatchHarvestedArticles(
 
   const [first] = jobs
   const queue = [
-    ...changeEach(first ? queueWithProject(state, moment) : state.queue, (job) =>
+    ...changeEach(first && opens ? queueWithProject(state, moment) : state.queue, (job) =>
       bundles.has(job.id) ? withBundle(job, bundles.get(job.id)!) : job,
     ),
     ...jobs,
   ]
   const harvestOfOpenJob = bundles.get(state.activeQueueJobId ?? '')
+  const answer = { addedCount: jobs.length, firstJobId: first?.id ?? state.activeQueueJobId }
+  if (!opens)
+    return { answer, change: { queue, ...(harvestOfOpenJob && showHarvest(state, now, harvestOfOpenJob)) } }
   return {
-    answer: { addedCount: jobs.length, firstJobId: first?.id ?? state.activeQueueJobId },
+    answer,
     change: onScreen(state, {
       queue,
       isPlaying: false,
@@ -261,6 +289,7 @@ export function upsertHarvestedArticleInQueue(
   state: StudioState,
   moment: Moment,
   harvest: SourceBundle,
+  { opens = true }: { opens?: boolean } = {},
 ): Answered<string> {
   const bundle = composeLetters(harvest)
   const address = (bundle.sourceUrl ?? '').trim()
@@ -269,6 +298,7 @@ export function upsertHarvestedArticleInQueue(
   )
   if (known) {
     const harvested = updateQueueJobHarvestedBundle(state, moment, known.id, bundle)
+    if (!opens) return { answer: known.id, change: harvested }
     const opened = selectQueueJobForEditing({ ...state, ...harvested }, moment, known.id)
     return { answer: known.id, change: { ...harvested, ...opened } }
   }
@@ -280,6 +310,7 @@ export function upsertHarvestedArticleInQueue(
     ...(bundle.cleanBodyText && { topicOrOffer: bundle.cleanBodyText }),
     harvestedBundle: bundle,
   })
+  if (!opens) return { answer: job.id, change: { queue: [...state.queue, job] } }
   const queue = [...queueWithProject(state, moment), job]
   return { answer: job.id, change: onScreen(state, { queue, ...showArticle(state, moment.now, job) }) }
 }

@@ -2,7 +2,7 @@ import { type InputSourceMode, type QueueJob, resolveJobWorkspaceMode } from '..
 import type { Change } from '../action-row.ts'
 import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
-import { showWorkspace } from './open-job.ts'
+import { showWorkspace } from './change-tab.ts'
 import { createFreshModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'
 
 const isRunning = (job: QueueJob): boolean =>

@@ -16,7 +16,7 @@ import {
 import { changeEach, patched } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
-import { settingsOf } from '../settings/last-choices.ts'
+import { settingsOf } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 
 /** The workspace on screen. */
@@ -29,6 +29,8 @@ export const UNTOUCHED = {
   lastAnalyzedUrl: '',
   lastAnalyzedSignature: '',
   isScriptEdited: false,
+  isTitleTyped: false,
+  scriptDraft: '',
   studioChoices: {},
   projectId: '',
   isCleared: false,
@@ -71,6 +73,8 @@ export function captureLiveModeWorkspaceSlice(state: StudioState): ModeWorkspace
   return {
     settings: settingsOf(state),
     isScriptEdited: state.isScriptEdited,
+    isTitleTyped: state.isTitleTyped,
+    scriptDraft: state.scriptDraft,
     studioChoices: state.studioChoices,
     projectId: state.projectId,
     isCleared: state.isCleared,
@@ -169,6 +173,8 @@ export function sanitizeModeWorkspaceSlice(
     lastCaptionPath: asText(slice.lastCaptionPath),
     filmContents: asText(slice.filmContents),
     isScriptEdited: Boolean(slice.isScriptEdited),
+    isTitleTyped: Boolean(slice.isTitleTyped),
+    scriptDraft: asText(slice.scriptDraft),
     studioChoices: slice.studioChoices ?? {},
     projectId: asText(slice.projectId),
     isCleared: Boolean(slice.isCleared),

@@ -13,7 +13,7 @@ import type { ManualVideoScript } from '../actions.ts'
 import { pathKey } from '../scenes/assets.ts'
 import { beginOwnFilm } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
-import { makeRoom, syncActiveStudioToQueueJob } from './open-job.ts'
+import { setInputSourceMode } from './change-tab.ts'
 
 /** Takes over the script that the director wrote; with its settings it is one step. */
 export function applyDirectorResult(studio: StudioState, outcome: DirectorOutcome): Change {
@@ -63,10 +63,10 @@ export function makeRoomForTypedScript(
   _moment: Moment,
   { scriptText }: ManualVideoScript,
 ): Change {
-  return scriptText.trim() && state.inputSourceMode !== 'video' ? makeRoom(state, 'video') : null
+  return scriptText.trim() ? setInputSourceMode(state, 'video') : null
 }
 
-/** Replaces the scenes by those of a typed script, also in the open job. */
+/** Replaces the scenes by those of a typed script. */
 export function applyManualVideoScript(
   state: StudioState,
   moment: Moment,
@@ -75,7 +75,7 @@ export function applyManualVideoScript(
   const scenes = scenesOfTypedScript(state, moment, script)
   if (scenes.length === 0) return { answer: false }
   const videoNarrationMode = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
-  const change: Partial<StudioState> = {
+  const change = {
     isDemoProject: false,
     ...beginOwnFilm(state, moment.now),
     videoNarrationMode,
@@ -89,5 +89,5 @@ export function applyManualVideoScript(
     lastAnalyzedUrl: state.sourceUrl.trim(),
     lastAnalyzedSignature: script.analyzedSignature ?? state.lastAnalyzedSignature,
   }
-  return { answer: true, change: { ...change, ...syncActiveStudioToQueueJob({ ...state, ...change }) } }
+  return { answer: true, change }
 }

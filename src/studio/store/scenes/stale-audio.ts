@@ -1,34 +1,39 @@
 import type { Scene } from '../../../shared/index.ts'
 import type { Answered } from '../action-row.ts'
+import { openProjectId } from '../jobs/any-project.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 /**
  * Drops the audio of every narration that would be pronounced differently now, also in the waiting
- * workspace and in jobs: they are voiced anew before they are rendered.
+ * workspace and in jobs: they are voiced anew before they are rendered. Or only in some projects.
  */
 export function markScenesAudioStaleByMatcher(
   state: StudioState,
   matches: (narration: string) => boolean,
+  projectIds?: readonly string[],
 ): Answered<number> {
+  const isMeant = (projectId: string): boolean => !projectIds || projectIds.includes(projectId)
   const isStale = (scene: Scene): boolean =>
     !scene.isSoundbite && Boolean(scene.audioWavPath) && matches(scene.ttsSpokenText ?? '')
-  const refresh = <T extends { scenes: Scene[] }>(holder: T): T => {
+  const refresh = <T extends { scenes: Scene[] }>(holder: T, projectId: string): T => {
+    if (!isMeant(projectId)) return holder
     const scenes = changeEach(holder.scenes ?? [], (scene) =>
       isStale(scene) ? patched(scene, { audioWavPath: undefined }) : scene,
     )
     return scenes === holder.scenes || scenes.length === 0 ? holder : { ...holder, scenes }
   }
+  const { article, video } = state.modeWorkspaces
   return {
-    answer: state.scenes.filter(isStale).length,
+    answer: isMeant(openProjectId(state)) ? state.scenes.filter(isStale).length : 0,
     change: {
-      scenes: refresh(state).scenes,
+      scenes: refresh(state, openProjectId(state)).scenes,
       modeWorkspaces: {
-        article: refresh(state.modeWorkspaces.article),
-        video: refresh(state.modeWorkspaces.video),
+        article: refresh(article, openProjectId(article)),
+        video: refresh(video, openProjectId(video)),
       },
       queue: changeEach(state.queue, (job) =>
-        job.snapshot ? patched(job, { snapshot: refresh(job.snapshot) }) : job,
+        job.snapshot ? patched(job, { snapshot: refresh(job.snapshot, job.id) }) : job,
       ),
     },
   }

@@ -1,54 +1,28 @@
 import type { InputSourceMode } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
-import { makeRoom } from '../jobs/open-job.ts'
-import { queueWithProject } from '../jobs/studio-job.ts'
+import { setInputSourceMode } from '../jobs/change-tab.ts'
+import { queueWithProject } from '../jobs/new-job.ts'
 import { UNTOUCHED } from '../jobs/workspaces.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { defaultSettings, readProjectSettings } from '../settings/read-project-settings.ts'
+import { SAVED_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { listOf, recordOf, textOr, withoutNulls } from '../stored-values.ts'
 import { readAssets, readScenes } from './stored-project.ts'
 
 const PROJECT_FIELDS = [
   'projectTitle',
-  'mode',
-  'aspectRatio',
-  'selectedTemplateId',
-  'brandKit',
+  'isTitleTyped',
+  'inputSourceMode',
   'sourceUrl',
   'topicPrompt',
-  'inputSourceMode',
-  'enrichRelatedMedia',
-  'commentaryStyle',
-  'targetLanguage',
-  'ttsEngine',
-  'viralFormula',
-  'videoNarrationMode',
-  'smartEditorialAuto',
-  'targetDurationPreset',
-  'customDurationSec',
-  'autoCtaEnding',
-  'autoOcrOnHarvest',
-  'recreateVideoParams',
-  'customOverlay',
-  'customBackgroundLibrary',
-  'subtitleConfig',
-  'newsVisualConfig',
   'assets',
   'scenes',
-  'voiceId',
-  'voiceSpeed',
-  'customVoiceWavPath',
-  'geminiModel',
-  'bgmId',
-  'bgmIds',
-  'bgmPlayMode',
-  'customBgmPath',
-  'bgmVolumeDb',
-  'sfxEnabled',
   'projectDelogoRegions',
-  'voiceCustomizedByUser',
-  'bgmCustomizedByUser',
+  ...SAVED_SETTINGS,
+  'autoOcrOnHarvest',
+  'customBackgroundLibrary',
+  'geminiModel',
 ] as const satisfies readonly (keyof StudioState)[]
 
 /** The open project and its settings as the text of a file. */
@@ -74,7 +48,7 @@ const fileMode = (file: ProjectFile): InputSourceMode =>
 /** The workspace for which a project was made comes up first. */
 export function makeRoomForProjectFile(state: StudioState, _moment: Moment, text: string): Change {
   const file = readProjectFile(text)
-  return file && makeRoom(state, fileMode(file))
+  return file && setInputSourceMode(state, fileMode(file))
 }
 
 /** Replaces the project on screen by that of a file; the former one stays in the queue. */
@@ -101,6 +75,7 @@ export function loadProjectSnapshot(state: StudioState, moment: Moment, text: st
       // What belongs to the program, such as the model or the quality, stays as the user has it.
       ...settings,
       isScriptEdited: true,
+      isTitleTyped: Boolean(file.isTitleTyped),
       projectTitle: textOr(file.projectTitle, 'Dự án đã lưu'),
       sourceUrl: textOr(file.sourceUrl, ''),
       topicPrompt: textOr(file.topicPrompt, ''),

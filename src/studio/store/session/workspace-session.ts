@@ -12,7 +12,7 @@ import {
   type WorkspaceSession,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
-import { onScreen, showWorkspace, syncActiveStudioToQueueJob } from '../jobs/open-job.ts'
+import { onScreen, showWorkspace } from '../jobs/change-tab.ts'
 import {
   createFreshModeWorkspaceSlice,
   liveWorkspaceMode,
@@ -21,37 +21,24 @@ import {
 import { changeEach, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
-import { settingsOf } from '../settings/last-choices.ts'
+import { withoutWords } from '../settings/last-choices.ts'
 import { readProjectSettings, withListedMusic } from '../settings/read-project-settings.ts'
+import { SAVED_SETTINGS, settingsOf } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { flagOr, recordOf, textOr, withoutNulls } from '../stored-values.ts'
 import { readBackdrops, readQueue, readWorkspace } from './stored-project.ts'
 
-/** The fields of a session that are fields of the state, less those that need work. */
+/** The fields of a session that are fields of the state. */
 const SESSION_FIELDS = [
+  ...SAVED_SETTINGS,
   'theme',
-  'mode',
-  'aspectRatio',
   'exportQuality',
-  'selectedTemplateId',
   'isDemoProject',
   'projectTitle',
-  'brandKit',
   'sourceUrl',
   'topicPrompt',
   'inputSourceMode',
-  'enrichRelatedMedia',
-  'commentaryStyle',
-  'targetLanguage',
-  'ttsEngine',
-  'viralFormula',
-  'videoNarrationMode',
-  'smartEditorialAuto',
-  'targetDurationPreset',
-  'customDurationSec',
-  'autoCtaEnding',
   'autoOcrOnHarvest',
-  'recreateVideoParams',
   'lastAnalyzedUrl',
   'lastAnalyzedSignature',
   'harvestedPreview',
@@ -61,22 +48,8 @@ const SESSION_FIELDS = [
   'queue',
   'activeQueueJobId',
   'projectDelogoRegions',
-  'customOverlay',
   'customBackgroundLibrary',
-  'subtitleConfig',
-  'newsVisualConfig',
-  'voiceId',
-  'voiceSpeed',
-  'customVoiceWavPath',
   'geminiModel',
-  'bgmId',
-  'bgmIds',
-  'bgmPlayMode',
-  'customBgmPath',
-  'bgmVolumeDb',
-  'sfxEnabled',
-  'voiceCustomizedByUser',
-  'bgmCustomizedByUser',
   'batchConcurrency',
   'lastExportPath',
   'lastSrtPath',
@@ -85,13 +58,17 @@ const SESSION_FIELDS = [
   'modeWorkspaces',
   'lastChoices',
   'videoLinkDraft',
+  'articleLinkDraft',
 ] as const satisfies readonly (keyof StudioState & keyof WorkspaceSession)[]
 
 /** Fields that are stored by other means or come along with the next change of another one. */
 const UNWATCHED_FIELDS = new Set<string>(['exportQuality', 'bgmPlayMode', 'lastChoices'])
 
-/** The fields whose change has to be saved. */
-export const WATCHED_WORKSPACE_KEYS = SESSION_FIELDS.filter((field) => !UNWATCHED_FIELDS.has(field))
+/** The fields whose change has to be saved; a draft stands in the record of its project. */
+export const WATCHED_WORKSPACE_KEYS = [
+  ...SESSION_FIELDS.filter((field) => !UNWATCHED_FIELDS.has(field)),
+  'scriptDraft' as const,
+]
 
 /** Overlay pictures take megabytes and are drawn anew when they are needed. */
 const withoutOverlayPngs = (job: QueueJob): QueueJob =>
@@ -104,11 +81,10 @@ export function buildWorkspaceSessionSnapshot(
   state: StudioState,
   { now }: Moment,
 ): Answered<WorkspaceSession> {
-  const synced = { ...state, ...syncActiveStudioToQueueJob(state) }
   const source = {
-    ...synced,
-    queue: changeEach(synced.queue, withoutOverlayPngs),
-    modeWorkspaces: onScreen(synced, {}).modeWorkspaces!,
+    ...state,
+    queue: changeEach(state.queue, withoutOverlayPngs),
+    modeWorkspaces: onScreen(state, {}).modeWorkspaces!,
   }
   const fields = Object.fromEntries(SESSION_FIELDS.map((field) => [field, source[field]]))
   return { answer: { version: 1, savedAt: new Date(now).toISOString(), ...fields } as WorkspaceSession }
@@ -212,7 +188,9 @@ export function hydrateWorkspaceSession(
   const modeWorkspaces = { article: readMode('article'), video: readMode('video') }
 
   const readChoices = (mode: InputSourceMode): ProjectSettings =>
-    withListedMusic(readProjectSettings(chosen[mode] ?? {}, state.lastChoices[mode]), state.bgms)
+    withoutWords(
+      withListedMusic(readProjectSettings(chosen[mode] ?? {}, state.lastChoices[mode]), state.bgms),
+    )
   const lastChoices = session.lastChoices
     ? { article: readChoices('article'), video: readChoices('video') }
     : state.lastChoices
@@ -227,6 +205,7 @@ export function hydrateWorkspaceSession(
     ...withListedMusic(settingsOf({ ...state, ...shown }), state.bgms),
     lastChoices,
     videoLinkDraft: textOr(session.videoLinkDraft, ''),
+    articleLinkDraft: textOr(session.articleLinkDraft, ''),
     queue,
     modeWorkspaces,
     customBackgroundLibrary: readBackdrops(session.customBackgroundLibrary, state.customBackgroundLibrary),

@@ -1,4 +1,5 @@
 import {
+  DEFAULT_CUSTOM_OVERLAY_CONFIG,
   holdsScript,
   holdsSettings,
   type InputSourceMode,
@@ -11,24 +12,38 @@ import {
 import { jobSettings } from '../jobs/job-snapshot.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { changeEach, holdsSame, patched } from '../records.ts'
-import { PROJECT_SETTINGS, TAB_SETTINGS } from '../settings-table.ts'
+import { PROJECT_SETTINGS, settingsOf, TAB_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf } from '../stored-values.ts'
-
-/** The settings of a project among everything else of its record. */
-export const settingsOf = (project: ProjectSettings): ProjectSettings =>
-  Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings
 
 /** The settings as the user left them, without what the studio chose since. */
 const ownSettings = (state: StudioState): ProjectSettings =>
   settingsOf({ ...state, ...withoutStudioChoices(state) })
 
+/**
+ * Settings with which other projects may begin: a text over the film, its switch and those of frame and headlines
+ * belong to the film for which they were set.
+ */
+export function withoutWords<T extends Partial<ProjectSettings>>(settings: T): T {
+  const { customOverlay } = settings
+  if (!customOverlay) return settings
+  const { staticText, showTemplateChrome, showSceneHeadlines } = DEFAULT_CUSTOM_OVERLAY_CONFIG
+  const { enabled, content } = staticText
+  const overlay = patched(customOverlay, {
+    showTemplateChrome,
+    showSceneHeadlines,
+    staticText: patched(customOverlay.staticText, { enabled, content }),
+  })
+  return patched(settings, { customOverlay: overlay } as Partial<T>)
+}
+
 /** The last choices with newer ones; those that every tab shares count in both. */
 export function rememberChoices(
   lastChoices: LastChoices,
   mode: InputSourceMode,
-  chosen: Partial<ProjectSettings>,
+  choices: Partial<ProjectSettings>,
 ): LastChoices {
+  const chosen = withoutWords(choices)
   const shared = Object.fromEntries(Object.entries(chosen).filter(([name]) => !TAB_SETTINGS.includes(name)))
   const other = mode === 'video' ? 'article' : 'video'
   return {

@@ -17,7 +17,7 @@ import {
   type VideoTemplate,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { onScreen } from '../jobs/open-job.ts'
+import { onScreen } from '../jobs/change-tab.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
 import { changeById, changeEach, patched } from '../records.ts'
 import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { FakeBridge } from '../../../../test/page/fake-bridge.ts'
-import type { BatchHarvestItem, MediaAsset } from '../../../shared/index.ts'
-import { useLumetraStore } from '../../store/index.ts'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { BatchHarvestItem, MediaAsset } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
 import { fetchArticles } from './fetch-articles.ts'
 
 const opened = useLumetraStore.getState()
@@ -38,7 +38,7 @@ const answer = (...items: BatchHarvestItem[]) =>
 
 test('one good and one broken address become two jobs, and the same paste again adds none', async () => {
   answer(harvested(good), { url: broken, ok: false, errorMessage: 'HTTP 500' })
-  expect(await fetchArticles([good, broken])).toBe('')
+  expect(await fetchArticles([good, broken])).toEqual({ error: '', projectId: studio().queue[0]!.id })
   expect(studio().statusToast).toEqual({
     kind: 'success',
     message: 'Đã thêm 2 bài (1 tải đủ nội dung/ảnh, 1 link lưu chờ thử lại khi chạy).',
@@ -75,6 +75,6 @@ test('a refused request says why and adds nothing', async () => {
   const next = bridge.hold('batchHarvestArticles')
   const fetching = fetchArticles([good, broken])
   ;(await next()).fail('Không có mạng. Hãy kiểm tra kết nối rồi thử lại.')
-  expect(await fetching).toBe('Không có mạng. Hãy kiểm tra kết nối rồi thử lại.')
+  expect(await fetching).toEqual({ error: 'Không có mạng. Hãy kiểm tra kết nối rồi thử lại.' })
   expect(studio().queue).toEqual([])
 })

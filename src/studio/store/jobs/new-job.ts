@@ -56,6 +56,8 @@ export function snapshotStudioToQueue(
     title: state.projectTitle || `Project ${state.queue.length + 1}`,
     ...source,
     ...(topic && { topicOrOffer: topic }),
+    ...(state.isTitleTyped && { isTitleTyped: true }),
+    ...(state.scriptDraft && { scriptDraft: state.scriptDraft }),
     snapshot: needsReading
       ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }
       : {
@@ -68,8 +70,9 @@ export function snapshotStudioToQueue(
   return { queue: [...state.queue, job] }
 }
 
-/** Whether a project holds something of the user's: her media, a line that is not the demo's, or a run's order. */
+/** Whether a project holds something of the user's: her media, a text, a line that is not the demo's, or a run's order. */
 function isOwnWork(state: StudioState): boolean {
+  if (state.scriptDraft.trim()) return true
   if (state.projectId && (state.sourceUrl.trim() || state.topicPrompt.trim())) return true
   const demo = getDemoScenesForTemplate(state.selectedTemplateId, liveWorkspaceMode(state))
   const demoLines = new Set(demo.map((scene) => scene.ttsSpokenText.trim()))

@@ -1,0 +1,146 @@
+import { expect, it } from 'vitest'
+import type { SourceBundle } from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
+
+const bundleOf = (id: string, fields: Partial<SourceBundle> = {}): SourceBundle => ({
+  ok: true,
+  sourceUrl: `https://tin.example/${id}`,
+  sourceKind: 'article',
+  title: `Bài ${id}`,
+  siteName: `NGUỒN: BÁO ${id.toUpperCase()}`,
+  publishedDateText: '',
+  cleanBodyText: 'Mưa lớn suốt đêm qua. '.repeat(10),
+  assets: [testAsset(`/harvest/${id}.jpg`, { id: `harvest-${id}` })],
+  ...fields,
+})
+
+/** A studio with fetched articles, none of them written. */
+function studioWith(...ids: string[]): TestStudio {
+  const studio = openTestStudio()
+  for (const id of ids) studio.now.enqueueJob(testJob(id, { harvestedBundle: bundleOf(id) }))
+  return studio
+}
+
+const open = (studio: TestStudio, id: string): void => {
+  studio.wait(1000)
+  studio.now.selectQueueJobForEditing(id)
+}
+
+it('an item without a script keeps the look, voice and words that it was given; others follow the last choices', () => {
+  const studio = studioWith('a', 'b', 'c')
+  open(studio, 'a')
+  studio.now.updateCustomBackground({ mode: 'preset_deck', presetId: 'bg_11' })
+  studio.now.updateStaticText({ enabled: true, content: 'CHỮ CỦA BÀI 1' })
+  studio.now.setVoiceSpeed(1.3)
+  open(studio, 'b')
+  // Words and switches belong to the film for which they were set.
+  expect(studio.now.customOverlay).toMatchObject({
+    background: { presetId: 'bg_11' },
+    staticText: { enabled: false },
+  })
+  expect(studio.now.customOverlay.staticText.content).not.toContain('BÀI 1')
+  studio.now.updateCustomBackground({ presetId: 'bg_31' })
+  studio.now.updateCustomOverlayRoot({ showTemplateChrome: false, showSceneHeadlines: false })
+  studio.now.setVoiceSpeed(0.9)
+
+  open(studio, 'a')
+  expect(studio.now).toMatchObject({
+    voiceSpeed: 1.3,
+    customOverlay: {
+      showTemplateChrome: true,
+      background: { presetId: 'bg_11' },
+      staticText: { enabled: true, content: 'CHỮ CỦA BÀI 1' },
+    },
+    scenes: [{ mediaPath: '/harvest/a.jpg' }],
+  })
+  open(studio, 'c')
+  expect(studio.now).toMatchObject({
+    voiceSpeed: 0.9,
+    customOverlay: { showTemplateChrome: true, showSceneHeadlines: true, background: { presetId: 'bg_31' } },
+  })
+})
+
+it('an item that was dressed before its page was read shows the photos and the source of that page', () => {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('a'))
+  studio.now.enqueueJob(testJob('b'))
+  open(studio, 'a')
+  studio.now.setVoiceSpeed(1.3)
+  open(studio, 'b')
+  expect(studio.store.runOnProject('a', 'updateQueueJobHarvestedBundle', 'a', bundleOf('a'))).toBe(true)
+  open(studio, 'a')
+  expect(studio.now).toMatchObject({
+    voiceSpeed: 1.3,
+    scenes: [{ mediaPath: '/harvest/a.jpg' }],
+    brandKit: { sourceLabel: 'NGUỒN: BÁO A' },
+  })
+})
+
+it('a page that comes for an item that is not open is no undo step of the open one', () => {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('a'))
+  studio.now.enqueueJob(testJob('b'))
+  open(studio, 'b')
+  studio.wait(1000)
+  studio.now.setProjectTitle('Tít gõ sai')
+  studio.store.runOnProject('a', 'updateQueueJobHarvestedBundle', 'a', bundleOf('a'))
+  studio.now.undo()
+  expect(studio.now).toMatchObject({ activeQueueJobId: 'b', projectTitle: 'Bài b' })
+  expect(studio.now.queue[0]!.harvestedBundle?.assets).toHaveLength(1)
+})
+
+it('articles that arrive while she does something else join the list, and no undo removes them', () => {
+  const studio = studioWith('a')
+  open(studio, 'a')
+  studio.now.setProjectTitle('Tít của tôi')
+  const { scenes } = studio.now
+  const entry = { article: { url: 'https://tin.example/b', title: 'Bài b' }, bundle: bundleOf('b') }
+  const added = studio.store.runBeside('article', 'addBatchHarvestedArticles', [entry], { opens: false })
+  expect(added.addedCount).toBe(1)
+  expect(studio.now).toMatchObject({ activeQueueJobId: 'a', scenes })
+  studio.now.undo()
+  expect(studio.now.queue.map(({ sourceInput }) => sourceInput)).toEqual([
+    'https://tin.example/a',
+    'https://tin.example/b',
+  ])
+
+  studio.now.setInputSourceMode('video')
+  studio.now.setScenes([testScene('v', 'Lời video.')])
+  studio.store.runBeside('article', 'addBatchUrlsFromMultiline', 'https://tin.example/c')
+  expect(studio.now).toMatchObject({ inputSourceMode: 'video', scenes: [{ id: 'v' }] })
+  expect(studio.now.queue.at(-1)).toMatchObject({ inputSourceMode: 'article' })
+})
+
+it('a typed draft stays with its project, through other items, an undo and a restart', () => {
+  const studio = openTestStudio()
+  studio.now.addBatchVideoFiles([testAsset('/a.mp4'), testAsset('/b.mp4')])
+  const [a, b] = studio.now.queue.map(({ id }) => id) as [string, string]
+  studio.now.setScriptDraft('Ba câu\ncủa tôi')
+  open(studio, b)
+  expect(studio.now.scriptDraft).toBe('')
+  studio.now.setScriptDraft('Câu khác')
+  studio.now.undo()
+  expect(studio.now).toMatchObject({ activeQueueJobId: a, scriptDraft: 'Ba câu\ncủa tôi' })
+  open(studio, b)
+  expect(studio.now.scriptDraft).toBe('Câu khác')
+
+  const again = openTestStudio()
+  again.now.hydrateWorkspaceSession(JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot())))
+  expect(again.now.scriptDraft).toBe('Câu khác')
+  open(again, a)
+  expect(again.now.scriptDraft).toBe('Ba câu\ncủa tôi')
+})
+
+it('work belongs to a project; the flags tell of the one on the screen', () => {
+  const studio = studioWith('a', 'b')
+  open(studio, 'a')
+  studio.now.setAnalyzing(true)
+  studio.now.setAnalyzing(true)
+  open(studio, 'b')
+  expect(studio.now.isAnalyzing).toBe(false)
+  open(studio, 'a')
+  studio.now.setAnalyzing(false)
+  expect(studio.now.isAnalyzing).toBe(true)
+  studio.now.setAnalyzing(false)
+  expect(studio.now).toMatchObject({ isAnalyzing: false, runningWork: [] })
+})

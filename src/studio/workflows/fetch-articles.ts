@@ -1,0 +1,122 @@
+import { errorText, type NewsCrawlProgress, type SourceBundle } from '../../shared/index.ts'
+import {
+  addressesNotWaiting,
+  type HarvestedArticleEntry,
+  openProjectId,
+  type StudioState,
+  tell,
+  useLumetraStore,
+} from '../store/index.ts'
+import { executeHarvestOnlyPreview } from './harvest-preview.ts'
+import { inAskedArticles } from './late-articles.ts'
+import { isWorking, whileRunning } from './running-work.ts'
+import { parseCustomSourceUrls } from './source-addresses.ts'
+
+const NOT_REACHED = 'Chưa tải được bài này. Mở mục rồi bấm “Tạo Kịch Bản & Voice” để thử lại.'
+
+const addressKey = (address: string): string => address.trim().toLowerCase()
+
+function fileArticles(
+  asked: string,
+  urls: string[],
+  bundles: Map<string, SourceBundle>,
+  reasons: Map<string, string>,
+): void {
+  const entries: HarvestedArticleEntry[] = []
+  const failed: string[] = []
+  for (const url of urls) {
+    const bundle = bundles.get(url)
+    if (!bundle) {
+      failed.push(url)
+      continue
+    }
+    entries.push({
+      bundle,
+      article: {
+        url: bundle.sourceUrl || url,
+        title: bundle.title || url,
+        summary: bundle.cleanBodyText.slice(0, 220),
+      },
+    })
+  }
+  const added = inAskedArticles(asked, (run, opens) => {
+    const fetched = entries.length ? run('addBatchHarvestedArticles', entries, { opens }).addedCount : 0
+    const links = addressesNotWaiting(useLumetraStore.getState(), 'article', failed)
+    return fetched + (links.length ? run('addBatchUrlsFromMultiline', links.join('\n')) : 0)
+  })
+  useLumetraStore
+    .getState()
+    .noteFailedLinks(new Map(failed.map((url) => [url, reasons.get(url) || NOT_REACHED])))
+  if (failed.length) {
+    tell(
+      entries.length ? 'success' : 'info',
+      `Đã thêm ${added} bài (${entries.length} tải đủ nội dung/ảnh, ${failed.length} link lưu chờ thử lại khi chạy).`,
+      `Added ${added} items (${entries.length} fetched full text/photos, ${failed.length} queued as links).`,
+    )
+  } else {
+    tell(
+      'success',
+      `Đã tải đủ nội dung & ảnh của ${entries.length} bài viết vào danh sách!`,
+      `Fetched full text & photos for ${entries.length} articles into the queue!`,
+    )
+  }
+}
+
+/** What became of links: why nothing was added, if so, and the project of the first one. */
+export interface FetchedLinks {
+  error: string
+  projectId?: string
+}
+
+/** Reads the articles behind the addresses and files them in the queue. */
+export async function fetchArticles(urls: string[]): Promise<FetchedLinks> {
+  const asked = openProjectId(useLumetraStore.getState())
+  try {
+    const { items } = await window.lumetraApi.batchHarvestArticles({
+      articles: urls.map((url, index) => ({ url, title: `Bài viết #${index + 1}` })),
+      autoScanOcr: false,
+      enrichRelatedWeb: false,
+      concurrency: 5,
+    })
+    const bundles = new Map(
+      items.flatMap((item) => (item.ok && item.bundle ? [[item.url, item.bundle]] : [])),
+    )
+    const reasons = new Map(items.map((item) => [item.url, item.errorMessage ?? '']))
+    fileArticles(asked, urls, bundles, reasons)
+    const [first = ''] = urls
+    const addresses = [first, bundles.get(first)?.sourceUrl ?? ''].map(addressKey)
+    const { queue } = useLumetraStore.getState()
+    return { error: '', projectId: queue.find((job) => addresses.includes(addressKey(job.sourceInput)))?.id }
+  } catch (error) {
+    return { error: errorText(error) }
+  }
+}
+
+/** How far the back end is with the links of the article box; others may be fetched at the same time. */
+export const concernsLinks = (event: NewsCrawlProgress, urls: readonly string[]): boolean =>
+  urls.includes(event.currentUrl ?? '')
+
+export const areLinksFetched = (studio: StudioState): boolean =>
+  studio.runningWork.some((key) => key.startsWith('links:'))
+
+/**
+ * Fetches the links of the article box, which is empty then: one article, which opens, or several. Answers the project
+ * of the first one; null when nothing was added, and the box says why.
+ */
+export async function fetchPastedLinks(): Promise<string | null> {
+  const studio = useLumetraStore.getState()
+  const { articleLinkDraft: draft, setArticleLinkDraft } = studio
+  const { validUrls } = parseCustomSourceUrls(draft)
+  if (!validUrls.length || isWorking(studio)) return null
+  setArticleLinkDraft(draft)
+  const { error, projectId = null } = await whileRunning('links', '', async (): Promise<FetchedLinks> => {
+    if (validUrls.length > 1) return fetchArticles(validUrls)
+    const one = await executeHarvestOnlyPreview({ urlOverride: validUrls[0], isNewArticle: true })
+    return one.ok ? { error: '', projectId: one.projectId } : { error: one.message }
+  })
+  const now = useLumetraStore.getState().articleLinkDraft
+  // What was pasted meanwhile stays.
+  if (error) setArticleLinkDraft(now, error)
+  else if (now === draft) setArticleLinkDraft('')
+  return error ? null : projectId
+}

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { FakeBridge } from '../../../test/page/fake-bridge.ts'
+import type { SourceBundle } from '../../shared/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+import { findProjectToExport, findProjectToWrite } from './pasted-links.ts'
+
+const opened = useLumetraStore.getState()
+const studio = useLumetraStore.getState
+const bridge = new FakeBridge()
+vi.stubGlobal('window', { lumetraApi: bridge.api })
+beforeEach(() => {
+  useLumetraStore.setState({ ...opened })
+  bridge.answer('harvestSourceFromUrl', ({ url }) => articleAt(url))
+})
+
+const articleAt = (url: string): SourceBundle => ({
+  ok: true,
+  sourceUrl: url,
+  sourceKind: 'article',
+  title: `Bài ${url.at(-1)}`,
+  siteName: '',
+  publishedDateText: '',
+  cleanBodyText: 'Mưa lớn suốt đêm qua. '.repeat(20),
+  assets: [],
+})
+const addressOf = (projectId: string | null) =>
+  studio().queue.find((job) => job.id === projectId)?.sourceInput
+
+test('a link pasted beside an article becomes an item of its own; the article stays as it is', async () => {
+  studio().setArticleLinkDraft('https://bao.example/1')
+  const first = await findProjectToWrite()
+  expect(addressOf(first)).toBe('https://bao.example/1')
+  expect(studio()).toMatchObject({ articleLinkDraft: '', activeQueueJobId: first })
+
+  studio().setArticleLinkDraft('https://bao.example/1')
+  expect(await findProjectToWrite()).toBe(first)
+  studio().setArticleLinkDraft('https://bao.example/2')
+  // A film is made of what is there, whatever else she has pasted.
+  expect(await findProjectToExport()).toBe(first)
+  const second = await findProjectToWrite()
+  expect(addressOf(second)).toBe('https://bao.example/2')
+  expect(studio().queue).toHaveLength(2)
+})
+
+test('so does a link in the field of the videos, without a second one for the same link', async () => {
+  studio().setInputSourceMode('video')
+  studio().setVideoLinkDraft('https://clip.example/1')
+  const first = await findProjectToWrite()
+  studio().setVideoLinkDraft('https://clip.example/2')
+  const second = await findProjectToWrite()
+  expect([first, second].map(addressOf)).toEqual(['https://clip.example/1', 'https://clip.example/2'])
+  studio().setVideoLinkDraft('https://clip.example/1')
+  expect(await findProjectToWrite()).toBe(first)
+  expect(studio()).toMatchObject({ videoLinkDraft: '', activeQueueJobId: first })
+  expect(studio().queue).toHaveLength(2)
+})
