@@ -23,6 +23,8 @@ export interface SceneRenderInput {
   primaryChannels?: number
   primaryWidth?: number
   primaryHeight?: number
+  /** A picture that lets its ground through. */
+  primaryIsTransparent?: boolean
   /** Until when its picture is there; seconds, as all that follow. */
   primaryDuration?: number
   /** From when, unless that is the beginning. */
@@ -32,6 +34,7 @@ export interface SceneRenderInput {
   /** A long time can pass between two frames. */
   primaryHasUnevenFrames?: boolean
   secondaryKind?: MediaKind
+  secondaryIsTransparent?: boolean
   secondaryDuration?: number
   secondaryHeight?: number
   /** The stretch of a clip that several scenes share; set by the compiler alone. */

@@ -154,6 +154,25 @@ test('sounds with one channel are as loud as those with two', async () => {
   for (const [i, level] of one!.entries()) expect(level).toBeCloseTo(two![i]!, 0)
 })
 
+test('goods without a ground stand on that of their template, still or moving', async () => {
+  const goods = file('goods.png')
+  // Their left half is transparent.
+  const half = 'drawbox=x=iw/2:w=iw/2:h=ih:color=white:t=fill:replace=1'
+  const source = `color=c=black@0:s=900x1200:d=0.1,format=yuva444p,${half},format=rgba`
+  await ffmpeg(['-f', 'lavfi', '-i', source, '-frames:v', '1', goods])
+  const scenes = [await makeInput({ mediaPath: goods, estimatedDurationSec: 0.8 }, overlay)]
+  for (const [templateId, ground] of [
+    ['sales_blue_map', [0x06, 0x3b, 0x84]],
+    ['news_dual_stack_equal', [0, 0, 0]],
+    ['news_headline_top', [0x09, 0x0b, 0x10]],
+  ] as const) {
+    const film = await render(makeJob({ templateId, scenes, outputPath: file(`${templateId}.mp4`) }))
+    const [left, right] = [await colorAt(film, 250, 500), await colorAt(film, 470, 500)]
+    for (const [i, value] of ground.entries()) expect(Math.abs(left[i]! - value), templateId).toBeLessThan(5)
+    expect(Math.min(...right), templateId).toBeGreaterThan(245)
+  }
+})
+
 test('music makes room for a clip that speaks, and is heard otherwise', async () => {
   const clip = await makeClip(file('tone.mp4'), '320x180', 5, 1000)
   const music = file('music.wav')

@@ -7,6 +7,7 @@ import {
   type TimelineRenderJob,
 } from '../../src/render/index.ts'
 import { findFilterScriptOption } from '../../src/render/runner/filter-script-option.ts'
+import { isTransparent } from '../../src/render/runner/scene-media.ts'
 import { type AspectRatioId, resolveStageDimensions, type Scene } from '../../src/shared/index.ts'
 
 /*
@@ -100,6 +101,7 @@ export async function makeInput(fields: Partial<Scene>, overlayPngPath: string):
     input.primaryChannels = facts.channels
     input.primaryWidth = facts.width
     input.primaryHeight = facts.height
+    input.primaryIsTransparent = isTransparent(facts)
     input.primaryDuration = facts.duration
   }
   if (scene.secondaryMediaPath) {

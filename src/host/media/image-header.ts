@@ -12,9 +12,11 @@ export interface ImageDimensions {
   codec: string
 }
 
-/** The size, and whether every program will open the picture; otherwise only a trial tells. */
 export interface PictureHeader extends ImageDimensions {
+  /** Every program will open the picture; otherwise only a trial tells. */
   isSound: boolean
+  /** Parts of the picture may let its ground through. */
+  isTransparent: boolean
 }
 
 const HEAD_BYTES = 65536
@@ -37,10 +39,10 @@ function sized(
   height: number,
   codec: string,
   isSound: boolean,
-  max = Number.POSITIVE_INFINITY,
+  { isTransparent = false, max = Number.POSITIVE_INFINITY } = {},
 ) {
   const isPossible = width > 0 && height > 0 && width <= max && height <= max
-  return isPossible ? { width, height, codec, isSound } : undefined
+  return isPossible ? { width, height, codec, isSound, isTransparent } : undefined
 }
 
 /** Whether the EXIF block between two offsets says that the picture was taken with a quarter turn. */
@@ -68,15 +70,18 @@ function webpSize(head: Buffer, fileSize: number): PictureHeader | undefined {
   const isAnimated = text(head, 12, 16) === 'VP8X' && (head[20]! & 2) !== 0
   const isSound = isWhole && !isAnimated
   switch (text(head, 12, 16)) {
-    case 'VP8X':
-      return sized(1 + head.readUIntLE(24, 3), 1 + head.readUIntLE(27, 3), 'webp', isSound)
+    case 'VP8X': {
+      const isTransparent = (head[20]! & 16) !== 0
+      return sized(1 + head.readUIntLE(24, 3), 1 + head.readUIntLE(27, 3), 'webp', isSound, { isTransparent })
+    }
     case 'VP8 ':
       if (text(head, 23, 26) !== '\x9d\x01\x2a') return undefined
       return sized(head.readUInt16LE(26) & 0x3fff, head.readUInt16LE(28) & 0x3fff, 'webp', isSound)
     case 'VP8L': {
       if (head[20] !== 0x2f) return undefined
       const bits = head.readUInt32LE(21)
-      return sized((bits & 0x3fff) + 1, ((bits >>> 14) & 0x3fff) + 1, 'webp', isSound)
+      const isTransparent = (bits & (1 << 28)) !== 0
+      return sized((bits & 0x3fff) + 1, ((bits >>> 14) & 0x3fff) + 1, 'webp', isSound, { isTransparent })
     }
     default:
       return undefined
@@ -112,11 +117,17 @@ function jpegSize(readAt: ReadAt, fileSize: number): PictureHeader | undefined {
       const [height, width] = [frame.readUInt16BE(3), frame.readUInt16BE(5)]
       const isSound = COMMON_JPEG_FRAMES.has(marker) && fileSize - at >= LEAST_JPEG_DATA
       const size = rotated ? ([height, width] as const) : ([width, height] as const)
-      return sized(...size, 'mjpeg', isSound, MAX_SIDE)
+      return sized(...size, 'mjpeg', isSound, { max: MAX_SIDE })
     }
     at += length
   }
   return undefined
+}
+
+/** Colours with transparency of their own, or a chunk before the picture that names transparent ones. */
+function isTransparentPng(head: Buffer): boolean {
+  const colorType = head[25]
+  return colorType === 4 || colorType === 6 || text(head, 0, head.indexOf('IDAT')).includes('tRNS')
 }
 
 const hasPngEnd = (readAt: ReadAt, fileSize: number) =>
@@ -126,12 +137,18 @@ const hasPngEnd = (readAt: ReadAt, fileSize: number) =>
 function sizeFromHeader(head: Buffer, readAt: ReadAt, fileSize: number): PictureHeader | undefined {
   if (head.length < 12) return undefined
   if (head.length >= 24 && text(head, 0, 8) === '\x89PNG\r\n\x1a\n' && text(head, 12, 16) === 'IHDR')
-    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', hasPngEnd(readAt, fileSize), MAX_SIDE)
-  if (text(head, 0, 4) === 'GIF8') return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif', true)
+    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', hasPngEnd(readAt, fileSize), {
+      isTransparent: isTransparentPng(head),
+      max: MAX_SIDE,
+    })
+  if (text(head, 0, 4) === 'GIF8')
+    return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif', true, { isTransparent: true })
   const isWholeBmp = head.length >= 26 && head.readUInt32LE(2) > 0 && head.readUInt32LE(2) <= fileSize
   // A height below zero means that the rows are stored from the top.
   if (head.length >= 26 && text(head, 0, 2) === 'BM')
-    return sized(Math.abs(head.readInt32LE(18)), Math.abs(head.readInt32LE(22)), 'bmp', isWholeBmp, MAX_SIDE)
+    return sized(Math.abs(head.readInt32LE(18)), Math.abs(head.readInt32LE(22)), 'bmp', isWholeBmp, {
+      max: MAX_SIDE,
+    })
   if (head.length >= 30 && text(head, 0, 4) === 'RIFF' && text(head, 8, 12) === 'WEBP')
     return webpSize(head, fileSize)
   if (head[0] === 0xff && head[1] === 0xd8) return jpegSize(readAt, fileSize)

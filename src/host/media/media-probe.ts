@@ -158,7 +158,7 @@ function describePicture(file: FileFacts, size: PictureHeader): MediaProbeInfo {
     height: size.height,
     fps: DEFAULTS.fps,
     codec: size.codec,
-    pixFmt: DEFAULTS.pixFmt,
+    pixFmt: size.isTransparent ? 'rgba' : DEFAULTS.pixFmt,
     bitrate: DEFAULTS.bitrate,
     hasAudio: false,
     audioCodec: NO_AUDIO,

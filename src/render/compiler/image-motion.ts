@@ -24,11 +24,17 @@ export interface ImageMotionOptions {
   baseZoom?: number
   /** So many frames of the clip are left out at its beginning. */
   skipped?: number
+  /** The picture lets its ground through; its colours are premultiplied. */
+  isTransparent?: boolean
 }
 
 /** Largest canvas on which a picture moves; above it a phone photo takes too long to scale. */
 const MAX_CANVAS = { w: 2880, h: 4224 }
 const OVERSAMPLING = 2.2
+
+/** The colours in which a photo is read, moved and shown; a transparent one stays premultiplied. */
+const OPAQUE_COLORS = ['rgb24', 'yuv444p', 'yuv420p']
+const TRANSPARENT_COLORS = ['gbrap', 'gbrap', 'gbrap']
 
 const evenAtLeast64 = (pixels: number) => Math.max(64, Math.round(pixels / 2) * 2)
 
@@ -66,15 +72,16 @@ export function buildSmoothImageMotionChain(options: ImageMotionOptions): string
   const bias = options.cropYBias === undefined ? 0.5 : clamp(options.cropYBias, 0, 1)
   const cut = `(iw-ow)/2:(ih-oh)*${fixed(bias, 2)}`
   const { skipped = 0, camera = resolveCameraMove(options.motionStyle, options.sceneIndex) } = options
+  const [read, moved, shown] = options.isTransparent ? TRANSPARENT_COLORS : OPAQUE_COLORS
   return [
-    'trim=end_frame=1,setpts=PTS-STARTPTS,format=rgb24',
+    `trim=end_frame=1,setpts=PTS-STARTPTS,format=${read}`,
     // Cut to the canvas's shape before it is enlarged: a wide photo on an upright stage would take 100 MB.
     `crop='min(iw,ih*${canvasW}/${canvasH})':'min(ih,iw*${canvasH}/${canvasW})':${cut}`,
     `scale=${scaledW}:${scaledH}:force_original_aspect_ratio=increase:flags=lanczos:out_color_matrix=bt709:out_range=tv`,
     `crop=${canvasW}:${canvasH}:${cut}`,
     // With halved colours the move advances in visible steps.
-    'format=yuv444p',
+    `format=${moved}`,
     `zoompan=${moveText(camera, lastFrameOf(seconds), skipped)}:d=${zoompanFrames - skipped}:s=${w}x${h}:fps=30`,
-    `trim=duration=${fmtDur(options.durSec - skipped / 30)},${restartAt(skipped)},format=yuv420p`,
+    `trim=duration=${fmtDur(options.durSec - skipped / 30)},${restartAt(skipped)},format=${shown}`,
   ].join(',')
 }

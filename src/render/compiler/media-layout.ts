@@ -4,7 +4,6 @@ import {
   type MediaLayout,
   type MediaWindow,
   PAIR_GAP_COLOR,
-  resolveGroundColor,
   type Travel,
 } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
@@ -61,6 +60,7 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
       path: scene.secondaryMediaPath,
       kind: input.secondaryKind,
       lines: input.secondaryHeight,
+      isTransparent: input.secondaryIsTransparent,
       seekSec: inSec,
       sourceDurationSec: input.secondaryDuration,
     })
@@ -78,8 +78,8 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
 /** Puts a picture into an area of the stage; the rest has the template's ground colour. */
 function place(shot: Shot, picture: Picture, { x, y, w, h }: MediaWindow | BlurredCopy): Picture {
   const { width, height } = shot.stage
-  if (w >= width && h >= height) return picture
-  return onGround(shot, picture, Math.round(x), Math.round(y), resolveGroundColor(shot.template.id))
+  if (w >= width && h >= height && !picture.isTransparent) return picture
+  return onGround(shot, picture, Math.round(x), Math.round(y))
 }
 
 /** Composes the windows of a scene over its backdrop, or over its own blurred copy. */

@@ -1,6 +1,7 @@
-import { ensureEvenInt } from '../../shared/index.ts'
+import { ensureEvenInt, resolveGroundColor } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
 import { buildSmoothImageMotionChain, type ImageMotionOptions } from './image-motion.ts'
+import { addColorInput } from './media-inputs.ts'
 import type { Shot } from './shot.ts'
 
 /*
@@ -15,6 +16,8 @@ export interface Picture {
    * long as the scene's picture lasts.
    */
   kind: 'photo' | 'frame' | 'clip'
+  /** It lets its ground through. As a photo its colours are premultiplied until it has its size. */
+  isTransparent?: boolean
 }
 
 export interface Size {
@@ -34,15 +37,23 @@ const VIDEO_COLORS = 'out_color_matrix=bt709:out_range=tv'
 export const FIRST_FRAME = 'trim=end_frame=1,setpts=PTS-STARTPTS,reverse'
 /** A photo as it comes from its file. */
 export const PHOTO = `${FIRST_FRAME},format=rgb24`
+/**
+ * Between these two a transparent photo is scaled and moved: what is hidden in it, mostly black, would else be seen
+ * along its edges.
+ */
+export const PREMULTIPLIED = 'format=gbrap,premultiply=inplace=1'
+export const STRAIGHT = 'format=gbrap,unpremultiply=inplace=1'
 /** Turn RGB frames into the colours of video, with and without transparency. */
 export const TRANSPARENT_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuva420p`
+const STRAIGHT_TO_VIDEO = `${STRAIGHT},${TRANSPARENT_TO_VIDEO}`
 export const OPAQUE_TO_VIDEO = `format=rgba,scale=${VIDEO_COLORS},format=yuv420p`
 
 /** How far down a photo is cut when it is too tall: the heads of the people in it are in its upper part. */
 const PHOTO_CUT = 0.25
 
 function scale(picture: Picture, { w, h }: Size, aspect: 'increase' | 'decrease'): string {
-  const colors = picture.kind === 'photo' ? `:flags=lanczos:${VIDEO_COLORS}` : ''
+  const videoColors = picture.isTransparent ? '' : `:${VIDEO_COLORS}`
+  const colors = picture.kind === 'photo' ? `:flags=lanczos${videoColors}` : ''
   return `scale=${w}:${h}:force_original_aspect_ratio=${aspect}:force_divisible_by=2${colors}`
 }
 
@@ -53,8 +64,10 @@ export function crop({ w, h }: Size, x: Place = '(iw-ow)/2', y: Place = '(ih-oh)
 
 /** Applies filters to a picture; a photo must pass a scaling among them. */
 export function draw(shot: Shot, picture: Picture, filters: readonly string[]): Picture {
-  const label = shot.graph.apply([picture.label], [...filters, 'setsar=1,format=yuv420p'], 'part')
-  return { label, kind: picture.kind === 'clip' ? 'clip' : 'frame' }
+  const { kind, isTransparent } = picture
+  const colors = !isTransparent ? 'format=yuv420p' : kind === 'photo' ? STRAIGHT_TO_VIDEO : 'format=yuva420p'
+  const label = shot.graph.apply([picture.label], [...filters, 'setsar=1', colors], 'part')
+  return { label, kind: kind === 'clip' ? 'clip' : 'frame', isTransparent }
 }
 
 /** Scales a picture until it covers a size and cuts the given windows out, one from another. */
@@ -83,9 +96,29 @@ export function animate(
     sceneIndex: shot.index,
     motionStyle: shot.scene.motionStyle,
     skipped: shot.skipped,
+    isTransparent: photo.isTransparent,
     ...options,
   })
-  return { label: shot.graph.apply([photo.label], [motion, 'setsar=1'], 'moving'), kind: 'clip' }
+  const { isTransparent } = photo
+  const colors = isTransparent ? [STRAIGHT_TO_VIDEO] : []
+  const label = shot.graph.apply([photo.label], [motion, ...colors, 'setsar=1'], 'moving')
+  return { label, kind: 'clip', isTransparent }
+}
+
+/** A photo from its file. */
+export function readPhoto(shot: Shot, from: string, isTransparent = false): Picture {
+  const filters = isTransparent ? [FIRST_FRAME, PREMULTIPLIED] : [PHOTO]
+  return { label: shot.graph.apply([from], filters, 'photo'), kind: 'photo', isTransparent }
+}
+
+/** A photo with the template's ground where it is transparent. */
+function fillIn(shot: Shot, photo: Picture): Picture {
+  if (!photo.isTransparent) return photo
+  const [ground, top] = multiply(shot, photo, 2)
+  const color = resolveGroundColor(shot.template.id)
+  const plain = shot.graph.apply([ground!.label], [`drawbox=color=${color}:t=fill,format=gbrp`], 'ground')
+  const filled = shot.graph.apply([plain, top!.label], ['overlay=format=gbrp:alpha=premultiplied'], 'filled')
+  return { label: filled, kind: 'photo' }
 }
 
 /** The same picture for several uses. */
@@ -120,8 +153,9 @@ const BLUR_SHRINK = 4
 export function blurredFill(shot: Shot, picture: Picture, size: Size, options: BlurOptions = {}): Picture {
   const { sigma = 12, darkening = 0.08, after = [] } = options
   const small = { w: ensureEvenInt(size.w / BLUR_SHRINK), h: ensureEvenInt(size.h / BLUR_SHRINK) }
-  return draw(shot, picture, [
-    scale(picture, small, 'increase'),
+  const opaque = fillIn(shot, picture)
+  return draw(shot, opaque, [
+    scale(opaque, small, 'increase'),
     crop(small),
     ...(picture.kind === 'photo' ? ['format=yuv420p'] : []),
     // In the colours of video and in one step, letters and lines would still be seen.
@@ -143,7 +177,12 @@ export function layOver(shot: Shot, base: Picture, top: Picture, x: Place, y: Pl
   return { label, kind: under.kind }
 }
 
-/** Puts a picture onto a plain ground of the stage's size. */
-export function onGround(shot: Shot, picture: Picture, x: number, y: number, color: string): Picture {
-  return draw(shot, picture, [`pad=${shot.stage.width}:${shot.stage.height}:${x}:${y}:color=${color}`])
+/** Puts a picture onto the template's plain ground, which has the stage's size. */
+export function onGround(shot: Shot, picture: Picture, x: number, y: number): Picture {
+  const { width, height } = shot.stage
+  const color = resolveGroundColor(shot.template.id)
+  if (!picture.isTransparent) return draw(shot, picture, [`pad=${width}:${height}:${x}:${y}:color=${color}`])
+  const input = addColorInput(shot, color.slice(1), shot.pictureSec)
+  const ground = shot.graph.apply([`${input}:v`], [FIRST_FRAME, OPAQUE_TO_VIDEO], 'ground')
+  return layOver(shot, { label: ground, kind: 'frame' }, picture, x, y)
 }

@@ -4,7 +4,7 @@ import { blurBoxes } from './blur-boxes.ts'
 import { readClipPicture, sharesInput } from './clip-reading.ts'
 import { isImageAsset } from './image-motion.ts'
 import { addTimelineInput } from './media-inputs.ts'
-import { FIRST_FRAME, OPAQUE_TO_VIDEO, PHOTO, type Picture } from './pictures.ts'
+import { FIRST_FRAME, OPAQUE_TO_VIDEO, type Picture, readPhoto } from './pictures.ts'
 import type { Shot } from './shot.ts'
 
 /** The scene's own medium, ready for a layout. */
@@ -53,8 +53,8 @@ export function addPrimaryMedium(shot: Shot): SceneSource {
   }
   const size = { width: numberOr(input.primaryWidth, 0), height: numberOr(input.primaryHeight, 0) }
   if (isStill) {
-    const photo = blurOwnBoxes(shot, graph.apply(from, [PHOTO], 'photo'), true)
-    return { picture: { label: photo, kind: 'photo' }, ...size }
+    const photo = readPhoto(shot, from[0]!, input.primaryIsTransparent)
+    return { picture: { ...photo, label: blurOwnBoxes(shot, photo.label, true) }, ...size }
   }
   const clean = blurOwnBoxes(shot, graph.apply(from, clip?.filters ?? [], 'base'), false)
   const label = normalizeClip(shot, clean, size.height)
@@ -68,6 +68,7 @@ export interface SecondaryMedium {
   lines: number | undefined
   seekSec: number
   sourceDurationSec: number | undefined
+  isTransparent?: boolean
 }
 
 /** Adds a second picture of the scene for the layouts that show two. */
@@ -79,10 +80,12 @@ export function addSecondaryMediumStream(shot: Shot, medium: SecondaryMedium): P
     return { label: graph.apply(from, [FIRST_FRAME, OPAQUE_TO_VIDEO], 'missing'), kind: 'frame' }
   }
   const isPhoto = isImageAsset(medium.path, medium.kind)
-  const filters = isPhoto ? [PHOTO] : [RESTART, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART]
-  const raw = graph.apply(from, filters, 'second')
+  const filters = [RESTART, 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`, RESTART]
+  const raw: Picture = isPhoto
+    ? readPhoto(shot, from[0]!, medium.isTransparent)
+    : { label: graph.apply(from, filters, 'second'), kind: 'clip' }
   // The boxes belong to the scene's own medium.
-  const clean = medium.path === scene.mediaPath ? blurOwnBoxes(shot, raw, isPhoto) : raw
-  if (isPhoto) return { label: clean, kind: 'photo' }
+  const clean = medium.path === scene.mediaPath ? blurOwnBoxes(shot, raw.label, isPhoto) : raw.label
+  if (isPhoto) return { ...raw, label: clean }
   return { label: normalizeClip(shot, clean, numberOr(medium.lines, 0)), kind: 'clip' }
 }

@@ -23,15 +23,16 @@ test.each([
   expect(computeCutTransitionSec(a, b)).toBe(seconds)
 })
 
-test.each<[string, Partial<Scene>, MediaKind, boolean]>([
+test.each<[string, Partial<Scene>, MediaKind, boolean, boolean?]>([
+  ['a soundbite without a sound', { isSoundbite: true }, 'video', false, false],
   ['a soundbite', { isSoundbite: true }, 'video', true],
   ['a soundbite on a picture', { isSoundbite: true }, 'image', false],
   ['a clip at half volume', { bgVideoVolumePercent: 50 }, 'video', true],
   ['a quieter clip', { bgVideoVolumePercent: 49 }, 'video', false],
   ['a loud clip under narration', { bgVideoVolumePercent: 90, ttsSpokenText: 'Xin chào' }, 'video', false],
   ['a scene without a medium', { mediaPath: undefined, isSoundbite: true }, 'video', false],
-])('the music makes room for %s: %#', (_, fields, kind, isSilent) => {
-  expect(shouldMuteBgmForScene(scene(fields), kind)).toBe(isSilent)
+])('the music makes room for %s: %#', (_, fields, primaryKind, isSilent, primaryHasAudio) => {
+  expect(shouldMuteBgmForScene({ scene: scene(fields), primaryKind, primaryHasAudio })).toBe(isSilent)
 })
 
 const slicesOf = (inputs: SceneRenderInput[]) =>

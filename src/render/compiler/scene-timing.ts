@@ -3,8 +3,6 @@ import {
   computeScenePlaybackDurationSec,
   findBodyStart,
   isMusicSilenced,
-  type MediaKind,
-  type Scene,
   shareClips,
   type VideoTemplate,
 } from '../../shared/index.ts'
@@ -30,22 +28,29 @@ export interface Timeline {
 }
 
 /** Whether the music is silent while this scene plays. */
-export const shouldMuteBgmForScene = (scene: Scene, kind: MediaKind | undefined): boolean =>
-  isMusicSilenced(scene, Boolean(scene.mediaPath) && !isImageAsset(scene.mediaPath, kind))
+export const shouldMuteBgmForScene = ({
+  scene,
+  primaryKind,
+  primaryHasAudio = true,
+}: Pick<SceneRenderInput, 'scene' | 'primaryKind' | 'primaryHasAudio'>): boolean =>
+  isMusicSilenced(
+    scene,
+    Boolean(scene.mediaPath) && !isImageAsset(scene.mediaPath, primaryKind) && primaryHasAudio,
+  )
 
 /** Lays the scenes end to end. */
 export function planTimeline(inputs: readonly SceneRenderInput[], template: VideoTemplate): Timeline {
   const lengths = inputs.map(({ scene }) => computeScenePlaybackDurationSec(scene))
   const scenes: SceneTime[] = []
   let totalSec = 0
-  inputs.forEach(({ scene, primaryKind }, index) => {
+  inputs.forEach((input, index) => {
     const durSec = lengths[index]!
     const next = lengths[index + 1]
     scenes.push({
       startSec: totalSec,
       durSec,
       transitionSec: next === undefined ? 0 : computeCutTransitionSec(durSec, next),
-      muteBgm: shouldMuteBgmForScene(scene, primaryKind),
+      muteBgm: shouldMuteBgmForScene(input),
     })
     totalSec += durSec
   })

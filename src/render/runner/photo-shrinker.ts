@@ -2,12 +2,19 @@ import { join } from 'node:path'
 import { getFfmpegPath, readImageDimensionsFast, runChild } from '../../host/index.ts'
 import type { FilmPlan } from '../compiler/frame.ts'
 import { isImageAsset } from '../compiler/image-motion.ts'
+import { PREMULTIPLIED, STRAIGHT } from '../compiler/pictures.ts'
 import type { SceneRenderInput } from '../job.ts'
 
 /** The camera comes so close to a photo that fills the stage. */
 const CLOSEST = 1.25
 /** Below it, a smaller copy is not worth the work. */
 const WORTHWHILE = 1.5
+
+/** How a copy is written; a JPEG has no transparency. */
+const COPIES = {
+  opaque: { before: [], after: ['format=yuvj444p'], extension: '.jpg' },
+  transparent: { before: [PREMULTIPLIED], after: [STRAIGHT, 'format=rgba'], extension: '.png' },
+}
 
 interface Photo {
   path: string
@@ -29,8 +36,11 @@ export class PhotoShrinker {
   /** The same scene with smaller photos. */
   async shrink(input: SceneRenderInput, signal: AbortSignal): Promise<SceneRenderInput> {
     const { scene, primaryKind, secondaryKind, primaryWidth: width, primaryHeight: height } = input
-    const first = await this.#find(scene.mediaPath, primaryKind, signal)
-    const second = await this.#find(scene.secondaryMediaPath, secondaryKind, signal)
+    const copyOf = (isTransparent = false) => (isTransparent ? 'transparent' : 'opaque')
+    const firstCopy = copyOf(input.primaryIsTransparent)
+    const first = await this.#find(scene.mediaPath, primaryKind, firstCopy, signal)
+    const secondCopy = copyOf(input.secondaryIsTransparent)
+    const second = await this.#find(scene.secondaryMediaPath, secondaryKind, secondCopy, signal)
     return {
       ...input,
       scene: { ...scene, mediaPath: first?.path, secondaryMediaPath: second?.path },
@@ -42,25 +52,28 @@ export class PhotoShrinker {
   async #find(
     path: string | undefined,
     kind: SceneRenderInput['primaryKind'],
+    copy: keyof typeof COPIES,
     signal: AbortSignal,
   ): Promise<Photo | undefined> {
     if (!path || !this.#plan.files.exists(path) || !isImageAsset(path, kind))
       return path ? { path } : undefined
-    const photo = this.#photos.get(path) ?? this.#shrink(path, signal)
+    const photo = this.#photos.get(path) ?? this.#shrink(path, copy, signal)
     this.#photos.set(path, photo)
     return photo
   }
 
-  async #shrink(path: string, signal: AbortSignal): Promise<Photo> {
+  async #shrink(path: string, kind: keyof typeof COPIES, signal: AbortSignal): Promise<Photo> {
     const { stage, files } = this.#plan
     const [w, h] = [stage.width * CLOSEST, stage.height * CLOSEST]
     const size = readImageDimensionsFast(path)
     const scale = size ? Math.max(w / size.width, h / size.height) : 1
     if (scale * scale * WORTHWHILE > 1) return { path }
-    const smaller = `photo_${this.#photos.size}.jpg`
+    const { before, after, extension } = COPIES[kind]
+    const smaller = `photo_${this.#photos.size}${extension}`
     const filters = [
+      ...before,
       `scale=${w}:${h}:force_original_aspect_ratio=increase:flags=lanczos`,
-      'format=yuvj444p',
+      ...after,
       // ffmpeg has turned the photo as its notes say; with them it would be turned again.
       'sidedata=mode=delete',
     ]

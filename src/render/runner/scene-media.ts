@@ -28,6 +28,10 @@ async function probePicture(
 /** Until when the picture of a medium is there. */
 const seenUntil = (facts: MediaProbeInfo | undefined) => facts?.seen?.endSec ?? facts?.duration
 
+/** Whether a picture lets its ground through. */
+export const isTransparent = (facts: MediaProbeInfo | undefined) =>
+  facts?.kind === 'image' && facts.pixFmt === 'rgba'
+
 /** Measures what a scene shows. A file that can't be shown is left out; one that is gone stays named. */
 export async function measureScene(
   given: Scene,
@@ -44,6 +48,7 @@ export async function measureScene(
     input.primaryChannels = facts?.channels
     input.primaryWidth = facts?.width
     input.primaryHeight = facts?.height
+    input.primaryIsTransparent = isTransparent(facts)
     input.primaryDuration = seenUntil(facts)
     input.primarySeenFrom = facts?.seen?.startSec
     input.primaryHeard = facts?.heard
@@ -53,6 +58,7 @@ export async function measureScene(
     const facts = await probePicture(scene.secondaryMediaPath, check)
     scene.secondaryMediaPath = facts?.path
     input.secondaryKind = facts?.kind
+    input.secondaryIsTransparent = isTransparent(facts)
     input.secondaryDuration = seenUntil(facts)
     input.secondaryHeight = facts?.height
   }

@@ -173,9 +173,15 @@ function layOutAcrossTop(shot: SceneMediaShot, h: number, ofClip: More = {}): Me
   return alone(fill({ x: 0, y: 0, w: stage.width, h }, primary, primary.isVideo ? ofClip : cameraOf(shot)))
 }
 
-/** The picture on the blue map; a clip swings slowly around its middle. */
+/** The goods above the blue map: a photo stands there whole, a clip swings slowly around its middle. */
 function layOutOnMap(shot: SceneMediaShot): MediaLayout {
-  const strip = { w: shot.stage.width, h: shot.stage.salesBlueMap.mediaH }
+  const { stage, primary } = shot
+  const { mediaH, gradientTopY } = stage.salesBlueMap
+  const strip = { w: stage.width, h: mediaH }
+  if (!primary.isVideo) {
+    const area = { x: 0, y: 0, w: stage.width, h: gradientTopY }
+    return alone(fill(standIn(area, sizeInside(primary, area), 0.5), primary, { fit: 'whole' }))
+  }
   const cover = enlarged(strip, 1.13)
   const room = { w: even(strip.w * 1.12), h: cover.h }
   return layOutAcrossTop(shot, strip.h, { cover, room, across: { from: 0, to: 1, way: 'sway' } })

@@ -17,6 +17,12 @@ export function findSceneAsset(
   )
 }
 
+/** Whether a scene shows a clip that has a sound; one that nobody has measured counts as such. */
+export const hasClipSound = (
+  scene: Pick<Scene, 'mediaAssetId' | 'mediaPath'>,
+  assets: readonly MediaAsset[],
+): boolean => isVideoPath(scene.mediaPath) && findSceneAsset(scene, assets)?.hasAudio !== false
+
 /** Until when a scene's clip has a picture, in seconds; 0 for a photo and when nobody knows. */
 export function seenClipSec(
   scene: Pick<Scene, 'mediaAssetId' | 'mediaPath'>,

@@ -22,8 +22,8 @@ it.each([
   [{ bgVideoVolumePercent: 90, ttsSpokenText: 'Lời' }, true, false],
   [{ bgVideoVolumePercent: 90, audioWavPath: '/voice.wav' }, true, false],
   [{ bgVideoVolumePercent: 90 }, false, false],
-])('music under %j with a clip (%s) is silent: %s', (fields, showsClip, isSilent) => {
-  expect(isMusicSilenced(scene(fields), showsClip)).toBe(isSilent)
+])('music under %j whose clip has a sound (%s) is silent: %s', (fields, hasClipSound, isSilent) => {
+  expect(isMusicSilenced(scene(fields), hasClipSound)).toBe(isSilent)
 })
 
 it('brings music that is alone forward, but never over its full level', () => {

@@ -17,12 +17,12 @@ export function resolveClipGain(
   return isNarrated ? Math.max(0.02, slider * 0.45) : Math.max(0.05, slider)
 }
 
-/** Whether the music falls silent because the scene's clip is heard alone. */
+/** Whether the music falls silent because the scene's clip is heard alone; one without a sound never is. */
 export function isMusicSilenced(
   scene: Pick<Scene, 'isSoundbite' | 'bgVideoVolumePercent' | 'audioWavPath' | 'ttsSpokenText'>,
-  showsClip: boolean,
+  hasClipSound: boolean,
 ): boolean {
-  if (!showsClip) return false
+  if (!hasClipSound) return false
   const hasVoice = Boolean(scene.audioWavPath || scene.ttsSpokenText?.trim())
   return scene.isSoundbite || (!hasVoice && sliderOf(scene) >= 0.5)
 }

@@ -66,7 +66,9 @@ describe('the pictures of a scene', () => {
     ['news_dual_stack_equal', {}, '0,0 1080×960 | 0,960 1080×960'],
     ['news_dual_stack_top_zoom', { shape: '16:9' }, '0,0 960×1080 | 960,0 960×1080'],
     ['sales_split_shin', {}, '0,0 538×1076 | 542,0 538×1076'],
-    ['sales_blue_map', deck, '0,0 1080×1230'],
+    // Goods are shown whole.
+    ['sales_blue_map', deck, '0,176 1080×608'],
+    ['sales_blue_map', { medium: clip(720, 1280) }, '0,0 1080×1230'],
     // A clip that speaks for itself is shown whole, whatever the template.
     ['news_headline_top', { ...body, isSoundbite: true, medium: clip(1280, 720) }, '0,656 1080×608'],
     ['news_headline_top', { isSoundbite: true }, '0,470 1080×950'],

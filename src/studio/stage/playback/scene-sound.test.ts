@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { Scene } from '../../../shared/index.ts'
+import type { MediaAsset, Scene } from '../../../shared/index.ts'
 import {
   findMusic,
   findMusicTurn,
@@ -22,11 +22,10 @@ it('leaves a clip that speaks for itself alone', () => {
 
 it('brings the music forward where nothing else is heard', () => {
   const [photo, clip] = [scene({ mediaPath: '/photo.jpg' }), scene({ bgVideoVolumePercent: 20 })]
-  expect([[photo], [photo, clip], [scene({ audioWavPath: '/voice.wav' })]].map(isMusicAlone)).toEqual([
-    true,
-    false,
-    false,
-  ])
+  const films = [[photo], [photo, clip], [scene({ audioWavPath: '/voice.wav' })]]
+  expect(films.map((scenes) => isMusicAlone(scenes, []))).toEqual([true, false, false])
+  const mute = { id: 'clip', path: '/clip.mp4', hasAudio: false } as MediaAsset
+  expect(isMusicAlone([clip], [mute])).toBe(true)
 })
 
 const CHOICE: Parameters<typeof findMusic>[0] = {

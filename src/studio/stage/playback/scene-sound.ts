@@ -1,7 +1,9 @@
 import {
   type BundledBgmTrack,
   clamp,
+  hasClipSound,
   isVideoPath,
+  type MediaAsset,
   normalizeBgmSelectionIds,
   orderMusic,
   type Project,
@@ -17,9 +19,9 @@ export function findNarrationPath(
 }
 
 /** Whether no scene has a sound of its own, so that the music comes forward. */
-export const isMusicAlone = (scenes: readonly Scene[]): boolean =>
+export const isMusicAlone = (scenes: readonly Scene[], assets: readonly MediaAsset[]): boolean =>
   scenes.every(
-    (scene) => !scene.audioWavPath && !(isVideoPath(scene.mediaPath) && resolveClipGain(scene, false) > 0),
+    (scene) => !scene.audioWavPath && !(hasClipSound(scene, assets) && resolveClipGain(scene, false) > 0),
   )
 
 export interface MusicTrack {

@@ -4,8 +4,8 @@ import {
   dbToLinearGain,
   findBodyStart,
   getTemplateById,
+  hasClipSound,
   isMusicSilenced,
-  isVideoPath,
   musicShareAt,
   planMusicSegments,
   planSoundEffects,
@@ -98,15 +98,16 @@ export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
   const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
   const path = music[turn]?.path ?? ''
   const gain = useLumetraStore((studio) =>
-    dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes))),
+    dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes, studio.assets))),
   )
 
+  const assets = useLumetraStore((studio) => studio.assets)
   const segments = useMemo(() => {
     const times = metrics.map(({ scene, startSec, durationSec: durSec }) => {
-      return { startSec, durSec, muteBgm: isMusicSilenced(scene, isVideoPath(scene.mediaPath)) }
+      return { startSec, durSec, muteBgm: isMusicSilenced(scene, hasClipSound(scene, assets)) }
     })
     return planMusicSegments(times, totalDurationOf(metrics))
-  }, [metrics])
+  }, [metrics, assets])
   const setVolume = useCallback(
     (playTimeSec: number) => {
       if (audio.current) audio.current.volume = gain * musicShareAt(segments, playTimeSec)
