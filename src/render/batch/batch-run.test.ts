@@ -197,6 +197,16 @@ test('a clip is written about without its path and name, and keeps its name', as
   expect(JSON.stringify(words)).not.toContain('VID')
 })
 
+test('an item whose clip is gone names it, and shows no other pictures', async () => {
+  const sourceInput = join(folder, 'mất.mp4')
+  const own = { sourceType: 'files', inputSourceMode: 'video', sourceInput } as const
+  await open({ readMediaFiles: async () => [] })([item('clip', own)], {
+    fallbackAssets: [{ id: 'khac', path: photo, kind: 'image' } as never],
+  })
+  expect(lastOf('clip')?.errorMessage).toMatch(/^Không tìm thấy file “mất.mp4”/)
+  expect(films).toEqual([])
+})
+
 test('lines that are there stay, and bare ones get a backdrop', async () => {
   const bare = scenes.map((scene) => ({ ...scene, mediaPath: undefined }))
   await open()([item('bare', { snapshot: { scenes: bare, voiceId: 'binh' } })])

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { basename } from 'node:path'
 import {
   type BatchQueueDefaults,
   choosePictures,
@@ -23,7 +24,7 @@ import {
   takeHarvest,
 } from '../../shared/index.ts'
 import type { ItemProject } from './item-project.ts'
-import { RUN_TEXTS } from './run-texts.ts'
+import { describeLostFile, RUN_TEXTS } from './run-texts.ts'
 
 /** What scripts need of the rest of the program. */
 export interface ScriptServices {
@@ -105,6 +106,9 @@ async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedI
   const harvest = answer?.ok ? answer : undefined
 
   const media = await readOwnMedia(item, run)
+  // Other pictures would make a film about something else.
+  if (job.sourceType === 'files' && media.length === 0 && !existsSync(job.sourceInput))
+    throw new Error(describeLostFile(basename(job.sourceInput)))
   const assets = isVideo && !address ? await markSubtitles(media, run) : media
   const own = { ...item.project, assets }
   const found = gatherScriptMaterial(own, job, harvest)

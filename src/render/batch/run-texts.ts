@@ -11,6 +11,9 @@ export const RUN_TEXTS = {
   noFilm: 'Không dựng được video. Hãy bấm “Chạy lại”.',
 } as const
 
+export const describeLostFile = (name: string): string =>
+  `Không tìm thấy file “${name}”: đã bị xóa hoặc di chuyển. Hãy đưa file về chỗ cũ rồi bấm “Chạy lại”, hoặc thêm lại file.`
+
 export const describeWriting = ({ aiScriptConcurrency }: BatchExecutionPlan): string =>
   aiScriptConcurrency > 1
     ? `AI đang viết kịch bản (${aiScriptConcurrency} bài cùng lúc)…`
