@@ -3,6 +3,7 @@ import {
   isTinyThumbnailOrAvatarUrl,
   TRUSTED_EDITORIAL_PHOTO_DOMAINS_REGEX,
 } from '../pictures/picture-addresses.ts'
+import { COUNTRY_WORDS } from '../words/countries.ts'
 import { hasProductModelMismatch } from '../words/model-match.ts'
 import { NON_PHOTO_METADATA_REGEX } from '../words/non-photo-words.ts'
 import { isVietnameseNewsContext, namesFarCountry } from '../words/places.ts'
@@ -116,7 +117,8 @@ export function scoreWebImageCandidate(candidate: WebImageCandidate, context: We
   }
   if (!isProduct && hasCompetitorBrandConflict(words, profile)) return REJECTED
 
-  const hitsOf = (tokens: Iterable<string>) => [...tokens].filter((token) => words.has(token)).length
+  const hitsOf = (tokens: Iterable<string>) =>
+    [...tokens].filter((token) => words.has(token) && !COUNTRY_WORDS.has(token)).length
   const coreHits = hitsOf(profile.coreEntityTokens)
   const isStrict = strictEntityOnly || profile.hasSpecificProductOrFranchise
   if (!isProduct && !isPerson && isStrict && coreHits === 0 && profile.coreEntityTokens.size > 0)

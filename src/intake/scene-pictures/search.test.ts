@@ -28,6 +28,12 @@ test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, nu
     { articleTitle: 'Lũ lớn ở Mumbai', query: 'flood' },
     31,
   ],
+  [
+    'another event in a country of the story',
+    { title: 'Flood in Malaysia' },
+    { articleTitle: 'Tuyển Việt Nam thắng Malaysia', query: 'Tuyển Việt Nam thắng Malaysia' },
+    NO,
+  ],
   ['another model', { title: 'Xiaomi 14 Ultra review' }, phone, NO],
   ['no texts and no hit', {}, {}, 1],
   ['no texts, a graphic', { url: 'https://a.example/1.png' }, {}, -10],

@@ -1,4 +1,5 @@
 import { foldLower } from '../../shared/index.ts'
+import { isVietnameseSyllable } from './plain-words.ts'
 
 /** Countries as Vietnamese news writes them; a longer name stands before one that begins it. */
 export const COUNTRIES = [
@@ -45,7 +46,12 @@ const OTHER_NAMES = [
   ...['EU', 'UK', 'US', 'USA', 'UAE', 'ASEAN'],
 ]
 
-/** The folded words of all these names: they tell where a story happens, never what it is about. */
+/**
+ * The folded words of all these names that Vietnamese doesn't have, too. They tell where a story happens, never what it
+ * is about.
+ */
 export const COUNTRY_WORDS: ReadonlySet<string> = new Set(
-  [...COUNTRIES, ...OTHER_NAMES].flatMap((name) => foldLower(name).split(' ')),
+  [...COUNTRIES, ...OTHER_NAMES]
+    .flatMap((name) => foldLower(name).split(' '))
+    .filter((word) => !isVietnameseSyllable(word)),
 )
