@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
@@ -72,6 +72,29 @@ test('the video plays to its end and stands at its beginning again', async () =>
   await page.waitForFunction('!studio.getState().isPlaying')
   expect([await studio('playTimeSec'), await studio('selectedSceneId')]).toEqual([0, 's1'])
   expect(await page.evaluate(allPaused)).toBe(true)
+})
+
+test('the film waits for a voice that comes late, but not for one that is gone', async () => {
+  const voice = scenes[0]!.audioWavPath!
+  const late = `${voice}.late.wav`
+  copyFileSync(voice, late)
+  await page.route(
+    (address) => address.href.includes('late.wav'),
+    async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 1500))
+      await route.continue()
+    },
+  )
+  const voiced = [late, `${voice}.gone.wav`].map((audioWavPath, index) => ({
+    ...scenes[index],
+    audioWavPath,
+  }))
+  await page.evaluate(`studio.setState(${JSON.stringify({ scenes: voiced })})`)
+  await page.locator('.stage-play').click()
+  await page.waitForFunction(`document.querySelector('[data-player=narration]').currentTime > 1`)
+  const apart = `studio.getState().playTimeSec - document.querySelector('[data-player=narration]').currentTime`
+  expect(Math.abs(await page.evaluate<number>(apart))).toBeLessThan(0.15)
+  await page.waitForFunction('studio.getState().playTimeSec > 4.5')
 })
 
 test('the sound effects are heard where the film has them', async () => {

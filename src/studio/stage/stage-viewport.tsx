@@ -17,6 +17,7 @@ import { keepPlaces, NOTHING_PAINTED } from './overlay/painted-places.ts'
 import { useStageDrag } from './overlay/use-stage-drag.ts'
 import { ScenePictures } from './picture/scene-pictures.tsx'
 import { PlayButton } from './play-button.tsx'
+import { Narrators } from './playback/narrators.ts'
 import { runPlayClock } from './playback/play-clock.ts'
 import { EffectPlayers, MusicPlayer, NarrationPlayers } from './playback/sound-players.tsx'
 import { PreflightApiKeyBanner } from './preflight-banner.tsx'
@@ -49,13 +50,13 @@ function useRoom() {
 }
 
 /** Lets the play time run, and gives way to the other players of the page. */
-function usePlayback(metrics: ReturnType<typeof buildSceneMetrics>): void {
+function usePlayback(metrics: ReturnType<typeof buildSceneMetrics>, narrators: Narrators): void {
   const isPlaying = useLumetraStore((studio) => studio.isPlaying)
   useEffect(() => {
     if (!isPlaying || metrics.length === 0) return
     announceSound('stage')
-    return runPlayClock(metrics)
-  }, [isPlaying, metrics])
+    return runPlayClock(metrics, narrators)
+  }, [isPlaying, metrics, narrators])
   useEffect(
     () =>
       onSoundStart((source) => {
@@ -90,7 +91,8 @@ export function StageViewport() {
   const pressed = useRef<Element | null>(null)
   const stage = useRef<HTMLDivElement>(null)
   const drag = useStageDrag(stage)
-  usePlayback(metrics)
+  const [narrators] = useState(() => new Narrators())
+  usePlayback(metrics, narrators)
   const dimensions = resolveStageDimensions(aspectRatio)
   const size = fitStage(room, dimensions.width / dimensions.height, zoomPercent)
   const pan = useStagePan(wrap, stage, size, room)
@@ -157,7 +159,7 @@ export function StageViewport() {
           <StageDemoVideoOverlay mode={mode} />
         </div>
         <DrawingHint />
-        <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} />
+        <NarrationPlayers metric={metric} next={metric && metrics[metric.index + 1]} narrators={narrators} />
         <MusicPlayer metrics={metrics} />
         <EffectPlayers metrics={metrics} />
       </div>

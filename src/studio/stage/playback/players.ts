@@ -9,6 +9,9 @@ export function whenLengthIsKnown(player: HTMLMediaElement, run: () => void): ()
 }
 
 /** Starts a player. Browsers refuse for many reasons, none of which may stop the others or the clock. */
-export function startPlayer(player: HTMLMediaElement): void {
-  player.play().catch(() => {})
+export function startPlayer(player: HTMLMediaElement, onRefused = () => {}): void {
+  player.play().catch((error: DOMException) => {
+    // Who pauses a player that is about to start gets this error, too.
+    if (error.name !== 'AbortError') onRefused()
+  })
 }

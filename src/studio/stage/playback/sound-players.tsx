@@ -15,6 +15,7 @@ import {
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import { type SceneMetric, totalDurationOf } from '../scene-times.ts'
+import type { Narrators } from './narrators.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 import {
   findMusic,
@@ -37,25 +38,33 @@ const addressOf = (path: string) => (path ? toPageAddress(buildLocalMediaUrl(pat
 export function NarrationPlayers({
   metric,
   next,
+  narrators,
 }: {
   metric: SceneMetric | undefined
   next: SceneMetric | undefined
+  narrators: Narrators
 }) {
   return [metric, next]
     .filter((one) => one !== undefined)
-    .map((one) => <NarrationPlayer key={one.scene.id} metric={one} isActive={one === metric} />)
+    .map((one) => (
+      <NarrationPlayer key={one.scene.id} metric={one} isActive={one === metric} narrators={narrators} />
+    ))
 }
 
 function NarrationPlayer({
   metric: { scene, startSec },
   isActive,
+  narrators,
 }: {
   metric: SceneMetric
   isActive: boolean
+  narrators: Narrators
 }) {
   const audio = useRef<HTMLAudioElement>(null)
   const isPlaying = useLumetraStore((studio) => studio.isPlaying) && isActive
   const path = findNarrationPath(scene)
+
+  useEffect(() => (audio.current ? narrators.add(scene.id, audio.current) : undefined), [narrators, scene.id])
 
   useEffect(() => {
     const player = audio.current
@@ -66,9 +75,9 @@ function NarrationPlayer({
       const seekSec = resolveNarrationSeek(Math.max(0, studio.playTimeSec - startSec), player.duration)
       // A seek costs the first words; a loaded player that stands at its beginning starts at once.
       if (Math.abs(player.currentTime - seekSec) > BEGIN_SEC) player.currentTime = seekSec
-      startPlayer(player)
+      startPlayer(player, () => narrators.giveUp(player))
     })
-  }, [isPlaying, path, startSec])
+  }, [isPlaying, path, startSec, narrators])
 
   return (
     // biome-ignore lint/a11y/useMediaCaption: the stage shows the subtitles
