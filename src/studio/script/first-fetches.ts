@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'react'
-import { useLumetraStore } from '../store/index.ts'
+import { findOpenJob, useLumetraStore } from '../store/index.ts'
 import { executeHarvestOnlyPreview, isWriting } from '../workflows/index.ts'
 import { hasArticleScript, isUnread } from './article/article-script.ts'
-import { findOpenJob } from './source-address.ts'
 
 /**
  * Reads an article that waits as a mere link as soon as its script is looked at, one after the other. One that

@@ -1,5 +1,6 @@
 export type * from './actions.ts'
 export { findActiveScene, useActiveScene } from './active-scene.ts'
+export { findArticleAddress, findOpenJob } from './article-address.ts'
 export { isSameProject } from './history/history-step.ts'
 export { isScreenExported, openProjectId } from './jobs/any-project.ts'
 export { CHANGED_SINCE_FILM } from './jobs/finished-film.ts'

@@ -14,6 +14,7 @@ export {
   markedAsRunning,
   Turns,
 } from './running-work.ts'
+export { findScenePhoto, pictureOf } from './scene-photo.ts'
 export { parseCustomSourceUrls } from './source-addresses.ts'
 export { markStaleNarrations } from './stale-narrations.ts'
 export { studioExport } from './studio-export.ts'

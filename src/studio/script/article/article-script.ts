@@ -1,7 +1,6 @@
 import { errorText, holdsScript, isWebAddress, type QueueJob } from '../../../shared/index.ts'
-import { type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import { findArticleAddress, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import { executeFullStudioDirector, executeHarvestOnlyPreview } from '../../workflows/index.ts'
-import { findArticleAddress } from '../source-address.ts'
 
 /** Whether the article has lines of its own; those of the demo belong to nobody. */
 export const hasArticleScript = ({ isDemoProject, scenes }: StudioState): boolean =>

@@ -1,7 +1,6 @@
 import { useMemo } from 'react'
 import { type MediaAsset, mergeAssets } from '../../../shared/index.ts'
-import { type StudioState, useLumetraStore } from '../../store/index.ts'
-import { findOpenJob } from '../source-address.ts'
+import { findOpenJob, type StudioState, useLumetraStore } from '../../store/index.ts'
 
 const pictures = (assets: readonly MediaAsset[] = []) =>
   assets.filter((asset) => asset.kind === 'image' && asset.path)

@@ -111,6 +111,17 @@ test('photos for all lines replace pictures only, and none that she chose meanwh
   expect(message()).toBe('Đã gán đủ 3/3 ảnh khớp từng câu kịch bản (+1 ảnh mới từ mạng).')
 })
 
+test('a search that brings no line another photo is no success', async () => {
+  bridge.answer('enrichScenesWebImages', (request) => {
+    const { scenes } = request as EnrichScenesRequest
+    return { ok: true, scenes, allAssets: [], enrichedAssets: [], filledCount: 3 }
+  })
+  await enrichAllPictures(true)
+  expect(message()).toBe('Không tìm thấy ảnh mới nào trên mạng. Các câu giữ nguyên ảnh cũ.')
+  expect(studio().statusToast?.kind).toBe('info')
+  expect(shown()).toEqual(['/a.jpg', '/b.jpg', '/c.jpg'])
+})
+
 test('a picture of the bin comes with its length and blur boxes, and silences a clip', () => {
   const boxes = [{ id: 'x', x: 0, y: 0, w: 1, h: 1 }]
   studio().addAssets([testAsset('/hộp.jpg', { delogoRegions: boxes })], { autoAttachEmptyScenes: false })

@@ -1,27 +1,17 @@
 import { errorText, isVideoPath, type MediaAsset, patched, type Scene } from '../../../shared/index.ts'
-import { openProjectId, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
-import { chooseMedia, markedAsRunning, Turns } from '../../workflows/index.ts'
+import {
+  findArticleAddress,
+  openProjectId,
+  type StudioState,
+  tell,
+  useLumetraStore,
+} from '../../store/index.ts'
+import { chooseMedia, findScenePhoto, markedAsRunning, pictureOf } from '../../workflows/index.ts'
 import { editScene } from '../edit-script.ts'
-import { findArticleAddress } from '../source-address.ts'
 import { isSameFile, readPictureBin } from './picture-bin.ts'
 import { buildSingleSceneSearchQuery } from './picture-query.ts'
 
 const EXCLUDED_OF_BIN = 24
-
-/** What a line gets with its picture or clip. */
-function pictureOf(
-  medium: Pick<MediaAsset, 'id' | 'path'> & Partial<MediaAsset>,
-  estimatedSec: number,
-): Partial<Scene> {
-  const isLongClip = medium.kind === 'video' && medium.duration
-  return {
-    mediaAssetId: medium.id,
-    mediaPath: medium.path,
-    delogoRegions: medium.delogoRegions?.length ? [...medium.delogoRegions] : undefined,
-    inSec: 0,
-    outSec: isLongClip ? Math.min(medium.duration!, estimatedSec) : estimatedSec,
-  }
-}
 
 /** The project for which photos were searched. Without it they are dropped, and she is told. */
 function findAsker(projectId: string): StudioState | null {
@@ -49,29 +39,13 @@ function tellFound(project: StudioState, filled: number, total: number, vi: stri
 
 const addressOf = (studio: StudioState) => findArticleAddress(studio) || undefined
 
-/** Searches for single lines take turns, so that none brings what another has just brought. */
-const turns = new Turns()
-
 async function findPicture(projectId: string, sceneId: string): Promise<void> {
-  const asked = useLumetraStore.getState().getProject(projectId)
-  const scene = asked?.scenes.find(({ id }) => id === sceneId)
-  if (!asked || !scene) return
-  const query = buildSingleSceneSearchQuery(scene, asked.projectTitle)
-  const found = await window.lumetraApi.searchWebBroll({
-    query,
-    maxImages: 5,
-    articleTitle: asked.projectTitle,
-    sourceUrl: addressOf(asked),
-    excludePaths: [...new Set(asked.scenes.flatMap(({ mediaPath }) => (mediaPath?.trim() ? mediaPath : [])))],
-    sceneSpokenText: scene.ttsSpokenText,
-    sceneHeadline: scene.displayHeadline,
-    referenceImagePaths: readPictureBin(asked)
-      .map(({ path }) => path)
-      .filter((path) => /(?:^|[\\/])article_/i.test(path))
-      .slice(0, 1),
-    selectBestOne: true,
-  })
-  if (!found.length) {
+  const search = await findScenePhoto(projectId, sceneId, (scene, { projectTitle }) =>
+    buildSingleSceneSearchQuery(scene, projectTitle),
+  )
+  if (!search) return
+  const { query, photos, scene } = search
+  if (!photos.length) {
     const short = query.slice(0, 48)
     return tell(
       'info',
@@ -81,23 +55,14 @@ async function findPicture(projectId: string, sceneId: string): Promise<void> {
   }
   const project = findAsker(projectId)
   if (!project) return
-  const { runOnProject } = useLumetraStore
-  runOnProject(projectId, 'addAssets', found, { autoAttachEmptyScenes: false })
-  const live = project.scenes.find(({ id }) => id === sceneId)
-  // A picture that she chose meanwhile stays, and the new ones wait in the bin.
-  if (!live || live.mediaPath !== scene.mediaPath) return tellInBin(project, found.length, query)
-  const isNew = ({ path }: MediaAsset) => !isSameFile(path, scene.mediaPath)
-  const isFree = ({ path }: MediaAsset) =>
-    !project.scenes.some((other) => other.id !== sceneId && isSameFile(path, other.mediaPath))
-  const chosen = found.find((one) => isNew(one) && isFree(one)) ?? found.find(isNew) ?? found[0]!
-  runOnProject(projectId, 'updateScene', sceneId, pictureOf(chosen, scene.estimatedDurationSec))
-  const line = live.index + 1
+  if (!scene) return tellInBin(project, photos.length, query)
+  const line = scene.index + 1
   tellFound(
     project,
     1,
     1,
-    `Đã gán ảnh mạng mới cho Câu #${line} (+${found.length} ảnh vào kho).`,
-    `Assigned new web photo to Line #${line} (+${found.length} added to bin).`,
+    `Đã gán ảnh mạng mới cho Câu #${line} (+${photos.length} ảnh vào kho).`,
+    `Assigned new web photo to Line #${line} (+${photos.length} added to bin).`,
   )
 }
 
@@ -123,12 +88,10 @@ export async function findScenePicture(sceneId: string): Promise<void> {
     )
   }
   await markedAsRunning('picture', sceneId, (projectId) =>
-    turns
-      .take(() => findPicture(projectId, sceneId))
-      .catch((error: unknown) => {
-        const reason = errorText(error)
-        tell('error', `Lỗi tìm ảnh mạng: ${reason}`, `Web photo search failed: ${reason}`)
-      }),
+    findPicture(projectId, sceneId).catch((error: unknown) => {
+      const reason = errorText(error)
+      tell('error', `Lỗi tìm ảnh mạng: ${reason}`, `Web photo search failed: ${reason}`)
+    }),
   )
 }
 
@@ -177,6 +140,15 @@ async function findAllPictures(projectId: string, forceReplaceAll: boolean): Pro
   }
   const project = findAsker(projectId)
   if (!project) return
+  const [filled, total] = [answer.filledCount, answer.scenes.length]
+  const isNew = ({ mediaPath }: Scene, index: number) => mediaPath !== sent.scenes[index]?.mediaPath
+  if (!answer.scenes.some(isNew) && (forceReplaceAll || filled < total)) {
+    return tell(
+      'info',
+      'Không tìm thấy ảnh mới nào trên mạng. Các câu giữ nguyên ảnh cũ.',
+      'No new web photos found. All lines keep their old ones.',
+    )
+  }
   const added = new Set(answer.enrichedAssets.map(({ path }) => path))
   useLumetraStore.runOnProject(
     projectId,
@@ -184,7 +156,6 @@ async function findAllPictures(projectId: string, forceReplaceAll: boolean): Pro
     takePictures(project.scenes, sent.scenes, answer.scenes),
     answer.allAssets.map((asset) => (added.has(asset.path) ? { ...asset, isAdded: true } : asset)),
   )
-  const [filled, total] = [answer.filledCount, answer.scenes.length]
   tellFound(
     project,
     filled,
@@ -286,7 +257,7 @@ export async function pickScenePicture(sceneId: string): Promise<boolean> {
   if (!first || !scene) return false
   const { addAssets, updateScene } = useLumetraStore.getState()
   addAssets(media, { autoAttachEmptyScenes: false })
-  updateScene(sceneId, pictureOf(first, scene.estimatedDurationSec))
+  updateScene(sceneId, pictureOf(first, scene))
   const line = scene.index + 1
   tell('success', `Đã gán “${first.name}” cho Câu #${line}.`, `Assigned "${first.name}" to Line #${line}.`)
   return true
@@ -310,7 +281,7 @@ export function assignPicture(sceneId: string, picture: Pick<MediaAsset, 'id' | 
   const scene = studio.scenes.find(({ id }) => id === sceneId)
   const { id, path, name } = picture
   const known = readPictureBin(studio).find((one) => one.id === id || isSameFile(one.path, path))
-  editScene(sceneId, pictureOf({ ...known, id, path }, scene?.estimatedDurationSec || 4.5))
+  editScene(sceneId, pictureOf({ ...known, id, path }, scene))
   const line = (scene?.index ?? 0) + 1
   tell('success', `Đã gán ảnh “${name}” cho Câu #${line}.`, `Assigned "${name}" to Line #${line}.`)
 }

@@ -1,8 +1,13 @@
 import { Download, ExternalLink } from 'lucide-react'
-import { type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
+import {
+  findArticleAddress,
+  findOpenJob,
+  type StudioState,
+  useLumetraStore,
+  useUiLang,
+} from '../../store/index.ts'
 import { Button, Icon, TextArea } from '../../ui/index.ts'
 import { isWriting } from '../../workflows/index.ts'
-import { findArticleAddress, findOpenJob } from '../source-address.ts'
 import { fetchArticle, openArticle } from './article-script.ts'
 import { MediaBin } from './media-bin.tsx'
 

@@ -1,9 +1,8 @@
 import { Check, Copy } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { buildSocialCaptionPackage } from '../../../shared/index.ts'
-import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { findArticleAddress, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, TextArea } from '../../ui/index.ts'
-import { findArticleAddress } from '../source-address.ts'
 
 const SHOWS_COPIED_MS = 2000
 

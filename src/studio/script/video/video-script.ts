@@ -1,7 +1,6 @@
 import { computeSourceSignature, holdsScript } from '../../../shared/index.ts'
-import { type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import { findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import { executeFullStudioDirector, synthesizeAllStudioVoices } from '../../workflows/index.ts'
-import { findOpenJob } from '../source-address.ts'
 
 /** Whether the video has lines of its own; those of the demo belong to nobody. */
 export const hasVideoScript = (studio: StudioState): boolean =>

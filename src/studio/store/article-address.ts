@@ -1,4 +1,4 @@
-import type { StudioState } from '../store/index.ts'
+import type { StudioState } from './state.ts'
 
 /** The open item of the queue, if the project on screen has one. */
 export const findOpenJob = ({ queue, activeQueueJobId }: StudioState) =>
