@@ -14,7 +14,8 @@ export const SESSION_POST_PATH = '/bridge/session'
 
 export interface OverlayPngReply {
   requestId: string
-  overlayPngs: SceneOverlayPng[]
+  /** Missing in a sign of life: the page has drawn one more and goes on. */
+  overlayPngs?: SceneOverlayPng[]
 }
 
 /** What the page sends over the bridge. */

@@ -222,7 +222,10 @@ type Subscriptions = {
 export interface LumetraApi extends Requests, Subscriptions {
   saveWorkspaceSessionSync(session: R.WorkspaceSession): R.SessionSaveResult
   onRenderOverlaysRequest(
-    handler: (request: BridgeEvents['onRenderOverlaysRequest']) => Promise<R.SceneOverlayPng[]>,
+    handler: (
+      request: BridgeEvents['onRenderOverlaysRequest'],
+      onPicture: () => void,
+    ) => Promise<R.SceneOverlayPng[]>,
   ): () => void
   extractDroppedFilePaths(files: File[]): string[]
 }

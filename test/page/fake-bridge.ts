@@ -29,7 +29,7 @@ export class FakeBridge {
   /** Every request in order, with its arguments. */
   readonly calls: { operation: BridgeOperation; args: unknown[] }[] = []
   readonly #answers: FakeAnswers
-  readonly #listeners = new Map<string, Set<(payload: never) => unknown>>()
+  readonly #listeners = new Map<string, Set<(payload: never, onPicture?: () => void) => unknown>>()
 
   constructor(answers: FakeAnswers = {}) {
     this.#answers = { ...answers }
@@ -97,7 +97,7 @@ export class FakeBridge {
   async requestOverlays(request: BridgeEvents['onRenderOverlaysRequest']): Promise<SceneOverlayPng[]> {
     const [draw] = this.#listeners.get('onRenderOverlaysRequest') ?? []
     if (!draw) throw new Error('The page draws no overlay pictures')
-    return (await draw(request as never)) as SceneOverlayPng[]
+    return (await draw(request as never, () => {})) as SceneOverlayPng[]
   }
 
   /** How many listeners an event has. */

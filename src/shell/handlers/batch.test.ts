@@ -1,19 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { OverlayPngReply, OverlayPngRequest, Scene } from '../../shared/index.ts'
-import { batchHandlers, overlayWaitMs, requestRendererOverlayPngs } from './batch.ts'
+import { batchHandlers, requestRendererOverlayPngs } from './batch.ts'
 import type { RequestOrigin } from './contract.ts'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
-
-test.each([
-  [1, 10],
-  [10, 37],
-  [100, 307],
-])('%d scenes may take the page %d s, and none when it is gone', (sceneCount, seconds) => {
-  expect(overlayWaitMs({ gone: false }, sceneCount)).toBe(seconds * 1000)
-  expect(overlayWaitMs({ gone: true }, sceneCount)).toBe(0)
-})
 
 /** A page that answers when the test wants. */
 class SlowPage implements RequestOrigin {
@@ -28,8 +19,10 @@ class SlowPage implements RequestOrigin {
     return () => this.listeners.delete(listener)
   }
   answer(requestId: string, ...sceneIds: string[]): void {
-    const overlayPngs = sceneIds.map((sceneId) => ({ sceneId, pngDataUrl: '' }))
-    for (const listener of this.listeners) listener({ requestId, overlayPngs })
+    this.reply({ requestId, overlayPngs: sceneIds.map((sceneId) => ({ sceneId, pngDataUrl: '' })) })
+  }
+  reply(reply: OverlayPngReply): void {
+    for (const listener of this.listeners) listener(reply)
   }
 }
 
@@ -45,9 +38,27 @@ test.each<[string, (page: SlowPage, stop: AbortController) => void, string[] | u
   const [page, stop] = [new SlowPage(), new AbortController()]
   const pictures = requestRendererOverlayPngs(page, wanted, stop.signal)
   act(page, stop)
-  await vi.advanceTimersByTimeAsync(13_000)
+  await vi.advanceTimersByTimeAsync(30_000)
   expect((await pictures)?.map(({ sceneId }) => sceneId)).toEqual(drawn)
   expect(page.listeners.size).toBe(0)
+})
+
+test('a page that draws slowly is waited for until it has drawn all', async () => {
+  const page = new SlowPage()
+  const pictures = requestRendererOverlayPngs(page, wanted, new AbortController().signal)
+  for (let drawn = 0; drawn < 5; drawn += 1) {
+    await vi.advanceTimersByTimeAsync(20_000)
+    page.reply({ requestId: page.requestId })
+  }
+  await vi.advanceTimersByTimeAsync(20_000)
+  page.answer(page.requestId, 'a', 'b')
+  expect(await pictures).toHaveLength(2)
+})
+
+test('a page that is gone is not asked', async () => {
+  const page = Object.assign(new SlowPage(), { gone: true })
+  expect(await requestRendererOverlayPngs(page, wanted, new AbortController().signal)).toBeUndefined()
+  expect(page.requestId).toBe('')
 })
 
 test('a run ends with its page', async () => {

@@ -3,23 +3,18 @@ import type { RunBatchQueue } from '../../render/index.ts'
 import type { OverlayPngRequest, SceneOverlayPng } from '../../shared/index.ts'
 import type { BridgeHandlers, RequestOrigin } from './contract.ts'
 
-const FIRST_PICTURE_MS = 10_000
-const FURTHER_PICTURE_MS = 3000
+/** A page that draws nothing for so long has stopped working; on a busy computer one picture can take 10 s. */
+const SILENCE_MS = 30_000
 /** How soon a run notices that its page was closed or reloaded. */
 const GONE_CHECK_MS = 500
 
-/** How long a page may draw the pictures of so many scenes; a busy computer takes 2 s for each. */
-export const overlayWaitMs = ({ gone }: Pick<RequestOrigin, 'gone'>, sceneCount: number): number =>
-  gone ? 0 : FIRST_PICTURE_MS + Math.max(0, sceneCount - 1) * FURTHER_PICTURE_MS
-
-/** Has the page draw the overlay pictures of a film; nothing when it doesn't in time. Never rejects. */
+/** Has the page draw the overlay pictures of a film; nothing from one that is gone or silent. Never rejects. */
 export function requestRendererOverlayPngs(
   page: RequestOrigin,
   wanted: Omit<OverlayPngRequest, 'requestId'>,
   signal: AbortSignal,
 ): Promise<SceneOverlayPng[] | undefined> {
-  const waitMs = overlayWaitMs(page, wanted.scenes.length)
-  if (waitMs === 0 || signal.aborted) return Promise.resolve(undefined)
+  if (page.gone || signal.aborted) return Promise.resolve(undefined)
   const requestId = `overlays_${Date.now()}_${randomText(6)}`
   return new Promise((resolve) => {
     const settle = (pictures?: SceneOverlayPng[]) => {
@@ -29,9 +24,12 @@ export function requestRendererOverlayPngs(
       resolve(pictures?.length ? pictures : undefined)
     }
     const giveUp = () => settle()
-    const late = setTimeout(giveUp, waitMs)
+    let late = setTimeout(giveUp, SILENCE_MS)
     const stopListening = page.onOverlayReply((reply) => {
-      if (reply.requestId === requestId) settle(reply.overlayPngs)
+      if (reply.requestId !== requestId) return
+      if (reply.overlayPngs) return settle(reply.overlayPngs)
+      clearTimeout(late)
+      late = setTimeout(giveUp, SILENCE_MS)
     })
     signal.addEventListener('abort', giveUp, { once: true })
     page.push('onRenderOverlaysRequest', { requestId, ...wanted })

@@ -5,16 +5,18 @@ import { drawProjectOverlays, type OverlayProject } from '../workflows/index.ts'
 /** Draws what a batch job has no pictures for; what the request leaves out comes from the studio. */
 export function drawRequestedOverlays(
   request: BridgeEvents['onRenderOverlaysRequest'],
+  onPicture: () => void,
 ): Promise<SceneOverlayPng[]> {
   const { selectedTemplateId, aspectRatio, brandKit, customOverlay, newsVisualConfig } =
     useLumetraStore.getState()
   const asked = request as Partial<OverlayProject>
-  return drawProjectOverlays({
+  const project = {
     templateId: asked.templateId || selectedTemplateId,
     aspectRatio: asked.aspectRatio || aspectRatio,
     scenes: request.scenes,
     brandKit: asked.brandKit ?? brandKit,
     customOverlay: asked.customOverlay ?? customOverlay,
     newsVisualConfig: asked.newsVisualConfig ?? newsVisualConfig,
-  })
+  }
+  return drawProjectOverlays(project, { onProgress: () => onPicture() })
 }

@@ -42,17 +42,20 @@ function saveSessionNow(bridge: BridgeClient, session: WorkspaceSession): Sessio
 async function answerOverlayRequest(
   bridge: BridgeClient,
   request: OverlayRequest,
-  draw: (request: OverlayRequest) => Promise<SceneOverlayPng[]>,
+  draw: (request: OverlayRequest, onPicture: () => void) => Promise<SceneOverlayPng[]>,
 ): Promise<void> {
-  if (!request.requestId) return
+  const { requestId } = request
+  if (!requestId) return
+  const answer = (pictures?: SceneOverlayPng[]) =>
+    bridge.send({ kind: 'overlays', reply: { requestId, overlayPngs: pictures } })
   let overlayPngs: SceneOverlayPng[] = []
   try {
-    overlayPngs = await draw(request)
+    overlayPngs = await draw(request, answer)
   } catch (error) {
     // The back end then draws simpler pictures itself, and must not wait for ours.
     reportError(error)
   }
-  bridge.send({ kind: 'overlays', reply: { requestId: request.requestId, overlayPngs } })
+  answer(overlayPngs)
 }
 
 function buildApi(bridge: BridgeClient): LumetraApi {
