@@ -9,7 +9,7 @@ import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, wr
 import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { findVoicesPython } from './voices/find-python.mjs'
+import { hasVoicesPython } from './voices/find-python.mjs'
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const NOTO = '/usr/share/fonts'
@@ -98,7 +98,7 @@ const PROGRAMS = [
   { there: () => has('openbox'), apt: 'openbox', tests: true },
   { there: () => has('wmctrl'), apt: 'wmctrl', tests: true },
   {
-    there: () => Boolean(findVoicesPython()),
+    there: hasVoicesPython,
     apt: 'python3 python3-venv',
     brew: 'python@3.11',
     winget: 'Python.Python.3.11',

@@ -24,7 +24,7 @@ function requireClosedStudio(): void {
 async function installVoices(): Promise<void> {
   const environment = new PythonEnvironment(join(getSharedModelsDir(), 'python_runtime'))
   if (existsSync(environment.folder)) requireClosedStudio()
-  await environment.prepare()
+  const missing = await environment.prepare()
   say(TEXTS.online)
   try {
     await environment.install('--upgrade', 'edge-tts')
@@ -33,6 +33,7 @@ async function installVoices(): Promise<void> {
     console.error(String(error))
     say(TEXTS.onlineFailed)
   }
+  if (missing) throw missing
   await installNaturalVoices(environment)
   say(TEXTS.done)
 }

@@ -121,14 +121,19 @@ test('a download that broke off goes on where it stopped, and only whole models 
   expect((await run()).code).toBe(0)
 })
 
-test('models that do not speak are put aside', { timeout: 120_000 }, async () => {
+test('models that do not speak are put aside, and chosen anew the next time', {
+  timeout: 120_000,
+}, async () => {
+  const note = join(models, 'vieneu/models.json')
+  expect(existsSync(note)).toBe(true)
   plan({ trouble: 'start' })
   const answer = await run()
   expect(answer.said).toMatch(
     /Giọng tự nhiên không đọc được trên máy này\. Lumetra vẫn dùng giọng máy đơn giản\.$/,
   )
-  expect([answer.code, existsSync(hubFolder())]).toEqual([1, false])
+  expect([answer.code, existsSync(hubFolder()), existsSync(note)]).toEqual([1, false, false])
   plan({})
+  hub.isGone = false
   expect((await run()).code).toBe(0)
   expect(existsSync(hubFolder())).toBe(true)
 })
@@ -166,6 +171,28 @@ test('the check tries every voice and a clone, and names what the package lacks'
   expect(said.match(/ s of speech in /g)).toHaveLength(26)
   expect(readdirSync(join(folder, 'voices-check'))).toHaveLength(26)
 })
+
+test.each([
+  ['3.14', 14, 0, 'Cần Python từ 3.10 đến 3.13. Hãy cài Python 3.11 rồi chạy lại npm run voices.', true],
+  ['3.11 without its venv', 11, 1, 'sudo apt install python3-venv', false],
+])(
+  'with nothing but Python %s, only what runs there is installed',
+  async (_name, release, code, end, online) => {
+    const bin = join(folder, `python ${release}`)
+    mkdirSync(bin)
+    const script = `#!/bin/sh\ncase "$*" in *ensurepip*) echo ${release}; exit ${code};; esac\nexec /usr/bin/python3 "$@"\n`
+    writeFileSync(join(bin, 'python3'), script, { mode: 0o755 })
+    const before = env
+    env = { ...env, LUMETRA_USER_DATA: join(bin, 'data'), PATH: bin }
+    const answer = await run()
+    env = before
+    expect(answer.code).toBe(1)
+    expect(answer.said.endsWith(end)).toBe(true)
+    const library = join(bin, 'data/vantorelisk/shared_models/python_runtime/lib')
+    const packages = existsSync(library) ? readdirSync(library, { recursive: true }).map(String) : []
+    expect(packages.some((name) => name.endsWith('site-packages/edge_tts'))).toBe(online)
+  },
+)
 
 test('an environment that somebody else made stays as it is', async () => {
   const other = join(folder, 'other/vantorelisk/shared_models/python_runtime')

@@ -6,7 +6,14 @@ import { getFfmpegPath, getSharedModelsDir, NvidiaCard, runChild } from '../../s
 import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT } from '../../src/speech/index.ts'
 import { namingFullDisk, requireRoom } from './disk-room.ts'
-import { describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
+import {
+  describeModel,
+  fetchModel,
+  findGaps,
+  keepModels,
+  type Model,
+  modelsOfRelease,
+} from './model-files.ts'
 import { sampleOf, withSpeech } from './natural-voices.ts'
 import { PythonEnvironment } from './python-environment.ts'
 import { SetupError, say, TEXTS } from './texts.ts'
@@ -16,7 +23,10 @@ import { SetupError, say, TEXTS } from './texts.ts'
  */
 
 const RELEASE = '0.2.1'
-const PYTORCH = ['torch==2.8.0', 'torchaudio==2.8.0', '--index-url', 'https://download.pytorch.org/whl/cu128']
+const PYTORCH = ['torch==2.8.0', 'torchaudio==2.8.0']
+const CUDA_BUILDS = ['--index-url', 'https://download.pytorch.org/whl/cu128']
+/** Belonged to Python up to 3.12, and a dependency still expects it there. */
+const AUDIOOP = 'audioop-lts; python_version >= "3.13"'
 const NEEDED_GB = 15
 const YES = /^(?:có|co|c|yes|y)$/i
 
@@ -41,11 +51,14 @@ async function putModelAside(): Promise<void> {
   await rename(modelFolder(), arrivingFolder())
 }
 
-async function completeModel(): Promise<void> {
-  const [model] = await modelsOfRelease(join(root(), 'model.json'), RELEASE, async () => [
+const modelNote = () => join(root(), 'model.json')
+
+const chooseModels = () =>
+  modelsOfRelease(modelNote(), RELEASE, async () => [
     await describeModel('k2-fsa/OmniVoice', (name) => !name.startsWith('.')),
   ])
-  if (!model) throw new Error('the note of the model is damaged')
+
+async function completeModel(model: Model): Promise<void> {
   if (existsSync(modelFolder())) {
     if ((await findGaps(model, modelFolder())).length === 0) return
     await putModelAside()
@@ -73,19 +86,23 @@ async function makeVoices(): Promise<void> {
 async function install(): Promise<void> {
   if (!existsSync(modelFolder())) requireRoom(NEEDED_GB, root())
   const environment = new PythonEnvironment(join(root(), 'python_runtime'))
-  await environment.prepare()
+  const missing = await environment.prepare()
+  if (missing) throw missing
   say(TEXTS.packages)
-  await environment.install(...PYTORCH)
-  await environment.install(`omnivoice==${RELEASE}`)
-  await completeModel()
+  await environment.install(...PYTORCH, ...CUDA_BUILDS)
+  // Named again, or a dependency could replace the builds for the card.
+  await environment.install(`omnivoice==${RELEASE}`, ...PYTORCH, AUDIOOP)
+  const models = await chooseModels()
+  for (const model of models) await completeModel(model)
   await makeVoices()
   say(TEXTS.speaking)
   const { ok, errorMessage } = await withSpeech(undefined, (speech) =>
     speech.synthesizeSpeech({ sceneId: '', text: CPU_SAMPLE_TEXT, voiceId: '', ttsEngine: 'omnivoice' }),
   )
-  if (ok) return
+  if (ok) return keepModels(modelNote(), RELEASE, models)
   console.error(errorMessage)
   await putModelAside()
+  await rm(modelNote(), { force: true })
   throw new SetupError(TEXTS.gpuCannotSpeak)
 }
 

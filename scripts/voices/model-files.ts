@@ -71,9 +71,14 @@ export function describeModel(repository: string, wants: (name: string) => boole
   })
 }
 
+interface ModelNote {
+  release: string
+  models: Model[]
+}
+
 /**
- * The models that belong to a release of a package. They stay as they were when it was installed; a file keeps the
- * note of them.
+ * The models that belong to a release of a package. Those that have spoken stay as a file notes them; others are chosen
+ * anew each time, because the hub may have mended them.
  */
 export async function modelsOfRelease(
   note: string,
@@ -81,15 +86,18 @@ export async function modelsOfRelease(
   choose: () => Promise<Model[]>,
 ): Promise<Model[]> {
   try {
-    const known = JSON.parse(await readFile(note, 'utf8')) as { release: string; models: Model[] }
+    const known = JSON.parse(await readFile(note, 'utf8')) as ModelNote
     if (known.release === release) return known.models
   } catch {
-    // The first time, or a damaged note: the hub knows.
+    // Nothing has spoken yet, or the note is damaged: the hub knows.
   }
-  const models = await choose()
+  return choose()
+}
+
+/** Notes models that have spoken. */
+export async function keepModels(note: string, release: string, models: Model[]): Promise<void> {
   mkdirSync(dirname(note), { recursive: true })
-  await writeFile(note, JSON.stringify({ release, models }, null, 2))
-  return models
+  await writeFile(note, JSON.stringify({ release, models } satisfies ModelNote, null, 2))
 }
 
 /** Whether a file is exactly what the hub has. */

@@ -6,7 +6,15 @@ import { fileSize, getSharedModelsDir, pythonPackageReleases, setInstallation } 
 import { foldLower, VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT, naturalSamplesFolder, type Speech, startSpeech } from '../../src/speech/index.ts'
 import { namingFullDisk, requireRoom } from './disk-room.ts'
-import { cacheFolder, describeModel, fetchModel, findGaps, modelsOfRelease } from './model-files.ts'
+import {
+  cacheFolder,
+  describeModel,
+  fetchModel,
+  findGaps,
+  keepModels,
+  type Model,
+  modelsOfRelease,
+} from './model-files.ts'
 import type { PythonEnvironment } from './python-environment.ts'
 import { ProgressLine, SetupError, say, TEXTS } from './texts.ts'
 
@@ -25,15 +33,16 @@ const hubFolder = () => join(modelsFolder(), 'hub')
 /** Where models lie until they have spoken. */
 const arrivingFolder = () => join(modelsFolder(), 'arriving')
 
+const modelNote = () => join(modelsFolder(), 'models.json')
+
 const chooseModels = () =>
-  modelsOfRelease(join(modelsFolder(), 'models.json'), RELEASE, async () => [
+  modelsOfRelease(modelNote(), RELEASE, async () => [
     await describeModel('pnnbao-ump/VieNeu-TTS-v3-Turbo', (name) => WANTED_FILES.test(name)),
     await describeModel('OpenMOSS-Team/MOSS-Audio-Tokenizer-Nano-ONNX', () => true),
   ])
 
 /** Brings the models to completeness; answers the folder above their `hub`. */
-async function completeModels(): Promise<string> {
-  const models = await chooseModels()
+async function completeModels(models: readonly Model[]): Promise<string> {
   if (existsSync(hubFolder())) {
     say(TEXTS.checking)
     const gaps = await Promise.all(
@@ -129,7 +138,8 @@ async function install(environment: PythonEnvironment): Promise<void> {
   }
   say(TEXTS.packages)
   await environment.install(`vieneu==${RELEASE}`)
-  const root = await completeModels()
+  const models = await chooseModels()
+  const root = await completeModels(models)
   let isFine = await speaks(root)
   if (!isFine && wasThere) {
     // Files of the package itself may be damaged, which its installer doesn't notice.
@@ -138,8 +148,10 @@ async function install(environment: PythonEnvironment): Promise<void> {
   }
   if (!isFine) {
     await putModelsAside()
+    await rm(modelNote(), { force: true })
     throw new SetupError(TEXTS.cannotSpeak)
   }
+  await keepModels(modelNote(), RELEASE, models)
   if (root === arrivingFolder()) {
     await rename(join(root, 'hub'), hubFolder())
     await rm(root, { recursive: true, force: true })

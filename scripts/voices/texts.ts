@@ -2,6 +2,8 @@
 export const TEXTS = {
   studioIsOpen: 'Hãy đóng Lumetra rồi chạy lại npm run voices.',
   noPython: 'Cần Python từ 3.10 đến 3.13. Hãy cài Python 3.11 rồi chạy lại npm run voices.',
+  noVenv:
+    'Python trên máy chưa tạo được môi trường riêng. Hãy gõ lệnh này rồi chạy lại npm run voices: sudo apt install python3-venv',
   otherPython: (folder: string) =>
     `${folder} là môi trường Python của chương trình khác nên được giữ nguyên. Hãy chuyển nó đi rồi chạy lại.`,
   online: 'Đang cài giọng Edge (edge-tts)…',
