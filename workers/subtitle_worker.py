@@ -29,7 +29,9 @@ ONE_PASS_SEC = 60  # Longer clips are read at their key frames.
 MAX_WIDTH = 1280
 LIMITS = (200, 235)  # Yellow letters are lost with the higher one, white ones on white with the lower one.
 MOST_JOBS = 1000  # Then a fresh process takes over; text recognition loses memory by and by.
-FETCH_MODELS = "python -c \"import easyocr; easyocr.Reader(['vi', 'en'], gpu=False)\""
+FETCH_MODELS = f"\"{sys.executable}\" -c \"import easyocr; easyocr.Reader(['vi', 'en'], gpu=False)\""
+
+SEARCHED_SIDE = 640  # Of the strips of upright clips; in full they would take most of the time that there is.
 
 Line = namedtuple("Line", "frame left top right bottom")
 Strips = namedtuple("Strips", "width height pictures")
@@ -178,8 +180,9 @@ class EasyOcr:
 
     def read(self, strips):
         lines = []
+        side = SEARCHED_SIDE if strips.height > 0.4 * strips.width else strips.width
         for number, pixels in enumerate(strips.pictures):
-            for box, text, confidence in self.reader.readtext(as_pgm(strips, pixels)):
+            for box, text, confidence in self.reader.readtext(as_pgm(strips, pixels), canvas_size=side):
                 if confidence >= 0.4 and is_line(text.split()):
                     across, down = zip(*box)
                     lines.append(Line(number, *map(int, (min(across), min(down), max(across), max(down)))))

@@ -124,7 +124,7 @@ class Reader:
     def __init__(self, languages, gpu, download_enabled, verbose):
         if download_enabled or MISSING:
             raise FileNotFoundError("craft_mlt_25k.pth")
-    def readtext(self, image):
+    def readtext(self, image, canvas_size):
         header, pixels = image[:image.index(b"255") + 4], image[image.index(b"255") + 4:]
         plain = header + pixels.translate(bytes(0 if value > 200 else 255 for value in range(256)))
         command = ["tesseract", "stdin", "stdout", "--psm", "11", "-l", "vie", "tsv"]
