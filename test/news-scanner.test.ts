@@ -62,7 +62,7 @@ const found: NewsDiscoveryResult = {
     url: addressOf(place),
     title: `Câu chuyện số ${place}`,
     summary: `Tóm tắt số ${place}`,
-    siteName: 'Tin Thử',
+    siteName: 'Báo Lớn',
     domain: 'tin-thu.example',
     topicLabel: 'Công nghệ',
     publishedLabel: '2 giờ trước',
@@ -78,12 +78,13 @@ const answer = (held: 'scans' | 'downloads', value: NewsDiscoveryResult | Partia
     `${held}().then((request) => (request.answer(${JSON.stringify(value)}), request.args[0]))`,
   )
 
-async function scan(): Promise<void> {
+async function scan(): Promise<unknown> {
   await rights().check()
   await site().fill('tin-thu.example')
   await site().press('Enter')
-  await answer('scans', found)
+  const request = await answer('scans', found)
   await rows().first().waitFor()
+  return request
 }
 const harvested = (place: number) => ({
   url: addressOf(place),
@@ -121,14 +122,17 @@ test('a scan shows its own steps, ticks what it finds and cannot be lost', async
   expect(await button('Đóng (Esc)').isDisabled()).toBe(true)
 
   expect(await answer('scans', found)).toEqual({
+    runId: expect.any(String),
     siteUrl: 'tin-thu.example',
     topic: 'cong-nghe',
+    isTopicPreset: true,
     sortBy: 'most_viewed',
     timeframe: '7d',
     limit: 50,
     keywordFilter: 'robot',
   })
   await rows().nth(3).waitFor()
+  expect(await rows().first().locator('.scan-thumb').innerText()).toBe('BAO')
   expect(await scanner().getByRole('progressbar').count()).toBe(0)
   await send({ phase: 'downloading', message: 'Của việc khác' })
   expect(await scanner().getByRole('progressbar').count()).toBe(0)
@@ -147,7 +151,8 @@ test('a scan shows its own steps, ticks what it finds and cannot be lost', async
 })
 
 test('a download marks each story, and a failed one waits as a link', async () => {
-  await scan()
+  await button('Thể thao').click()
+  expect(await scan()).toMatchObject({ topic: 'the-thao', isTopicPreset: false })
   await button(/^Tải Toàn Bộ/).click()
   await send({
     phase: 'downloading',
@@ -175,7 +180,9 @@ test('a stopped download says so until it ends, and queues what has come in', as
   await button('Dừng').click()
   await send({ phase: 'downloading', message: 'Đã tải 1/4 bài.', currentUrl: addressOf(1) })
   await scanner().getByText('Đang dừng, chờ các bài đang tải xong...').waitFor()
-  await answer('downloads', { ...cancelled, ok: false, successCount: 0, items: [] })
+  const request = await answer('downloads', { ...cancelled, ok: false, successCount: 0, items: [] })
+  const stops = await page.evaluate("fakeBridge.argumentsOf('cancelNewsCrawl')")
+  expect(stops).toEqual([[(request as { runId: string }).runId]])
   await page.getByText('Đã hủy tải danh sách bài báo.').waitFor()
 
   await button(/^Tải Toàn Bộ/).click()

@@ -27,8 +27,11 @@ export interface Intake {
     request: NewsDiscoveryRequest,
     onProgress?: (progress: NewsCrawlProgress) => void,
   ): Promise<NewsDiscoveryResult>
-  /** Stops every search for stories and every batch that has begun; what they have by then is their answer. */
-  cancelNewsCrawl(): void
+  /**
+   * Stops the search for stories or the batch with this id; without an id, all that have begun. What they have by
+   * then is their answer.
+   */
+  cancelNewsCrawl(runId?: string): void
 }
 
 /** Sets the harvest up with the services that are there. */
@@ -39,9 +42,9 @@ export function createIntake(services: HarvestServices = {}): Intake {
   return {
     harvestSourceFromUrl,
     batchHarvestDiscoveredArticles: (request, onProgress) =>
-      batchHarvest(harvestSourceFromUrl, request, onProgress, runs.begin()),
+      batchHarvest(harvestSourceFromUrl, request, onProgress, runs.begin(request.runId)),
     discoverWebsiteArticles: (request, onProgress = () => {}) =>
-      discoverWebsiteArticles(request, onProgress, runs.begin()),
-    cancelNewsCrawl: () => runs.cancel(),
+      discoverWebsiteArticles(request, onProgress, runs.begin(request.runId)),
+    cancelNewsCrawl: (runId) => runs.cancel(runId),
   }
 }

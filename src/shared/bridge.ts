@@ -75,7 +75,8 @@ export interface BridgeOperations {
   generateDirectorScript(request: R.DirectorRequest): R.DirectorResult
   discoverWebsiteArticles(request: R.NewsDiscoveryRequest): R.NewsDiscoveryResult
   batchHarvestArticles(request: R.BatchHarvestRequest): R.BatchHarvestResult
-  cancelNewsCrawl(): void
+  /** Stops the scan or download with this id; without an id, all of them. */
+  cancelNewsCrawl(runId?: string): void
   exportStudioProject(request: R.StudioExportRequest): R.StudioExportResult
   runBatchQueue(request: R.BatchRunRequest): R.BatchRunResult
   /** Stops the export with this id; without an id, all of them. */

@@ -16,7 +16,12 @@ export const REAL_NAMES = ['vnexpress.net', 'news.google.com', 'bing.com']
 
 const TECH_SITE = 'https://vnexpress.net'
 const SMALL_SITE = 'https://tin-thu.example'
-export const SITES_WITH_LISTS = [TECH_SITE, SMALL_SITE]
+const LARGE_SITE = 'https://lon.example'
+export const SITES_WITH_LISTS = [
+  TECH_SITE,
+  SMALL_SITE,
+  ...['', '/the-thao', '/rss/the-thao.rss', '/khong-con'].map((path) => LARGE_SITE + path),
+]
 
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
@@ -72,6 +77,15 @@ const TECH_STORIES: Story[] = WHAT.flatMap((what, row) =>
   }),
 )
 
+/** The sports of the large site. */
+const SPORT_STORIES: Story[] = ['về nhất chặng leo núi', 'lần đầu vào chung kết'].flatMap((what, row) =>
+  WHO.map((who, place) => ({
+    title: `${who} ${what}`,
+    path: `/tran-hay-so-${4_900_000 + row * WHO.length + place}.html`,
+    ageHours: 1 + row * 30 + place,
+  })),
+)
+
 const feed = (site: string, stories: readonly Story[], now: number) =>
   `<?xml version="1.0" encoding="UTF-8"?><rss version="2.0"><channel><title>Tin</title><link>${site}</link>${stories
     .map(
@@ -81,11 +95,17 @@ const feed = (site: string, stories: readonly Story[], now: number) =>
     )
     .join('\n')}</channel></rss>`
 
-const section = (stories: readonly Story[]) =>
-  `<html><head><title>Chuyên mục</title></head><body>${stories
+/** "30/12/2026 - 20:10" */
+const written = (time: number) => {
+  const [date, clock] = new Date(time).toLocaleString('sv').split(' ') as [string, string]
+  return `${date.split('-').reverse().join('/')} - ${clock.slice(0, 5)}`
+}
+
+const section = (stories: readonly Story[], now: number, siteName = 'VnExpress') =>
+  `<html><head><title>Chuyên mục</title><meta property="og:site_name" content="${siteName}"></head><body>${stories
     .map(
-      ({ title, path, picture }) =>
-        `<article class="item-news">${picture ? `<img src="${picture}">` : ''}<h3 class="title-news"><a href="${path}">${title}</a></h3></article>`,
+      ({ title, path, picture, ageHours }) =>
+        `<article class="item-news">${picture ? `<img src="${picture}">` : ''}<h3 class="title-news"><a href="${path}">${title}</a></h3><span class="time">${written(now - ageHours * HOUR_MS)}</span></article>`,
     )
     .join('\n')}</body></html>`
 
@@ -120,10 +140,19 @@ export function newsLists(now = Date.now()): NewsPage[] {
     ...techSections.map((name) =>
       rss(`${TECH_SITE}/rss/${name}.rss`, feed(TECH_SITE, TECH_STORIES.slice(0, 40), now)),
     ),
-    { address: `${TECH_SITE}/khoa-hoc-cong-nghe`, html: section(TECH_STORIES.slice(0, 45)) },
-    { address: `${TECH_SITE}/khoa-hoc-cong-nghe-p2`, html: section(TECH_STORIES.slice(45)) },
-    { address: `${TECH_SITE}/tin-xem-nhieu`, html: section(TECH_STORIES.slice(5, 15)) },
+    { address: `${TECH_SITE}/khoa-hoc-cong-nghe`, html: section(TECH_STORIES.slice(0, 45), now) },
+    { address: `${TECH_SITE}/khoa-hoc-cong-nghe-p2`, html: section(TECH_STORIES.slice(45), now) },
+    { address: `${TECH_SITE}/tin-xem-nhieu`, html: section(TECH_STORIES.slice(5, 15), now) },
     ...articles(TECH_SITE, TECH_STORIES),
+    {
+      address: LARGE_SITE,
+      html: `<html><head><meta property="og:site_name" content="Báo Lớn">
+<link rel="alternate" type="application/rss+xml" href="/rss/trang-chu.rss"></head><body><a href="/the-thao">Thể thao</a></body></html>`,
+    },
+    rss(`${LARGE_SITE}/rss/trang-chu.rss`, feed(LARGE_SITE, TECH_STORIES.slice(0, 30), now)),
+    rss(`${LARGE_SITE}/rss/the-thao.rss`, feed(LARGE_SITE, SPORT_STORIES, now)),
+    { address: `${LARGE_SITE}/the-thao`, html: section(SPORT_STORIES, now, 'Báo Lớn') },
+    ...articles(LARGE_SITE, [...TECH_STORIES.slice(0, 30), ...SPORT_STORIES]),
     { address: 'https://rac.example', html: '<item><title><![CDATA[<entry>'.repeat(500) },
   ]
 }

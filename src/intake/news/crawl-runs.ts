@@ -1,17 +1,19 @@
-/** Scans and downloads are stopped together: each run asks whether a stop came after it began. */
+/** Scans and downloads that can be stopped, one or all: each run asks whether a stop has reached it. */
 export class CrawlRuns {
   #started = 0
   #cancelled = 0
+  readonly #stopped = new Set<string>()
 
-  /** Begins a run; gives the question whether it has been stopped. */
-  begin(): () => boolean {
+  /** Begins a run, under the name that its page gave it; gives the question whether it has been stopped. */
+  begin(runId?: string): () => boolean {
     this.#started += 1
     const run = this.#started
-    return () => run <= this.#cancelled
+    return () => run <= this.#cancelled || (runId !== undefined && this.#stopped.has(runId))
   }
 
-  /** Stops every run that has begun. */
-  cancel(): void {
-    this.#cancelled = this.#started
+  /** Stops the run with this name; without a name, every run that has begun. */
+  cancel(runId?: string): void {
+    if (runId) this.#stopped.add(runId)
+    else this.#cancelled = this.#started
   }
 }

@@ -100,7 +100,7 @@ test('the news search ranks stories, and finds those of a site that shows no lis
 
 test('a typed feed is read as a feed, and a known site that moved is found again', async () => {
   const item = (host: string, place: number) =>
-    `<item><title>Chuyện thứ ${place} của làng</title><link>https://${host}/2026/11/chuyen-cua-lang-${place}</link></item>`
+    `<item><title>Chuyện thứ ${place} của làng</title><link>https://${host}/?p=${place}</link></item>`
   const feed = `<rss><channel><link>https://blog.example/</link>${item('blog.example', 1)}${item('khac.example', 2)}</channel></rss>`
   site.serve({ address: 'https://feeds.kho.example/blog/rss.php?id=3', html: feed })
   const typed = await discover({ siteUrl: 'feeds.kho.example/blog/rss.php?id=3' })
@@ -114,6 +114,41 @@ test('a typed feed is read as a feed, and a known site that moved is found again
   const moved = await discover({ siteUrl: 'moved.dw.com', topic: 'all' })
   setNetworkSteps(site.network)
   expect(moved).toMatchObject({ siteName: 'DW', totalScanned: 1 })
+})
+
+test('a named section or feed gives its own stories, and others only where it cannot be read', async () => {
+  const preset = { topic: 'cong-nghe', isTopicPreset: true }
+  const ownTopic = { topic: 'the-thao' }
+  const unread = /^Không đọc được địa chỉ đã nhập, nên đã tìm trong các nguồn khác của Báo Lớn\./
+  const cases: [
+    path: string,
+    request: Partial<NewsDiscoveryRequest>,
+    sports: number,
+    others: number,
+    note: RegExp,
+  ][] = [
+    ['/the-thao', preset, 16, 0, /^Chỉ có 16\/20 bài\. Hãy chọn khung thời gian dài hơn\.$/],
+    ['/the-thao', { ...preset, timeframe: 'all' }, 16, 0, /^Chỉ có 16\/20 bài\.$/],
+    ['/the-thao', { ...ownTopic, sortBy: 'most_viewed' }, 16, 0, /đúng chủ đề Thể thao\./],
+    ['/the-thao', { timeframe: '24h', keywordFilter: 'leo núi' }, 8, 0, /dài hơn hoặc bớt từ khóa\.$/],
+    ['/the-thao', { topic: 'cong-nghe', timeframe: 'all' }, 2, 0, /Công nghệ\. Hãy chọn tất cả chủ đề\.$/],
+    ['/rss/the-thao.rss', { ...preset, limit: 16 }, 16, 0, /^$/],
+    ['/khong-con', preset, 0, 20, unread],
+    ['/khong-con', ownTopic, 16, 0, unread],
+  ]
+  for (const [path, request, sports, others, note] of cases) {
+    site.requests.splice(0)
+    const found = await discover({ siteUrl: `lon.example${path}`, ...request })
+    const ofSports = found.articles.filter(({ url }) => url.includes('tran-hay')).length
+    expect([ofSports, found.articles.length - ofSports], path).toEqual([sports, others])
+    expect(found.note ?? '').toMatch(note)
+    const lists = asked().filter((address) => !/-so-\d+|google/.test(address))
+    if (path !== '/khong-con') expect(lists).toEqual([`lon.example${path}`])
+  }
+
+  const long = await discover({ siteUrl: 'vnexpress.net/khoa-hoc-cong-nghe', ...preset, limit: 50 })
+  expect(long.articles).toHaveLength(50)
+  expect(long).toMatchObject({ topic: 'all', sourcesUsed: ['Trang chuyên mục', 'Các trang tiếp theo'] })
 })
 
 test('a list of best stories that has stood still for years counts as absent', async () => {
@@ -135,7 +170,7 @@ test('a site that gives nothing is told from one that cannot be reached', async 
     ['tat-may.example', true, /^Không kết nối được với tat-may\.example/],
     ['noi-bo.example', true, /không được phép truy cập/],
     ['trong-rong.example', true, /^HTTP 404/],
-    ['rac.example', true, /^Không có bài nào của rac\.example/],
+    ['rac.example', true, /^Không tìm thấy bài nào của rac\.example\.$/],
   ]
   for (const [siteUrl, ok, words] of cases) {
     const { ok: answered, articles, note, errorMessage } = await discover({ siteUrl })
@@ -158,6 +193,16 @@ test('a stop keeps what was found', async () => {
   intake.cancelNewsCrawl()
   expect(await early).toMatchObject({ ok: false, errorMessage: 'Đã dừng quét.', siteName: 'Tin Thử' })
   expect((await intake.discoverWebsiteArticles({ siteUrl: 'tin-thu.example' })).ok).toBe(true)
+})
+
+test('one run is stopped and the others go on', async () => {
+  const intake = createIntake()
+  const links = ['a', 'b'].map((name) => ({ url: `https://lon.example/${name}` }))
+  const download = intake.batchHarvestDiscoveredArticles({ articles: links, concurrency: 1 })
+  const scan = intake.discoverWebsiteArticles({ siteUrl: 'tin-thu.example', runId: 'scan-1' })
+  intake.cancelNewsCrawl('scan-1')
+  expect(await scan).toMatchObject({ ok: false, errorMessage: 'Đã dừng quét.' })
+  expect(await download).toMatchObject({ cancelled: false, failedCount: 2 })
 })
 
 test("a story's picture is read from the head of its page, and never from the own network", async () => {

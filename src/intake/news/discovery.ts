@@ -18,7 +18,7 @@ import {
 import { computePopularityMetrics, HIGHLIGHT_BADGE, mostViewedBadge } from './popularity.ts'
 import { formatPublishedLabel } from './publication-date.ts'
 import { findSiteAdapter, type SiteAdapter } from './site-adapters.ts'
-import { normalizeSiteInput, type SiteInput, titleKey } from './site-address.ts'
+import { namesList, normalizeSiteInput, type SiteInput, titleKey } from './site-address.ts'
 import { type ScanWish, SiteScan } from './site-scan.ts'
 
 const STEPS = 5
@@ -28,22 +28,25 @@ const MAX_LIMIT = 50
 const FEW_STORIES = 5
 
 const LABELS = { direct: 'Tìm kiếm tin tức', prominence: 'Độ nổi bật trên mạng' }
-const HINT = 'Hãy chọn khung thời gian dài hơn hoặc bớt từ khóa.'
 const MESSAGES = {
   badAddress: 'Địa chỉ này không dùng được. Hãy nhập tên miền, đường dẫn chuyên mục hoặc RSS của trang.',
   cancelled: 'Đã dừng quét.',
-  nothing: (domain: string) => `Không có bài nào của ${domain} khớp bộ lọc. ${HINT}`,
+  unread: (siteName: string) =>
+    `Không đọc được địa chỉ đã nhập, nên đã tìm trong các nguồn khác của ${siteName}.`,
+  nothing: (domain: string) => `Không tìm thấy bài nào của ${domain}.`,
+  noneFits: (domain: string) => `Không có bài nào của ${domain} khớp bộ lọc.`,
   tooFew: (found: number, limit: number, topic: string) =>
-    `Chỉ có ${found}/${limit} bài ${topic ? `đúng chủ đề ${topic}` : 'khớp bộ lọc'}. ${HINT}`,
+    `Chỉ có ${found}/${limit} bài${topic && ` đúng chủ đề ${topic}`}.`,
   noViews: (siteName: string) =>
     `${siteName} không công bố lượt xem, nên thứ tự dựa trên mục đọc nhiều, tin nổi bật và độ phổ biến.`,
 }
 
-function readWish(request: NewsDiscoveryRequest): ScanWish {
+function readWish(request: NewsDiscoveryRequest, site?: SiteInput): ScanWish {
   const nowMs = Date.now()
   const timeframe = request.timeframe || '7d'
+  const isOwnTopic = !(request.isTopicPreset && site && namesList(site))
   return {
-    topic: getNewsTopicOption(request.topic).id,
+    topic: getNewsTopicOption(isOwnTopic ? request.topic : 'all').id,
     sortBy: request.sortBy === 'most_viewed' ? 'most_viewed' : 'latest',
     timeframe,
     limit: clamp(Math.trunc(Number(request.limit) || DEFAULT_LIMIT), 1, MAX_LIMIT),
@@ -70,6 +73,30 @@ function markProminentStories(scan: SiteScan, titles: readonly ProminenceTitle[]
   }
 }
 
+/**
+ * Reads what the user named, and the whole site where that was all she named or where it can't be read; answers
+ * whether a stop left it time for any of that.
+ */
+async function readStories(
+  scan: SiteScan,
+  site: SiteInput,
+  isCancelled: () => boolean,
+  adapter?: SiteAdapter,
+): Promise<boolean> {
+  if (namesList(site)) await scan.readNamedList(adapter)
+  if (scan.hasNamedList) return true
+  if (isCancelled()) return false
+  const lists = adapter ? scan.knownLists(adapter) : await scan.findLists()
+  if (isCancelled()) return false
+  await scan.readLists(lists, adapter)
+  if (adapter && scan.candidates.size === 0 && !isCancelled()) {
+    // The site has moved its feeds and perhaps its articles too: only its homepage can tell where to.
+    const moved = { ...adapter, articleUrlRegex: undefined }
+    await scan.readLists(await scan.findLists(moved), moved)
+  }
+  return true
+}
+
 async function searchNews(
   scan: SiteScan,
   { baseDomain }: SiteInput,
@@ -77,7 +104,10 @@ async function searchNews(
   progress: (step: number, message: string) => void,
   adapter?: SiteAdapter,
 ): Promise<void> {
-  const isShort = scan.countEligibleCandidates() < limit && (!adapter || scan.candidates.size < FEW_STORIES)
+  const isShort =
+    !scan.hasNamedList &&
+    scan.countEligibleCandidates() < limit &&
+    (!adapter || scan.candidates.size < FEW_STORIES)
   if (sortBy !== 'most_viewed' && !isShort) return
   const lang = adapter?.lang ?? (baseDomain.endsWith('.vn') ? 'vi' : 'en')
   progress(4, 'Đang kiểm tra độ nổi bật của các bài...')
@@ -116,7 +146,7 @@ type RankedStory = ReturnType<typeof rankStories>[number]
 /** What the window is told of a story itself. */
 function describeStory({ candidate, score, badge }: RankedStory, { sortBy, nowMs }: ScanWish) {
   const { url, title, summary, thumbnailUrl, publishedAtMs, viewsCount, commentsCount } = candidate
-  const { mostViewedRank, source } = candidate
+  const { publishedDatePrecision, mostViewedRank, source } = candidate
   const latestBadge = mostViewedRank && mostViewedBadge(mostViewedRank)
   const popularityBadge = sortBy === 'most_viewed' ? (badge ?? HIGHLIGHT_BADGE) : latestBadge
   return {
@@ -129,7 +159,7 @@ function describeStory({ candidate, score, badge }: RankedStory, { sortBy, nowMs
       publishedAtIso: new Date(publishedAtMs).toISOString(),
       publishedAtMs,
     }),
-    publishedLabel: formatPublishedLabel(publishedAtMs, nowMs),
+    publishedLabel: formatPublishedLabel(publishedAtMs, nowMs, publishedDatePrecision),
     popularityScore: score,
     ...(popularityBadge && { popularityBadge }),
     ...(viewsCount !== undefined && { viewsCount }),
@@ -138,23 +168,38 @@ function describeStory({ candidate, score, badge }: RankedStory, { sortBy, nowMs
   }
 }
 
-/** What the user should know about the list: why it is empty or short, or what its order rests on. */
-function noteOf(
-  articles: readonly DiscoveredArticle[],
-  { failure, siteName }: SiteScan,
-  { limit, topic, sortBy }: ScanWish,
-  domain: string,
-): string | undefined {
-  const found = articles.length
-  if (found === 0) return failure || MESSAGES.nothing(domain)
-  if (found < limit)
-    return MESSAGES.tooFew(found, limit, topic === 'all' ? '' : getNewsTopicOption(topic).shortLabel)
-  const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
-  return sortBy === 'most_viewed' && !hasViews ? MESSAGES.noViews(siteName) : undefined
+/** How the user can let more stories in; empty when she keeps none out. */
+function waysToMore({ cutoffMs, keywordFilter, topic }: ScanWish): string {
+  const ways = [
+    ...(cutoffMs === undefined ? [] : ['chọn khung thời gian dài hơn']),
+    ...(keywordFilter?.trim() ? ['bớt từ khóa'] : []),
+    ...(topic === 'all' ? [] : ['chọn tất cả chủ đề']),
+  ]
+  return ways.length > 0 ? `Hãy ${new Intl.ListFormat('vi', { type: 'disjunction' }).format(ways)}.` : ''
 }
 
-/** After a stop it is no wonder that there are few. */
-const noteOfStop = (articles: readonly unknown[]) => (articles.length === 0 ? MESSAGES.cancelled : undefined)
+/** What the user should know about the list: where it comes from, why it is short, what its order rests on. */
+function notesOf(
+  articles: readonly DiscoveredArticle[],
+  { failure, siteName, hasNamedList, candidates }: SiteScan,
+  wish: ScanWish,
+  site: SiteInput,
+  isStopped: boolean,
+): string[] {
+  const { limit, topic, sortBy } = wish
+  const found = articles.length
+  if (found === 0 && isStopped) return [MESSAGES.cancelled]
+  if (found === 0 && failure) return [failure]
+  const notes = namesList(site) && !hasNamedList ? [MESSAGES.unread(siteName)] : []
+  // After a stop it is no wonder that there are few.
+  if (isStopped) return notes
+  if (candidates.size === 0) return [...notes, MESSAGES.nothing(site.baseDomain)]
+  if (found === 0) return [...notes, MESSAGES.noneFits(site.baseDomain), waysToMore(wish)]
+  const topicName = topic === 'all' ? '' : getNewsTopicOption(topic).shortLabel
+  if (found < limit) return [...notes, MESSAGES.tooFew(found, limit, topicName), waysToMore(wish)]
+  const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
+  return sortBy === 'most_viewed' && !hasViews ? [...notes, MESSAGES.noViews(siteName)] : notes
+}
 
 /**
  * Finds the newest or most read stories of one site. Sources that fail only give nothing; the answer tells when
@@ -165,9 +210,9 @@ export async function discoverWebsiteArticles(
   onProgress: (progress: NewsCrawlProgress) => void,
   isCancelled: () => boolean,
 ): Promise<NewsDiscoveryResult> {
-  const wish = readWish(request)
-  const { topic, sortBy, timeframe, limit } = wish
   const site = normalizeSiteInput(request.siteUrl)
+  const wish = readWish(request, site)
+  const { topic, sortBy, timeframe, limit } = wish
   const nothing = { topic, sortBy, timeframe, totalScanned: 0, articles: [], sourcesUsed: [] }
   if (!site) {
     const siteUrl = String(request.siteUrl ?? '')
@@ -184,16 +229,9 @@ export async function discoverWebsiteArticles(
   })
 
   progress(1, `Đang kết nối ${domain} (${topicLabel})...`)
-  const lists = adapter ? scan.knownLists(adapter) : await scan.findLists()
-  if (isCancelled()) {
+  if (!(await readStories(scan, site, isCancelled, adapter))) {
     const { siteName } = scan
     return { ok: false, siteUrl: origin, domain, siteName, ...nothing, errorMessage: MESSAGES.cancelled }
-  }
-  await scan.readLists(lists, adapter)
-  if (adapter && scan.candidates.size === 0 && !isCancelled()) {
-    // The site has moved its feeds and perhaps its articles too: only its homepage can tell where to.
-    const moved = { ...adapter, articleUrlRegex: undefined }
-    await scan.readLists(await scan.findLists(moved), moved)
   }
   if (!isCancelled()) await searchNews(scan, site, wish, progress, adapter)
 
@@ -212,7 +250,7 @@ export async function discoverWebsiteArticles(
     progress(5, `Đang lấy ảnh xem trước cho ${withoutPicture} bài...`)
     await hydrateMissingArticleThumbnails(articles, isCancelled)
   }
-  const note = isCancelled() ? noteOfStop(articles) : noteOf(articles, scan, wish, domain)
+  const note = notesOf(articles, scan, wish, site, isCancelled()).join(' ').trim()
   return {
     ok: true,
     siteUrl: origin,

@@ -4,7 +4,7 @@ import { Markup, stripTags } from './markup.ts'
 import { decodeHtmlEntities } from './news-text.ts'
 import { parseDateTimestamp } from './publication-date.ts'
 import type { SiteAdapter } from './site-adapters.ts'
-import { canonicalizeArticleUrl, isLikelyArticleUrl, withoutWww } from './site-address.ts'
+import { canonicalizeArticleUrl, isHostMatchingSite, isLikelyArticleUrl, withoutWww } from './site-address.ts'
 
 const SHORTEST_TITLE = 12
 export const SUMMARY_LENGTH = 260
@@ -17,7 +17,7 @@ export interface FeedParseOptions {
   topicVerified: boolean
   isMostViewedFeed?: boolean
   isFeaturedFeed?: boolean
-  /** The user named this feed herself: its stories may lie where it says that its site is. */
+  /** The user named this feed herself: all its stories count that lie on its host or where it says that its site is. */
   isOwnChoice?: boolean
   adapter?: SiteAdapter
   nowMs?: number
@@ -62,7 +62,12 @@ export function parseRssOrAtomFeed(
   const feed = Markup.ofFeed(xml)
   const items = [...feed.elements('item', 'entry')]
   const namedHost = options.isOwnChoice ? ownHost(feed, items[0]?.opening.start ?? 0) : undefined
-  const hosts = namedHost ? [siteHost, namedHost] : [siteHost]
+  const isStory = (url: string) =>
+    options.isOwnChoice
+      ? [siteHost, namedHost, ...(adapter?.domains ?? [])].some(
+          (host) => host && isHostMatchingSite(url, host),
+        )
+      : isLikelyArticleUrl(url, siteHost, adapter)
 
   return items.flatMap(({ inside: item }, place): NewsCandidate[] => {
     const rank = place + 1
@@ -70,7 +75,7 @@ export function parseRssOrAtomFeed(
     if (title.length < SHORTEST_TITLE) return []
     const link = linkOf(item) || stripTags(extractXmlTag(item, 'guid') || extractXmlTag(item, 'id'))
     const url = canonicalizeArticleUrl(link, origin)
-    if (!url || !hosts.some((host) => isLikelyArticleUrl(url, host, adapter))) return []
+    if (!url || !isStory(url)) return []
 
     const description = extractXmlTag(item, 'description') || extractXmlTag(item, 'summary')
     const content = extractXmlTag(item, 'content:encoded') || extractXmlTag(item, 'content')

@@ -16,7 +16,8 @@ export interface HomepageDiscovery {
   detectedSiteName?: string
 }
 
-function siteNameOf(page: Markup): string | undefined {
+/** What a page calls its site. */
+export function siteNameOf(page: Markup): string | undefined {
   for (const tag of page.tags('meta')) {
     const attributes = page.attributesOf(tag)
     const property = attributes.findIndex(

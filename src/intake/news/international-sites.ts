@@ -1,3 +1,7 @@
+/*
+ * How foreign outlets are read. Each needs a row here and one in `src/shared/catalog/news-sources.ts`, which puts it
+ * into the scanner's window.
+ */
 import type { SiteAdapter } from './site-adapters.ts'
 import { addresses } from './topic-addresses.ts'
 

@@ -20,6 +20,12 @@ test('reads dates as feeds, pages and addresses write them', () => {
     ['2026-11-14T22:53', '2026-11-14T22:53:00', 'exact'],
     ['Thứ 5, 28/05/2026 17:00:00 GMT+7', '2026-05-28T17:00:00', 'exact'],
     ['12-05-2024, 08:30', '2024-05-12T08:30:00', 'exact'],
+    ['Thứ Năm, 05/11/2026 - 20:10', '2026-11-05T20:10:00', 'exact'],
+    ['05/11/2026 | 20:10', '2026-11-05T20:10:00', 'exact'],
+    ['20:10 05/11/2026', '2026-11-05T20:10:00', 'exact'],
+    ['Cập nhật lúc 8:10:30 ngày 5/11/2026', '2026-11-05T08:10:00', 'exact'],
+    ['05-11-2026 - 08:10 PM', '2026-11-05T20:10:00', 'exact'],
+    ['05/11/2026 20:10 PM', '2026-11-05T20:10:00', 'exact'],
     ['31/02/2024', '2024-03-02T12:00:00', 'day'],
     ['/2024/12/05/20241205-a.jpg', '2024-12-05T12:00:00', 'day'],
     ['5 phút trước', '2026-11-20T09:55:00', 'exact'],
@@ -53,5 +59,6 @@ test('says how long ago a story was published', () => {
     [24 * 60 * minute, '19/11/2026'],
   ]
   for (const [age, label] of cases) expect(formatPublishedLabel(now - age, now)).toBe(label)
+  expect(formatPublishedLabel(at('2026-11-20T12:00:00'), now, 'day')).toBe('20/11/2026')
   expect(formatPublishedLabel(undefined, now)).toBe('Không rõ giờ đăng')
 })

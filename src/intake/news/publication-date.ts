@@ -18,9 +18,17 @@ const AHEAD_MS = 48 * HOUR_MS
 const LONGEST_TEXT = 2000
 const EARLIEST_MS = Date.UTC(2000, 0, 1)
 
-/** A day before its month. Paths like "/2024/12/05/20241205-a.jpg" hold none. */
-const DAY_FIRST =
-  /(?<!\d|\d{4}[/-])(\d{1,2})[/-](\d{1,2})[/-](20\d{2})(?!\d)(?:[\s,T]+(\d{1,2}):(\d{2})(?::\d{2})?(?:\s*([AP])M\b)?)?/i
+const TIME = String.raw`(\d{1,2}):(\d{2})(?::\d{2})?(?:\s*([AP])M\b)?`
+/** What sites write between a day and a time. */
+const GAP = String.raw`(?:[\s,T|–-]|lúc|ngày)+`
+/** A day before its month, and a time behind or before it. Paths like "/2024/12/05/20241205-a.jpg" hold none. */
+const DAY_FIRST = new RegExp(
+  String.raw`(?:(?<!\d)${TIME}${GAP})?(?<!\d|\d{4}[/-])(\d{1,2})[/-](\d{1,2})[/-](20\d{2})(?!\d)(?:${GAP}${TIME})?`,
+  'i',
+)
+/** As Americans write it; Vietnamese sites add AM and PM to times like 20:10, or behind a dash. */
+const MONTH_FIRST =
+  /(?<!\d)(\d{1,2})\/(\d{1,2})\/(20\d{2})[\s,]+(0?\d|1[0-2]):(\d{2})(?::\d{2})?\s*([AP])M\b/i
 const YEAR_FIRST = /(20\d{2})[/-](\d{2})[/-](\d{2})/
 const ZONE = String.raw`(?:\s*(Z|UTC?|[ECMP][SD]T|(?:GMT|UTC)?\s*[+-]\d{1,2}(?::?\d{2})?|GMT))?`
 const ISO_8601 = new RegExp(
@@ -39,17 +47,32 @@ const AGES: readonly [pattern: RegExp, unitMs: number, precision: DatePrecision]
 
 const isDate = (month: number, day: number) => month >= 1 && month <= 12 && day >= 1 && day <= 31
 
+/** A time on a day as it was written; the half of the day is the A of AM or the P of PM. */
+function localTime(
+  [year = 0, month = 0, day = 0]: readonly number[],
+  [hour, minute, half]: readonly (string | undefined)[],
+): number {
+  const hours = half ? (Number(hour) % 12) + (half.toUpperCase() === 'P' ? 12 : 0) : Number(hour)
+  return new Date(year, month - 1, day, hours, Number(minute)).getTime()
+}
+
+function readMonthFirst(text: string): PublishedDateReading | undefined {
+  const found = MONTH_FIRST.exec(text)
+  const [month = 0, day = 0, year = 0] = found?.slice(1, 4).map(Number) ?? []
+  if (!found || !isDate(month, day)) return undefined
+  return { ms: localTime([year, month, day], found.slice(4)), precision: 'exact' }
+}
+
 function readDayFirst(text: string): PublishedDateReading | undefined {
   const found = DAY_FIRST.exec(text)
-  if (!found) return undefined
-  const [first, second, year] = found.slice(1, 4).map(Number) as [number, number, number]
-  const half = found[6]?.toUpperCase()
-  // Only Americans write AM and PM, and they put the month first.
-  const [month, day] = half && isDate(first, second) ? [first, second] : [second, first]
-  if (!isDate(month, day)) return undefined
-  if (!found[4]) return { ms: new Date(year, month - 1, day, 12).getTime(), precision: 'day' }
-  const hour = half ? (Number(found[4]) % 12) + (half === 'P' ? 12 : 0) : Number(found[4])
-  return { ms: new Date(year, month - 1, day, hour, Number(found[5])).getTime(), precision: 'exact' }
+  const [day = 0, month = 0, year = 0] = found?.slice(4, 7).map(Number) ?? []
+  if (!found || !isDate(month, day)) return undefined
+  const time = found[7] ? found.slice(7) : found.slice(1, 4)
+  const isTimed = time[0] !== undefined
+  return {
+    ms: localTime([year, month, day], isTimed ? time : ['12', '0']),
+    precision: isTimed ? 'exact' : 'day',
+  }
 }
 
 /** A zone as every date parser knows it: "+07" and "GMT+7" become "+0700". */
@@ -96,20 +119,26 @@ export function parseDateTimestamp(value: unknown, nowMs = Date.now()): Publishe
     .slice(0, LONGEST_TEXT)
     .trim()
   if (!text) return { precision: 'none' }
-  for (const read of [readDayFirst, readStandard, readYearFirst]) {
+  for (const read of [readMonthFirst, readDayFirst, readStandard, readYearFirst]) {
     const reading = read(text)
     if (reading?.ms !== undefined && reading.ms <= nowMs + AHEAD_MS) return reading
   }
   return readAge(text, nowMs) ?? { precision: 'none' }
 }
 
-/** How long ago something was published, as the list of found stories says it. */
-export function formatPublishedLabel(ms: number | undefined, nowMs = Date.now()): string {
+/** How long ago something was published, as the list of found stories says it; a mere day has no hours. */
+export function formatPublishedLabel(
+  ms: number | undefined,
+  nowMs = Date.now(),
+  precision: DatePrecision = 'exact',
+): string {
   if (!ms) return 'Không rõ giờ đăng'
   const minutes = Math.floor(Math.max(0, nowMs - ms) / MINUTE_MS)
-  if (minutes <= 1) return 'Vừa xong'
-  if (minutes < 60) return `${minutes} phút trước`
-  if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} giờ trước`
+  if (precision !== 'day') {
+    if (minutes <= 1) return 'Vừa xong'
+    if (minutes < 60) return `${minutes} phút trước`
+    if (minutes < 24 * 60) return `${Math.floor(minutes / 60)} giờ trước`
+  }
   const date = new Date(ms)
   const twoDigits = (number: number) => String(number).padStart(2, '0')
   return `${twoDigits(date.getDate())}/${twoDigits(date.getMonth() + 1)}/${date.getFullYear()}`

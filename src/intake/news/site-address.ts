@@ -54,6 +54,9 @@ export function normalizeSiteInput(value: unknown): SiteInput | undefined {
   return { origin, hostname, baseDomain, inputUrl: href, inputPath: pathname }
 }
 
+/** Whether the user named a section or a feed, and no whole site. */
+export const namesList = ({ inputPath }: SiteInput): boolean => inputPath.length > 2
+
 /** Whether an address lies on a domain or below it. */
 export function isHostMatchingSite(address: string, baseDomain: string): boolean {
   const url = URL.parse(address)

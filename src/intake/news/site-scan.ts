@@ -2,9 +2,10 @@ import type { NewsSortOrder } from '../../shared/index.ts'
 import { explainFailure } from '../page/harvest-messages.ts'
 import { type CandidateMap, mergeCandidate, type NewsCandidate } from './candidates.ts'
 import { isFeed, parseRssOrAtomFeed } from './feed.ts'
-import { foldStory, matchesCustomKeywords, matchesTopicKeywords } from './filters.ts'
-import { discoverFeedsAndCategoryLinksFromHomepage } from './homepage.ts'
+import { foldStory, isTopicSection, matchesCustomKeywords, matchesTopicKeywords } from './filters.ts'
+import { discoverFeedsAndCategoryLinksFromHomepage, siteNameOf } from './homepage.ts'
 import { extractArticlesFromListingHtml } from './listing.ts'
+import { Markup } from './markup.ts'
 import { fetchText } from './page-fetch.ts'
 import { DAY_MS } from './publication-date.ts'
 import type { SiteAdapter } from './site-adapters.ts'
@@ -72,6 +73,8 @@ export class SiteScan {
   /** The kinds of source that answered. */
   readonly labels = new Set<string>()
   siteName: string
+  /** The section or feed that the user named has stories. They are all that she wants. */
+  hasNamedList = false
   readonly #site: SiteInput
   readonly #wish: ScanWish
   readonly #steps: Steps
@@ -112,12 +115,30 @@ export class SiteScan {
     return count
   }
 
+  /** Reads only what the user named: a feed, or a section with its further pages. */
+  async readNamedList(adapter?: SiteAdapter): Promise<void> {
+    const { inputUrl, inputPath } = this.#site
+    const { topic } = this.#wish
+    const list = { url: inputUrl, topicVerified: topic === 'all' || isTopicSection(inputPath, '', topic) }
+    this.#steps.progress(2, 'Đang đọc địa chỉ đã nhập...')
+    const text = await this.#fetch(inputUrl, LISTING_TIMEOUT_MS)
+    if (!text) return
+    const isPage = !isFeed(text)
+    if (isPage) this.#readPage(text, list, adapter)
+    else this.#readFeed(text, list, adapter, true)
+    this.hasNamedList = this.candidates.size > 0
+    if (!isPage || !this.hasNamedList) return
+    if (!adapter) this.siteName = siteNameOf(Markup.ofPage(text)) ?? this.siteName
+    this.labels.add(LABELS.listing)
+    await this.#readFurtherPages(list, adapter)
+  }
+
   /** Where a known site lists its stories. */
   knownLists(adapter: SiteAdapter): Lists {
     const { topic, sortBy } = this.#wish
     const isOfTopic = { topicVerified: true }
     const feeds = this.#lists(adapter.rssByTopic[topic], isOfTopic)
-    const pages = [...this.#typedSection(), ...this.#lists(adapter.htmlByTopic[topic], isOfTopic)]
+    const pages = this.#lists(adapter.htmlByTopic[topic], isOfTopic)
     if (sortBy === 'most_viewed') {
       const isAny = { topicVerified: topic === 'all' }
       feeds.push(...this.#lists(adapter.mostViewedRss, { ...isAny, isMostViewed: true }))
@@ -132,15 +153,15 @@ export class SiteScan {
     const { topic } = this.#wish
     const { origin, baseDomain } = this.#site
     const isAny = { topicVerified: topic === 'all' }
-    const pages = this.#typedSection()
     let feeds: StoryList[] = []
+    let pages: StoryList[] = []
     const homepage = await this.#fetch(origin, HOMEPAGE_TIMEOUT_MS)
     if (homepage) {
       this.labels.add(LABELS.homepage)
       const found = discoverFeedsAndCategoryLinksFromHomepage(homepage, origin, baseDomain, topic)
       if (!adapter) this.siteName = found.detectedSiteName ?? this.siteName
       feeds = this.#lists(found.rssUrls, isAny)
-      pages.push(...this.#lists(found.categoryUrls, { topicVerified: true }))
+      pages = this.#lists(found.categoryUrls, { topicVerified: true })
       this.#readPage(homepage, { url: origin, ...isAny }, adapter)
     }
     return { feeds: feeds.length > 0 ? feeds : this.#lists(USUAL_FEEDS, isAny), pages }
@@ -148,16 +169,6 @@ export class SiteScan {
 
   #lists(addresses: readonly string[] = [], about: Omit<StoryList, 'url'>): StoryList[] {
     return addresses.map((address) => ({ url: new URL(address, this.#site.origin).href, ...about }))
-  }
-
-  /** The section or feed that the user named, if she named more than a site. */
-  #typedSection(): StoryList[] {
-    const { inputUrl } = this.#site
-    return this.#namesSection ? [{ url: inputUrl, topicVerified: this.#wish.topic === 'all' }] : []
-  }
-
-  get #namesSection(): boolean {
-    return this.#site.inputPath.length > 2
   }
 
   /** Reads the lists: all feeds, and as many pages as are needed. */
@@ -171,14 +182,13 @@ export class SiteScan {
       const present = await Promise.all(feeds.map((feed) => this.fetchFeedSource(feed, adapter)))
       const hasMostViewed = feeds.some(({ isMostViewed }, place) => isMostViewed && present[place])
       needsPages =
-        this.#namesSection ||
         (sortBy === 'most_viewed' && !hasMostViewed && pages.some(({ isMostViewed }) => isMostViewed)) ||
         this.countEligibleCandidates() < limit
       if (needsPages) this.#steps.progress(3, `Đang đọc các trang tin của ${this.siteName}...`)
     }
-    const typedFeeds = needsPages ? await this.fetchHtmlListingSources(pages, adapter) : new Set()
-    const section = pages.find((page) => !page.isMostViewed && !typedFeeds.has(page))
-    if (section && adapter?.buildPageUrl) await this.#readFurtherPages(section, adapter)
+    if (needsPages) await this.fetchHtmlListingSources(pages, adapter)
+    const section = pages.find((page) => !page.isMostViewed)
+    if (section) await this.#readFurtherPages(section, adapter)
   }
 
   /** Reads one feed; answers whether it has anything to say. */
@@ -205,23 +215,20 @@ export class SiteScan {
     return true
   }
 
-  /** Reads all listing pages; answers which of them turned out to be feeds that the user named. */
-  async fetchHtmlListingSources(pages: readonly StoryList[], adapter?: SiteAdapter): Promise<Set<StoryList>> {
-    const feeds = new Set<StoryList>()
-    if (this.#steps.isCancelled()) return feeds
+  /** Reads all listing pages; some sites name a feed among their sections. */
+  async fetchHtmlListingSources(pages: readonly StoryList[], adapter?: SiteAdapter): Promise<void> {
+    if (this.#steps.isCancelled()) return
     const texts = await Promise.all(pages.map(({ url }) => this.#fetch(url, LISTING_TIMEOUT_MS)))
     for (const [place, page] of pages.entries()) {
       const text = texts[place]
       if (!text) continue
       if (isFeed(text)) {
-        feeds.add(page)
-        this.#readFeed(text, page, adapter, true)
+        this.#readFeed(text, page, adapter)
         continue
       }
       this.labels.add(page.isMostViewed ? LABELS.mostViewedPage : LABELS.listing)
       this.#readPage(text, page, adapter)
     }
-    return feeds
   }
 
   #readPage(html: string, page: StoryList, adapter?: SiteAdapter): void {
@@ -256,7 +263,8 @@ export class SiteScan {
     return stories
   }
 
-  async #readFurtherPages(section: StoryList, adapter: SiteAdapter): Promise<void> {
+  async #readFurtherPages(section: StoryList, adapter?: SiteAdapter): Promise<void> {
+    if (!adapter?.buildPageUrl) return
     const { sortBy, limit, timeframe, cutoffMs } = this.#wish
     const byViews = sortBy === 'most_viewed'
     const target = byViews ? Math.max(2 * limit, LEAST_TARGET_BY_VIEWS) : limit

@@ -10,7 +10,7 @@ const BROWSER = {
 }
 const PAGE_TIMEOUT_MS = 10_000
 const PAGE_LIMITS = { maxBytes: 8 * 1024 * 1024, timeoutMs: 20_000 }
-/** A page names its own encoding near its beginning. */
+/** A page or feed names its own encoding near its beginning. */
 const HEAD_BYTES = 4096
 
 /** Asks a site as a desktop browser would. */
@@ -38,13 +38,16 @@ function decoderFor(label: string | undefined) {
   }
 }
 
-/** The text of a page in the encoding that its server or the page itself names, else in UTF-8. */
+/** The text of a page or feed in the encoding that its server or the page itself names, else in UTF-8. */
 export function decodePage(bytes: Uint8Array, contentType: string): string {
   const charset = /charset\s*=\s*["']?\s*([\w:.-]+)/i
   const declared = decoderFor(charset.exec(contentType)?.[1])
   if (declared) return declared.decode(bytes)
   const head = new TextDecoder('latin1').decode(bytes.subarray(0, HEAD_BYTES))
-  const own = decoderFor(/<meta[^>]*?charset\s*=\s*["']?\s*([\w:.-]+)/i.exec(head)?.[1])
+  const named =
+    /<meta[^>]*?charset\s*=\s*["']?\s*([\w:.-]+)/i.exec(head) ??
+    /^\s*<\?xml[^>]*?encoding\s*=\s*["']\s*([\w:.-]+)/i.exec(head)
+  const own = decoderFor(named?.[1])
   // A page whose declaration can be read byte by byte is not in UTF-16, whatever it says.
   const decoder = own && !own.encoding.startsWith('utf-16') ? own : new TextDecoder()
   return decoder.decode(bytes)

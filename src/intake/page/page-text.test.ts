@@ -71,6 +71,8 @@ test('reads a page in the encoding of its server, else in its own', () => {
   const latin = Buffer.from('<meta charset="windows-1252">\xe0', 'latin1')
   expect(decodePage(latin, 'text/html')).toMatch(/à$/)
   expect(decodePage(Buffer.from('<meta charset="windows-1252">à'), 'text/html; charset=UTF-8')).toMatch(/>à$/)
+  const feed = Buffer.from('<?xml version="1.0" encoding="ISO-8859-1"?><title>\xe0', 'latin1')
+  expect(decodePage(feed, 'application/rss+xml')).toMatch(/>à$/)
   expect(decodePage(Buffer.from('<meta charset="utf-16">à'), 'text/html; charset=la-gi')).toMatch(/>à$/)
 })
 

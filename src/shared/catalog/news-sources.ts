@@ -1,3 +1,7 @@
+/*
+ * The news sources that the studio offers. A foreign outlet needs a row here, for the window, and one in
+ * `src/intake/news/international-sites.ts`, for reading it.
+ */
 import { deepFreeze } from '../plain-data.ts'
 
 /** A source whose articles and media may be translated and reused when it is credited. */

@@ -45,6 +45,8 @@ export interface BatchHarvestArticle {
 
 export interface BatchHarvestRequest {
   articles: BatchHarvestArticle[]
+  /** By which `cancelNewsCrawl` stops this run alone. */
+  runId?: string
   autoScanOcr?: boolean
   enrichRelatedWeb?: boolean
   concurrency?: number
@@ -129,6 +131,10 @@ export interface NewsDiscoveryRequest {
   timeframe?: string
   limit?: number
   keywordFilter?: string
+  /** Nobody chose the topic: it stays out of the stories of a section or feed that the address names. */
+  isTopicPreset?: boolean
+  /** By which `cancelNewsCrawl` stops this run alone. */
+  runId?: string
 }
 
 export interface DiscoveredArticle {

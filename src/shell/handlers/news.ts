@@ -6,6 +6,6 @@ export function newsHandlers(intake: Intake) {
   return {
     discoverWebsiteArticles: (origin, request) =>
       intake.discoverWebsiteArticles(request, (progress) => origin.push('onNewsCrawlProgress', progress)),
-    cancelNewsCrawl: () => intake.cancelNewsCrawl(),
+    cancelNewsCrawl: (_origin, runId) => intake.cancelNewsCrawl(runId),
   } satisfies Partial<BridgeHandlers>
 }

@@ -4,7 +4,7 @@ import type { DiscoveredArticle } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
 import { Badge, Checkbox, classes, Icon } from '../../ui/index.ts'
 import { ArticleThumbnailBox } from './article-thumbnail-box.tsx'
-import type { ArticleDownloadStatus } from './use-news-scanner.ts'
+import type { ArticleDownloadStatus } from './scanner-state.ts'
 
 function DownloadBadge({ status }: { status?: ArticleDownloadStatus }) {
   const { t } = useUiLang()

@@ -1,6 +1,6 @@
 import { Image, Newspaper } from 'lucide-react'
 import { useState } from 'react'
-import { resolveArticlePreviewThumbUrl } from '../../../shared/index.ts'
+import { foldVietnamese, resolveArticlePreviewThumbUrl } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useUiLang } from '../../store/index.ts'
 import { classes, Icon } from '../../ui/index.ts'
@@ -9,7 +9,9 @@ const NO_NAME = 'NEWS'
 
 /** The letters that stand for a site without a picture. */
 export function siteInitials(siteName = ''): string {
-  const plain = siteName.replace(/[^A-Za-z\d\s]/g, '').trim()
+  const plain = foldVietnamese(siteName)
+    .replace(/[^A-Za-z\d\s]/g, '')
+    .trim()
   return plain.slice(0, 4).toUpperCase() || NO_NAME
 }
 

@@ -30,7 +30,7 @@ const MOST_ARTICLES = 50
 /** What the next scan looks for. */
 export function ScanFilters({ scanner }: { scanner: NewsScanner }) {
   const { t } = useUiLang()
-  const { state, change, discover } = scanner
+  const { state, change, chooseTopic, discover } = scanner
   const { topic, sortBy, timeframe, limit, keywordFilter } = state
   const isBusy = state.work !== undefined
   const sortWords = {
@@ -49,7 +49,7 @@ export function ScanFilters({ scanner }: { scanner: NewsScanner }) {
     <div className="stack">
       <div className="scan-filters">
         <Field label={t('Chủ đề bài viết', 'Topic')}>
-          <Select value={topic} disabled={isBusy} onChange={(event) => change({ topic: event.target.value })}>
+          <Select value={topic} disabled={isBusy} onChange={(event) => chooseTopic(event.target.value)}>
             {NEWS_TOPIC_OPTIONS.map(({ id, label }) => (
               <option key={id} value={id}>
                 {t(label, NEWS_TOPIC_EN.get(id)?.label ?? label)}
@@ -128,7 +128,7 @@ export function ScanFilters({ scanner }: { scanner: NewsScanner }) {
         {QUICK_TOPIC_IDS.map((id) => {
           const { shortLabel } = getNewsTopicOption(id)
           return (
-            <Chip key={id} pressed={id === topic} disabled={isBusy} onClick={() => change({ topic: id })}>
+            <Chip key={id} pressed={id === topic} disabled={isBusy} onClick={() => chooseTopic(id)}>
               {t(shortLabel, NEWS_TOPIC_EN.get(id)?.shortLabel ?? shortLabel)}
             </Chip>
           )

@@ -4,8 +4,10 @@ import { foldLower } from '../../../shared/index.ts'
 import { useUiLang } from '../../store/index.ts'
 import { Badge, Button, Empty, Input, Note, Progress, Spinner } from '../../ui/index.ts'
 import { ArticleRow } from './article-row.tsx'
+import { topicName } from './scanner-messages.ts'
+import type { ScannerState } from './scanner-state.ts'
 import { EXAMPLE_FEED } from './source-area.tsx'
-import { type NewsScanner, type ScannerState, topicName } from './use-news-scanner.ts'
+import type { NewsScanner } from './use-news-scanner.ts'
 
 /** A bar that has just begun still reads as a bar. */
 const LEAST_PERCENT = 6
