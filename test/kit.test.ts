@@ -84,6 +84,11 @@ test("buttons in a picker's row leave the choice alone; the chosen entry can be 
   await page.getByRole('button', { name: 'Yêu thích nam-minh' }).click()
   await page.keyboard.press('Enter')
   expect(await page.getByRole('button', { name: 'Yêu thích nam-minh', pressed: true }).count()).toBe(1)
+  // By keyboard, the marked row's buttons come right after the search field.
+  await page.getByRole('combobox').press('ArrowDown')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  expect(await page.getByRole('button', { name: /^Yêu thích/, pressed: true }).count()).toBe(2)
   await page.getByRole('option', { name: 'Hoài My' }).click()
   expect(await page.getByRole('listbox').count()).toBe(0)
   expect(await page.getByText('Đã chọn 1 lần').count()).toBe(1)

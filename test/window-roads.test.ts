@@ -66,7 +66,8 @@ async function narrate(clip: string, text: string): Promise<void> {
 /** Exports the project on screen; answers the path of its MP4. */
 async function exportMovie(): Promise<string> {
   const { page } = studio
-  await page.getByRole('button', { name: 'Xuất đang chọn' }).click()
+  // Some click everything twice: the second click must not stop what the first one began.
+  await page.getByRole('button', { name: 'Xuất đang chọn' }).dblclick()
   await page.getByText('Đã xuất xong').waitFor({ timeout: 170_000 })
   const outputDir = await page.getByRole('textbox', { name: 'Lưu:' }).inputValue()
   const movies = readdirSync(outputDir).filter((name) => name.endsWith('.mp4'))

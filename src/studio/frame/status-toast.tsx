@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react'
+import { useEffect, useSyncExternalStore } from 'react'
 import { createPortal } from 'react-dom'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Toast } from '../ui/index.ts'
@@ -8,36 +8,36 @@ const staysFor = 4500
 
 const tones = { info: 'info', success: 'ok', error: 'error' } as const
 
-/** The place that the script window keeps for messages; over its foot they would cover what runs there. */
-function useMessagePlace(): Element | null {
-  const isScriptOpen = useLumetraStore((studio) => studio.isScriptModalOpen)
-  const [place, setPlace] = useState<Element | null>(null)
-  useLayoutEffect(() => {
-    setPlace(isScriptOpen ? document.querySelector('[data-message-place]') : null)
-  }, [isScriptOpen])
-  return place
+const findPlace = () => [...document.querySelectorAll('[data-message-place]')].at(-1) ?? null
+
+/** Windows come and go as children of the body. */
+function watchWindows(onChange: () => void): () => void {
+  const observer = new MutationObserver(onChange)
+  observer.observe(document.body, { childList: true })
+  return () => observer.disconnect()
 }
 
-/** The one message of the studio, at the bottom left. A failure stays until it is dismissed or replaced. */
+/** The one message of the studio, in the place that the topmost window keeps for it, else over the foot of the stage:
+ * nowhere does it cover what she works with. A failure stays until it is dismissed or replaced. */
 export function StatusToast() {
   const { t } = useUiLang()
   const toast = useLumetraStore((studio) => studio.statusToast)
   const setStatusToast = useLumetraStore((studio) => studio.setStatusToast)
-  const place = useMessagePlace()
+  const place = useSyncExternalStore(watchWindows, findPlace)
   useEffect(() => {
     if (!toast || toast.kind === 'error') return
     const timer = setTimeout(() => setStatusToast(null), staysFor)
     return () => clearTimeout(timer)
   }, [toast, setStatusToast])
 
-  if (!toast) return null
+  if (!toast || !place) return null
   const titles = {
     info: t('Thông báo', 'Notice'),
     ok: t('Hoàn tất', 'Done'),
     error: t('Lỗi', 'Error'),
   }
   const tone = tones[toast.kind] ?? 'info'
-  const message = (
+  return createPortal(
     <Toast
       className="status-toast"
       tone={tone}
@@ -46,7 +46,7 @@ export function StatusToast() {
       onClose={() => setStatusToast(null)}
     >
       {toast.message}
-    </Toast>
+    </Toast>,
+    place,
   )
-  return place ? createPortal(message, place) : message
 }

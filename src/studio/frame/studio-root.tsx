@@ -102,6 +102,7 @@ export function StudioRoot() {
           <RegionBoundary>
             <StageViewport />
           </RegionBoundary>
+          <div className="stage-messages" data-message-place />
           <RegionBoundary>
             <NleTimelineDock />
           </RegionBoundary>

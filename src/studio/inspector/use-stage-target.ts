@@ -7,7 +7,7 @@ const MARKED_FOR = 1600
 
 /**
  * Leads the user from a click on the stage to the field that changes what she clicked: its section opens, scrolls
- * into view and stays marked for a moment. Answers the target to be marked.
+ * into view and stays marked for a moment, and the cursor stands there. Answers the target to be marked.
  */
 export function useStageTarget(
   body: RefObject<HTMLElement | null>,
@@ -31,9 +31,12 @@ export function useStageTarget(
     body.current
       ?.querySelector(`[data-stage-section~="${marked.target}"]`)
       ?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
-    body.current
-      ?.querySelector<HTMLElement>(`[data-stage-field="${marked.target}"]`)
-      ?.focus({ preventScroll: true })
+    // A press may become a drag, after which the keys belong to the stage; only its click leads into the field.
+    if (!document.querySelector('.stage [data-stage-target]:active')) {
+      body.current
+        ?.querySelector<HTMLElement>(`[data-stage-field="${marked.target}"]`)
+        ?.focus({ preventScroll: true })
+    }
     const timer = setTimeout(() => setMarked(null), MARKED_FOR)
     return () => clearTimeout(timer)
   }, [marked, body])

@@ -25,13 +25,21 @@ export const DemoGuide = memo(function DemoGuide() {
           '1. Add videos or paste video URLs (left) → 2. Pick Commentary or Hook+Original & Voice · Backdrop on the',
         ),
       ]
+  /** Every second piece is plain. */
+  const pieces = [
+    title,
+    steps,
+    t('cột phải (mục 1–3)', 'right panel (1–3)'),
+    t('→ 3. Bấm', '→ 3. Click'),
+    t('Tạo Kịch Bản & Voice', 'Build Script & Voice'),
+    t('rồi', 'then'),
+    t('Xuất đang chọn', 'Export Selected'),
+  ]
   return (
     <div className="stage-bar">
       <Icon icon={Sparkles} />
-      <span className="cut grow">
-        <b>{title}</b> {steps} <b>{t('cột phải (mục 1–3)', 'right panel (1–3)')}</b>{' '}
-        {t('→ 3. Bấm', '→ 3. Click')} <b>{t('Tạo Kịch Bản & Voice', 'Build Script & Voice')}</b>{' '}
-        {t('rồi', 'then')} <b>{t('Xuất đang chọn', 'Export Selected')}</b>.
+      <span className="stage-bar-words" title={`${pieces.join(' ')}.`}>
+        {pieces.map((piece, at) => (at % 2 ? ` ${piece} ` : <b key={piece}>{piece}</b>))}.
       </span>
       <IconButton size="sm" label={t('Ẩn hướng dẫn', 'Dismiss tip')} onClick={() => setDismissed(true)}>
         <Icon icon={X} />

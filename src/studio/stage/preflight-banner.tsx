@@ -14,15 +14,16 @@ export const PreflightApiKeyBanner = memo(function PreflightApiKeyBanner() {
       !studio.apiKeyBannerDismissed,
   )
   if (!isShown) return null
+  const words = t(
+    'Chưa có Gemini API Key — thêm Key miễn phí (30 giây) để AI viết kịch bản tự động, hoặc chọn chạy Offline.',
+    'No Gemini API Key yet — add a free key (30s) for AI scripting, or switch to Offline mode.',
+  )
   const { setApiModalOpen, setGeminiModel, setApiKeyBannerDismissed } = useLumetraStore.getState()
   return (
     <div className="stage-bar is-warning">
       <Icon icon={KeyRound} />
-      <span className="cut grow">
-        {t(
-          'Chưa có Gemini API Key — thêm Key miễn phí (30 giây) để AI viết kịch bản tự động, hoặc chọn chạy Offline.',
-          'No Gemini API Key yet — add a free key (30s) for AI scripting, or switch to Offline mode.',
-        )}
+      <span className="stage-bar-words" title={words}>
+        {words}
       </span>
       <Button kind="primary" size="sm" onClick={() => setApiModalOpen(true)}>
         {t('+ Thêm Gemini Key', '+ Add API Key')}

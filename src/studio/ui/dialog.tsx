@@ -53,6 +53,7 @@ export function DialogFrame({
   belowTopBar,
   className,
   style,
+  children,
   ...rest
 }: DialogFrameProps) {
   const box = useRef<HTMLDivElement>(null)
@@ -86,7 +87,10 @@ export function DialogFrame({
         onKeyDown={keepFocus}
         {...layerMark}
         {...rest}
-      />
+      >
+        {children}
+        <div className="message-place" data-message-place />
+      </div>
     </div>,
     document.body,
   )

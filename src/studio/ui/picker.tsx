@@ -184,7 +184,22 @@ function Options<Value extends string>({
     return () => box.removeEventListener('wheel', onWheel)
   }, [wheelStep])
 
-  const onKeyDown = (event: KeyboardEvent) => {
+  /** Tab leads from the search field or list to the buttons of the marked row, on to the filters, and out. */
+  const moveOn = (event: KeyboardEvent<HTMLElement>) => {
+    const find = (selector: string) => [...event.currentTarget.querySelectorAll<HTMLElement>(selector)]
+    const stops = [
+      ...find(search ? '[role=combobox]' : '[role=listbox]'),
+      ...find('.picker-row:has(> .is-hover) > .picker-buttons button'),
+      ...find('.picker-filters button'),
+    ]
+    const next = stops[stops.indexOf(document.activeElement as HTMLElement) + (event.shiftKey ? -1 : 1)]
+    if (!next) return onLeave()
+    event.preventDefault()
+    next.focus()
+  }
+
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key === 'Tab') return moveOn(event)
     if (event.target instanceof Element && event.target.closest('button:not([role=option])')) return
     const usable = shown.flatMap((option, index) => (option.disabled ? [] : [index]))
     const step: Record<string, number | undefined> = {
@@ -201,7 +216,7 @@ function Options<Value extends string>({
       event.stopPropagation()
       const option = shown[at]
       if (option && !option.disabled && !event.nativeEvent.isComposing) onChoose(option.value)
-    } else if (event.key === 'Tab') onLeave()
+    }
   }
 
   const optionId = (index: number) => `${id}-${index}`

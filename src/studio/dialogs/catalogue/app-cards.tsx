@@ -14,11 +14,13 @@ export function AppPicture({ path, alt, className }: { path: string; alt: string
 
 /** The button that lies under a whole row or card, so that others can lie on it. */
 function OpenDetails({ app, catalogue }: AppProps) {
+  const { t } = useUiLang()
   return (
     <button
       type="button"
       className="store-open"
       aria-label={app.name}
+      title={`${catalogue.subtitleOf(app)}\n${t(app.tagline, app.taglineEn)}`}
       onClick={() => catalogue.select(app)}
     />
   )
@@ -52,7 +54,7 @@ export function AppRow({ app, catalogue, number }: AppProps & { number: number }
         <b className="cut store-name">{app.name}</b>
         <span className="cut store-line">{catalogue.subtitleOf(app)}</span>
         <span className="hint num">
-          {app.version} · {app.shortPlatform} · {firstSize(app)}
+          {catalogue.versionOf(app)} · {app.shortPlatform} · {firstSize(app)}
         </span>
       </span>
       <DownloadPill app={app} catalogue={catalogue} place="row" />
@@ -79,7 +81,7 @@ export function AppCard({ app, catalogue, compact }: AppProps & { compact?: bool
       <OpenDetails app={app} catalogue={catalogue} />
       <Cover app={app} alt={`${app.name} Cover`}>
         {app.downloadUrlMac && <Badge className="store-mac">Win · Mac</Badge>}
-        <Badge className="store-version">{app.version}</Badge>
+        <Badge className="store-version">{catalogue.versionOf(app)}</Badge>
       </Cover>
       <span className="line">
         <AppPicture path={app.logoPath} alt="" className="store-logo" />

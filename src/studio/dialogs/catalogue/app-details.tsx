@@ -93,7 +93,9 @@ function PageAddress({ address }: { address: string }) {
   return (
     <div className="card line">
       <Icon icon={Globe} />
-      <span className="cut grow selectable">{address}</span>
+      <span className="cut grow selectable" title={address}>
+        {address}
+      </span>
       <Button size="sm" className={isCopied ? 'is-ok' : undefined} onClick={copy}>
         <Icon icon={isCopied ? Check : Copy} /> {isCopied ? t('Đã chép', 'Copied') : t('Chép link', 'Copy')}
       </Button>
@@ -109,7 +111,7 @@ export function AppDetails({ app, catalogue }: DetailsProps) {
   const { t, isEn } = useUiLang()
   const close = () => catalogue.select(null)
   const facts = [
-    [t('Phiên bản', 'Version'), app.version],
+    [t('Phiên bản', 'Version'), catalogue.versionOf(app)],
     [t('Dung lượng', 'Size'), firstSize(app)],
     [t('Hệ điều hành', 'Platform'), app.shortPlatform],
     [t('Cập nhật', 'Updated'), formatStoreDate(app.updatedAt, !isEn)],
@@ -183,6 +185,7 @@ export function AppDetails({ app, catalogue }: DetailsProps) {
                   key={other.id}
                   type="button"
                   className="card line"
+                  title={catalogue.subtitleOf(other)}
                   onClick={() => catalogue.select(other)}
                 >
                   <AppPicture path={other.logoPath} alt="" className="store-logo" />

@@ -1,5 +1,5 @@
 import { type Dispatch, type SetStateAction, useMemo, useState } from 'react'
-import { useUiLang } from '../../store/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import {
   filterStoreApps,
   getFeaturedStoreApps,
@@ -39,6 +39,7 @@ export function useCatalogue([place, setPlace]: PlaceState) {
     const category = isSearching || section === 'discover' ? 'all' : section
     return filterStoreApps(ECOSYSTEM_APPS, { category, query: search })
   }, [isSearching, section, search])
+  const running = useLumetraStore((studio) => studio.appVersion)
   const subtitleOf = (app: EcosystemAppRow) => t(app.subtitle, app.subtitleEn)
   return {
     ...place,
@@ -57,6 +58,8 @@ export function useCatalogue([place, setPlace]: PlaceState) {
       if (openVerifiedStoreUrl(link)) showOpened(button)
     },
     subtitleOf,
+    /** The list is older than a program that has updated itself. */
+    versionOf: (app: EcosystemAppRow) => (app.isCurrentApp && running ? `v${running}` : app.version),
   }
 }
 

@@ -45,8 +45,8 @@ function Spotlight({ catalogue }: { catalogue: Catalogue }) {
     <section className="store-spotlight">
       <div className="store-spotlight-text">
         <span className="hint num">
-          {kicker ?? t('TIÊU ĐIỂM HỆ SINH THÁI', 'ECOSYSTEM SPOTLIGHT')} • {app.version} · {app.shortPlatform}{' '}
-          · {firstSize(app)}
+          {kicker ?? t('TIÊU ĐIỂM HỆ SINH THÁI', 'ECOSYSTEM SPOTLIGHT')} • {catalogue.versionOf(app)} ·{' '}
+          {app.shortPlatform} · {firstSize(app)}
         </span>
         <div className="line">
           <AppPicture path={app.logoPath} alt={app.name} className="store-logo-lg" />
@@ -55,7 +55,9 @@ function Spotlight({ catalogue }: { catalogue: Catalogue }) {
             <span>{catalogue.subtitleOf(app)}</span>
           </span>
         </div>
-        <p className="store-pitch">{t(app.quickOverview, app.quickOverviewEn)}</p>
+        <p className="store-pitch" title={t(app.quickOverview, app.quickOverviewEn)}>
+          {t(app.quickOverview, app.quickOverviewEn)}
+        </p>
         <div className="line">
           <Button kind="primary" onClick={() => catalogue.download(app.downloadUrl, button)}>
             <Icon icon={isOpened ? Check : Download} />{' '}

@@ -29,6 +29,8 @@ export function PronunciationDictModal() {
       title={t('Từ điển phát âm & Đọc chuẩn Tiếng Việt', 'Pronunciation Dictionary & Smart VN Reading')}
       icon={BookOpen}
       width={1080}
+      // A window that shrank with its list would move the next word under the mouse.
+      height={720}
       closesOutside={!editor.hasUnsaved}
       closeLabel={t('Đóng (Esc)', 'Close (Esc)')}
       onClose={close}

@@ -188,6 +188,7 @@ function SharedTools() {
             key={card.id}
             type="button"
             className="card guide-card"
+            title={t(...card.title)}
             onClick={() => leaveFor.inspectorTab(card.tab)}
           >
             <span className="line">

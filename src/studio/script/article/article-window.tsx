@@ -37,8 +37,16 @@ function ArticleFacts() {
   const length = formatMinSec(seconds)
   return (
     <>
-      {site && <span className="cut">{site}</span>}
-      {date && <span className="cut">{date}</span>}
+      {site && (
+        <span className="cut" title={site}>
+          {site}
+        </span>
+      )}
+      {date && (
+        <span className="cut" title={date}>
+          {date}
+        </span>
+      )}
       <span className="num">
         {t(`${words} từ gốc (${characters} kt)`, `${words} source words (${characters} chars)`)}
       </span>

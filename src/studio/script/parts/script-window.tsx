@@ -68,7 +68,6 @@ export function ScriptWindow({
         </IconButton>
       </header>
       {children}
-      <div className="message-place" data-message-place />
     </DialogFrame>
   )
 }

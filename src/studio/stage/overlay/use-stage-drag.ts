@@ -3,6 +3,17 @@ import { useLumetraStore } from '../../store/index.ts'
 import { followPointer } from '../../ui/index.ts'
 import type { Travel } from './drag-rules.ts'
 
+/** So far the mouse may slip in a click, in pixels. */
+const SLIP_PX = 3
+
+/** Keeps the click that ends a drag from what was dragged: nobody meant one. */
+function dropNextClick(): void {
+  const drop = (event: MouseEvent) => event.stopPropagation()
+  window.addEventListener('click', drop, { capture: true })
+  // It comes with the release, or not at all.
+  setTimeout(() => window.removeEventListener('click', drop, { capture: true }))
+}
+
 export interface StageDrag {
   /** What is being dragged. */
   target: string | null
@@ -22,9 +33,12 @@ export function useStageDrag(stage: RefObject<Element | null>): StageDrag {
   function start(press: PointerEvent<Element>, target: string, move: (travel: Travel) => boolean): void {
     const { clientX, clientY } = press
     const endStep = useLumetraStore.joinEdits()
+    let hasMoved = false
     followPointer(
       press,
       (event) => {
+        hasMoved ||= Math.hypot(event.clientX - clientX, event.clientY - clientY) > SLIP_PX
+        if (!hasMoved) return
         const box = stage.current?.getBoundingClientRect()
         if (!box?.width || !box.height) return
         const isCentred = move({
@@ -35,6 +49,7 @@ export function useStageDrag(stage: RefObject<Element | null>): StageDrag {
       },
       () => {
         endStep()
+        if (hasMoved) dropNextClick()
         setState({ target: null, isCentred: false })
       },
     )
