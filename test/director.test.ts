@@ -72,7 +72,7 @@ test('the window gets a script offline, by the model, and when the model goes aw
   while (gemini.requests.length < 2) await new Promise((resolve) => setTimeout(resolve, 20))
   await gemini.stop()
   const saved = await waiting
-  expect(saved.scenes.length).toBeGreaterThan(5)
+  expect(saved.scenes.at(-1)?.ttsSpokenText).toMatch(/Tuyến dài 38 km và có 21 ga\.$/)
   expect(saved.warningMessage).toMatch(/không kết nối được tới Gemini, hãy kiểm tra mạng/)
   expect(readdirSync(temp).filter((name) => name.startsWith('lm_'))).toEqual([])
 

@@ -3,6 +3,7 @@ import {
   clamp,
   countWords,
   type DirectorRequest,
+  endSentenceEarly,
   firstChars,
   type MediaAsset,
   normalizeTargetLanguage,
@@ -17,8 +18,8 @@ import { estimateSpeechSeconds } from './length-plan.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import { CTA_INTENT_REGEX } from './texts/closing-call.ts'
 import { sanitizeHeadlineOrTitle } from './texts/headline-text.ts'
-import { endSentenceEarly } from './texts/scene-sentences.ts'
 import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
+import { endWithStop } from './texts/word-cap.ts'
 
 interface HookThenOriginalInput {
   payload: Partial<DirectorRequest>
@@ -72,11 +73,24 @@ export function buildHookThenOriginalScenes(input: HookThenOriginalInput): Scene
     bgVideoVolumePercent: 0,
     safetyRedX: false,
   }
-  const soundbites = videoAssets.map((clip, position): Scene => {
+  const soundbites = clipsWithTheirSound(videoAssets, { firstIndex: 1, idPrefix, imageSearchQuery })
+  return [hook, ...soundbites]
+}
+
+/** Scenes that play clips whole, with their own sound and without words. */
+export function clipsWithTheirSound(
+  clips: readonly MediaAsset[],
+  {
+    firstIndex,
+    idPrefix,
+    imageSearchQuery,
+  }: { firstIndex: number; idPrefix: string; imageSearchQuery: string },
+): Scene[] {
+  return clips.map((clip, position): Scene => {
     const clipSec = roundToDecimals(Math.max(1, Number(clip.duration) || 8), 2)
     return {
-      id: `${idPrefix}-${position + 1}`,
-      index: position + 1,
+      id: `${idPrefix}-${firstIndex + position}`,
+      index: firstIndex + position,
       phase: 'body',
       displayHeadline: '',
       ttsSpokenText: '',
@@ -93,7 +107,6 @@ export function buildHookThenOriginalScenes(input: HookThenOriginalInput): Scene
       safetyRedX: false,
     }
   })
-  return [hook, ...soundbites]
 }
 
 /** A hook without a model: the source's first sentence when it says enough, else the style's own line. */
@@ -103,8 +116,9 @@ export function buildOfflineHookThenOriginalText(
   firstSentence?: string,
   language = 'vi-VN',
 ): string {
-  const told = firstSentence && countWords(firstSentence) >= 12 && endSentenceEarly(firstSentence, 26)
-  if (told) return told
+  const told =
+    firstSentence && countWords(firstSentence) >= 12 && endSentenceEarly(firstSentence, hasAtMost(26))
+  if (told) return endWithStop(told)
   const { hookLines } = cannedTextsFor(language)
   return withSubject(hookLines.get(styleId || 'news') ?? hookLines.get('news')!, title)
 }
@@ -115,9 +129,11 @@ function coerceSingleHookSentence(text: unknown, fallback: string): string {
   const chosen =
     splitSentences(plain).find((sentence) => sentence.length >= 10 && !CTA_INTENT_REGEX.test(sentence)) ??
     plain
-  const sentence = endSentenceEarly(chosen, 28) ?? fallback
-  return /[.!?…]$/.test(sentence) ? sentence : `${sentence}.`
+  const sentence = endSentenceEarly(chosen, hasAtMost(28)) ?? fallback
+  return endWithStop(sentence)
 }
+
+const hasAtMost = (words: number) => (text: string) => countWords(text) <= words
 
 /** The part of a clip that a hook of some length is spoken over: a suggested one, else where clips peak. */
 export function resolveBestHookSegmentWindow(

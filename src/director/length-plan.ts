@@ -7,6 +7,7 @@ import {
   estimateArticleFullDurationSec,
   getLanguageSpec,
 } from '../shared/index.ts'
+import { isUnspaced, speechSeconds } from './texts/speech-seconds.ts'
 
 /** Shorter clips don't count towards the length of the source. */
 const SHORTEST_COUNTED_CLIP_SEC = 0.5
@@ -103,16 +104,8 @@ export function sourceTextOf(request: Partial<DirectorRequest>): string {
   return request.articleBodyText?.trim() || request.topicOrOffer?.trim() || ''
 }
 
-/** Seconds that a voice takes for a line, to one decimal. */
+/** Seconds that a voice takes for a line, to one decimal, as far as one scene is planned for it. */
 export function estimateSpeechSeconds(text: string, language: unknown): number {
-  const line = text.trim()
-  if (line === '') return 2.4
-  const { scriptType, charsPerSec, wordsPerSec } = getLanguageSpec(language)
-  const words = line.split(/\s+/)
-  // These scripts put no blanks between words.
-  const isUnspaced = scriptType === 'cjk' || scriptType === 'thai'
-  const seconds = isUnspaced
-    ? words.join('').length / charsPerSec + 0.55
-    : words.length / Math.max(2, wordsPerSec || 3.4) + 0.6
-  return clamp(Math.round(seconds * 10) / 10, 2.4, isUnspaced ? 14 : 12)
+  if (text.trim() === '') return 2.4
+  return clamp(Math.round(speechSeconds(text, language) * 10) / 10, 2.4, isUnspaced(language) ? 14 : 12)
 }

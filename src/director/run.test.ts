@@ -11,7 +11,10 @@ import { createDirector } from './index.ts'
 import type { DirectorServices } from './services.ts'
 
 const BODY =
-  'Tuyến metro số 5 của Hà Nội dài 38 km và có 21 ga. Thành phố dự kiến mở cửa đón khách vào năm 2030. '
+  'Tuyến metro số 5 của Hà Nội dài 38 km và có 21 ga. Thành phố dự kiến mở cửa đón khách vào năm 2030. ' +
+  'Các nhà ga nằm dọc đường Văn Cao, Láng Hạ và đại lộ Thăng Long. Mỗi đoàn tàu chở được hơn một nghìn khách. ' +
+  'Người dân hai bên đường đã nhận tiền đền bù từ đầu năm. Trong ba năm tới, nhiều đoạn đường sẽ bị rào lại để thi công. ' +
+  'Xe buýt được tăng thêm chuyến để bù cho những làn đường đã mất. '
 const ARTICLE: DirectorRequest = {
   mode: 'news',
   inputSourceMode: 'article',
@@ -20,7 +23,7 @@ const ARTICLE: DirectorRequest = {
   viralFormula: 'breaking_urgent',
   videoNarrationMode: 'full_commentary',
   smartEditorialAuto: false,
-  targetDurationPreset: 'standard',
+  targetDurationPreset: 'short',
   customDurationSec: 45,
   autoCtaEnding: false,
   templateId: 'news_60giay',
@@ -134,7 +137,7 @@ describe('a script by the model', () => {
     )
     expect(result.scenes.map((s) => s.displayHeadline)).toEqual([
       '<hl>10000 NGƯỜI</hl> MẤT VIỆC',
-      'SAMSUNG <hl>CẮT GIẢM NHÂN</hl> SỰ',
+      'SAMSUNG CẮT GIẢM NHÂN SỰ',
     ])
   })
 
@@ -224,7 +227,8 @@ describe('pictures from the web', () => {
   const services = () => ({
     getHarvestDirForJob: vi.fn((jobKey: string) => `/harvest/${jobKey}`),
     harvestRelatedNewsAndImages: vi.fn(async () => ({
-      supplementaryText: 'Người dân chờ metro số 5.\nCác tin liên quan:\nTuyến metro số 3 đông khách.',
+      supplementaryText:
+        'TIN LIÊN QUAN:\nBáo khác viết: Người dân chờ metro số 5.\nBáo khác viết: Tuyến metro số 3 đông khách.',
       newAssets: related,
       relatedArticlesCount: 2,
     })),
@@ -260,8 +264,7 @@ describe('pictures from the web', () => {
     expect(result.enrichedAssets?.map(({ id }) => id)).toEqual(['c', 'd'])
     expect(result.relatedArticlesCount).toBe(3)
     expect(result.scenes.slice(1, 3).map((s) => s.ttsSpokenText)).toEqual([
-      'Người dân chờ metro số 5.',
-      'Tuyến metro số 3 đông khách.',
+      'Người dân chờ metro số 5. Tuyến metro số 3 đông khách.',
     ])
     expect(new Set(result.scenes.map((s) => s.motionStyle))).toEqual(new Set(['full_bleed_kenburns']))
   })

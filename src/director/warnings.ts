@@ -12,3 +12,7 @@ export const WARNINGS = {
 export function joinWarnings(...notes: (string | false | undefined)[]): string | undefined {
   return notes.filter(Boolean).join(' · ') || undefined
 }
+
+/** Says that an article ends before the wished length, in steps of five seconds. */
+export const articleLasts = (seconds: number): string =>
+  `Bài chỉ đủ khoảng ${Math.max(5, 5 * Math.round(seconds / 5))} giây`

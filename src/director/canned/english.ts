@@ -110,7 +110,6 @@ export const ENGLISH_TEXTS: CannedTexts = {
     'If it suits you, go for it, and if in doubt, just ask.',
   ],
   repeatedAt: (position) => `More on point ${position}: `,
-  repeatedAfterSource: 'Another angle: ',
 
   newsTitle: 'News update',
   salesTitle: 'PRODUCT OF THE DAY',

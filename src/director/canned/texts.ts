@@ -12,9 +12,8 @@ export interface CannedTexts {
   leads: readonly string[]
   /** For offers; the first names the subject. */
   salesBeats: readonly string[]
-  /** Stand before a sentence that comes back in an article. */
+  /** Stands before a sentence that comes back in an article. */
   repeatedAt: (position: number) => string
-  repeatedAfterSource: string
 
   newsTitle: string
   salesTitle: string

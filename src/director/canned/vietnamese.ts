@@ -110,7 +110,6 @@ export const VIETNAMESE_TEXTS: CannedTexts = {
     'Thấy hợp thì bạn chọn ngay, còn phân vân thì cứ hỏi nhé.',
   ],
   repeatedAt: (position) => `Thông tin thêm ở ý ${position}: `,
-  repeatedAfterSource: 'Góc nhìn bổ sung: ',
 
   newsTitle: 'Bản tin mới',
   salesTitle: 'SẢN PHẨM ĐÁNG CHÚ Ý HÔM NAY',

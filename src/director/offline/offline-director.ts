@@ -1,6 +1,5 @@
 import {
   autoHighlightHeadline,
-  clamp,
   type DirectorRequest,
   type DirectorResult,
   detectSourceNeedsTranslation,
@@ -8,41 +7,35 @@ import {
   getLanguageSpec,
   getTemplateById,
   headlineFromLine,
+  isUntitled,
   type MediaAsset,
   OFFLINE_MODEL,
   OFFLINE_RED_X_TRIGGER_RE,
   type Scene,
   showing,
-  splitSentences,
 } from '../../shared/index.ts'
 import { cannedTextsFor, commentaryLabel, isCanned } from '../canned/index.ts'
-import { buildHookThenOriginalScenes, buildOfflineHookThenOriginalText } from '../hook-scenes.ts'
-import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from '../length-plan.ts'
+import {
+  buildHookThenOriginalScenes,
+  buildOfflineHookThenOriginalText,
+  clipsWithTheirSound,
+} from '../hook-scenes.ts'
+import { estimateSpeechSeconds } from '../length-plan.ts'
 import { normalizeVideoSceneTimestamps } from '../media/clip-times.ts'
 import { buildPictureQuery } from '../media/picture-query.ts'
 import { sceneMediaOf, secondMediumShown, usableClips } from '../media/scene-media.ts'
 import { assignSingleAssetMotionVariety, resolveSceneMotion } from '../media/scene-motion.ts'
 import { uniqueTime } from '../scene-ids.ts'
-import { appendAutoCtaSentence } from '../texts/closing-call.ts'
-import { cleanBodyLines, shortenTitle } from '../texts/headline-text.ts'
+import { shortenTitle } from '../texts/headline-text.ts'
 import { requestTitleOf } from '../texts/request-title.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
-import { joinWarnings, WARNINGS } from '../warnings.ts'
-import { buildOfflineChunks } from './offline-chunks.ts'
+import { articleLasts, joinWarnings, WARNINGS } from '../warnings.ts'
+import { type Narration, type OfflineScript, writeNarration } from './narration.ts'
+import { sourceStory } from './source-story.ts'
 
 const SCENE_ID_PREFIX = 'scene-off-'
-const SHORTEST_SENTENCE_CHARS = 16
-const MOST_SCENES_FOR_MEDIA = 18
-
-interface OfflineScript {
-  request: Partial<DirectorRequest>
-  language: string
-  /** What the request is about; empty when it doesn't say. */
-  subject: string
-  title: string
-  media: readonly MediaAsset[]
-  idPrefix: string
-}
+/** An article that ends this near to the wished length is long enough. */
+const NEARLY = 0.9
 
 /** A whole script without a model, whatever the request holds; it never fails and waits for nothing. */
 export function buildOfflineDirectorScript(
@@ -52,31 +45,33 @@ export function buildOfflineDirectorScript(
   const spec = getLanguageSpec(request.targetLanguage)
   const language = spec.code
   const isVideo = request.inputSourceMode === 'video'
-  const subject = requestTitleOf(request)
-  const title = subject || fallbackTitle(request, language)
+  const named = requestTitleOf(request)
+  const title = named || fallbackTitle(request, language)
   const media = sceneMediaOf(request)
   const clips = usableClips(media)
-  const lines = cleanBodyLines(
-    request.articleBodyText?.trim() ? request.articleBodyText : request.topicOrOffer,
-  )
-  // A line that ends in a colon is a heading or announces a list; alone it says nothing.
-  const sentences = lines
-    .flatMap(splitSentences)
-    .filter((text) => text.length >= SHORTEST_SENTENCE_CHARS && !text.endsWith(':'))
+  const story = sourceStory(request, title)
   const script: OfflineScript = {
     request,
     language,
-    subject,
+    subject: isUntitled(named) ? '' : named,
     title,
+    story,
     media,
     idPrefix: SCENE_ID_PREFIX + uniqueTime(),
   }
 
   const wantsHook = isVideo && request.videoNarrationMode === 'hook_then_original'
   const playsOriginal = wantsHook && clips.length > 0
-  const sourceText = [request.articleTitle, ...lines].join(' ')
+  const film = playsOriginal ? undefined : writeNarration(script)
+  const isShort =
+    film?.isWhole &&
+    !isVideo &&
+    request.targetDurationPreset !== 'full_video' &&
+    film.seconds < NEARLY * film.targetSec
+  const sourceText = [request.articleTitle, ...story.flat()].join(' ')
   const warningMessage = joinWarnings(
     warning,
+    isShort && articleLasts(film.seconds),
     wantsHook && !playsOriginal && WARNINGS.noClipOffline,
     detectSourceNeedsTranslation(sourceText, language).needsTranslation && WARNINGS.notTranslated,
   )
@@ -86,75 +81,90 @@ export function buildOfflineDirectorScript(
     projectTitle: shortenTitle(title),
     suggestedSourceLabel: request.siteName?.trim() || fallbackSourceLabel(request, language),
     suggestedDateBadge: request.publishedDateText?.trim() || `${spec.defaultDatePrefix} ${today()}`,
-    scenes: playsOriginal ? hookScenes(script, clips, sentences[0]) : narratedScenes(script, sentences),
+    scenes: film ? narratedScenes(script, film) : hookScenes(script, clips),
     ...(warningMessage ? { warningMessage } : {}),
   }
 }
 
-function hookScenes(script: OfflineScript, clips: readonly MediaAsset[], firstSentence?: string): Scene[] {
-  const { request, subject, title, language, idPrefix } = script
+function hookScenes(script: OfflineScript, clips: readonly MediaAsset[]): Scene[] {
+  const { request, subject, title, story, language, idPrefix } = script
+  const told = story[0]?.length === 1 ? story[0][0] : undefined
+  // What the user typed for a clip is said as it stands, however short.
+  const typed = request.articleTitle?.trim() ? undefined : told
   return buildHookThenOriginalScenes({
     payload: request,
     videoAssets: clips,
     rawTitle: title,
     hookHeadlineRaw: title,
-    hookSpokenRaw: buildOfflineHookThenOriginalText(
-      request.commentaryStyle,
-      subject,
-      firstSentence,
-      language,
-    ),
+    hookSpokenRaw:
+      typed ?? buildOfflineHookThenOriginalText(request.commentaryStyle, subject, told, language),
     imageSearchQuery: title,
     idPrefix,
   })
 }
 
-function narratedScenes(script: OfflineScript, sentences: readonly string[]): Scene[] {
-  const { request, subject, title, language, media } = script
-  const isVideo = request.inputSourceMode === 'video'
-  const { sceneCount, wordsPerSceneMax } = resolveEffectiveTargetDuration(request)
-  const chunks = buildOfflineChunks({
-    title,
-    // The title of a pasted text is only the beginning of its first sentence.
-    speaksTitle: !isVideo && !(sentences[0]?.startsWith(title) && !request.articleTitle?.trim()),
-    subject,
-    sentences,
-    isVideo,
-    mode: request.mode,
-    styleId: request.commentaryStyle,
-    language,
-    sceneTarget:
-      isVideo && media.length > 1
-        ? Math.min(MOST_SCENES_FOR_MEDIA, Math.max(sceneCount, media.length))
-        : sceneCount,
-    wordCap: clamp(wordsPerSceneMax + 4, 18, 36),
-    leavesRoomForCall: request.autoCtaEnding === true,
-    clipCount: isVideo ? Math.min(MOST_SCENES_FOR_MEDIA, media.length) : 0,
-  })
-  if (request.autoCtaEnding === true) chunks.push(appendAutoCtaSentence(chunks.pop(), request.mode, language))
-
-  const scenes = chunks.map((chunk, index) => buildOfflineScene(script, chunk, index))
+function narratedScenes(script: OfflineScript, film: Narration): Scene[] {
+  const { request, media } = script
+  const scenes: Scene[] = []
+  for (const [index, line] of film.lines.entries())
+    scenes.push(buildOfflineScene(script, line, index, scenes.at(-1)?.displayHeadline))
   const timed = normalizeVideoSceneTimestamps(scenes, media)
-  return request.enrichWebImages === false
-    ? assignSingleAssetMotionVariety(timed, media, request.templateId ?? '')
-    : timed
+  const moving =
+    request.enrichWebImages === false
+      ? assignSingleAssetMotionVariety(timed, media, request.templateId ?? '')
+      : timed
+  return film.isWhole && request.inputSourceMode === 'video'
+    ? playToEnd(moving, script, film.targetSec)
+    : moving
 }
 
-function buildOfflineScene(script: OfflineScript, chunk: string, index: number): Scene {
+/** Clips that are longer than what there is to say: the last one plays to its end, and others follow with their sound. */
+function playToEnd(scenes: Scene[], script: OfflineScript, targetSec: number): Scene[] {
+  const clips = usableClips(script.media)
+  const shown = new Set(scenes.map(({ mediaPath }) => mediaPath))
+  const others = clips.filter(({ path }) => !shown.has(path))
+  const clipSec = clips.reduce((sum, { duration }) => sum + Number(duration), 0)
+  const last = scenes.at(-1)!
+  const isRoomy = clipSec <= targetSec && last.outSec - last.inSec > last.estimatedDurationSec
+  return [
+    ...scenes.slice(0, -1),
+    isRoomy ? { ...last, userTrimmed: true } : last,
+    ...clipsWithTheirSound(others, {
+      firstIndex: scenes.length,
+      idPrefix: script.idPrefix,
+      imageSearchQuery: last.imageSearchQuery,
+    }),
+  ]
+}
+
+/** What a scene shows in large letters; while a sentence goes on, its card stays. */
+function headlineOf({ request, title, language }: OfflineScript, line: string, before?: string): string {
+  if (before !== undefined) return /^\p{Ll}/u.test(line) ? before : headlineFromLine(line, language)
+  return request.articleTitle?.trim()
+    ? autoHighlightHeadline(title, language)
+    : headlineFromLine(title, language)
+}
+
+function buildOfflineScene(
+  script: OfflineScript,
+  line: string,
+  index: number,
+  headlineBefore: string | undefined,
+): Scene {
   const { request, title, language, media, idPrefix } = script
   const templateId = request.templateId ?? ''
   const phase = index === 0 ? 'hook' : 'body'
   const primary = media[index % media.length]
   const secondary = secondMediumShown(templateId, media, index + 1)
-  const ttsSpokenText = normalizeSpokenForLanguage(chunk, language)
+  const ttsSpokenText = normalizeSpokenForLanguage(line, language)
   const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
   return {
     id: `${idPrefix}-${index}`,
     index,
     phase,
-    displayHeadline: index === 0 ? autoHighlightHeadline(title, language) : headlineFromLine(chunk, language),
+    displayHeadline: headlineOf(script, line, headlineBefore),
     ttsSpokenText,
-    imageSearchQuery: buildPictureQuery(title, index === 0 || isCanned(chunk, language) ? undefined : chunk),
+    imageSearchQuery: buildPictureQuery(title, index === 0 || isCanned(line, language) ? undefined : line),
     ...showing(primary),
     secondaryMediaAssetId: secondary?.id,
     secondaryMediaPath: secondary?.path,
@@ -167,7 +177,7 @@ function buildOfflineScene(script: OfflineScript, chunk: string, index: number):
     safetyRedX:
       index === 1 &&
       getTemplateById(templateId).supportsRedXSafety &&
-      OFFLINE_RED_X_TRIGGER_RE.test(`${title} ${chunk}`),
+      OFFLINE_RED_X_TRIGGER_RE.test(`${title} ${line}`),
   }
 }
 

@@ -1,7 +1,8 @@
 import { describe, expect, it } from 'vitest'
-import type { DirectorRequest, MediaAsset } from '../../shared/index.ts'
+import { computeScenePlaybackDurationSec, type DirectorRequest, type MediaAsset } from '../../shared/index.ts'
 import { cannedTextsFor } from '../canned/index.ts'
-import { partSentence } from '../texts/scene-sentences.ts'
+import { partSentence } from '../texts/sentence-parts.ts'
+import { countSpokenWords, speechSeconds } from '../texts/speech-seconds.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
 import { buildOfflineVideoCommentaryChunks } from './offline-chunks.ts'
 import { buildOfflineDirectorScript } from './offline-director.ts'
@@ -64,76 +65,132 @@ describe('a script without a model', () => {
     ).toBe(true)
   })
 
-  it('shares a long article among its scenes', () => {
-    const sentence = (index: number) => `Đây là câu số ${index} của bài báo rất dài này.`
-    const articleBodyText = Array.from({ length: 40 }, (_, index) => sentence(index)).join(' ')
-    const texts = spoken({ articleTitle: 'Một bài báo dài', articleBodyText, autoCtaEnding: true })
-    expect(texts).toHaveLength(10)
-    expect(texts[0]).toBe('Một bài báo dài.')
-    // 39 sentences in 9 shares; two of eleven words pass the cap of 20 words, so each share keeps its first.
-    expect(texts[1]).toBe(sentence(1))
-    expect(texts[2]).toBe(sentence(5))
-    expect(texts[9]).toMatch(/^Đây là câu số 35 .* dài này\. Bạn nghĩ sao về câu chuyện này\?/)
+  it.each([30, 60, 90])(
+    'tells the beginning of an article, in order, until %i s are full',
+    (customDurationSec) => {
+      const sentences = Array.from(
+        { length: 60 },
+        (_, index) => `Câu số ${index + 1} kể tiếp chuyện của ngôi làng này.`,
+      )
+      const { scenes, warningMessage } = write({
+        articleTitle: 'Một bài báo dài',
+        articleBodyText: sentences.join(' '),
+        targetDurationPreset: 'custom',
+        customDurationSec,
+        autoCtaEnding: true,
+      })
+      const told = scenes.map((scene) => scene.ttsSpokenText).join(' ')
+      const call = /Bạn nghĩ sao.*$/.exec(told)![0]
+      const count = told.match(/Câu số/g)!.length
+      expect(told).toBe(['Một bài báo dài.', ...sentences.slice(0, count), call].join(' '))
+      const seconds = scenes.reduce((sum, scene) => sum + speechSeconds(scene.ttsSpokenText, 'vi-VN'), 0)
+      expect(Math.abs(seconds - customDurationSec)).toBeLessThan(3)
+      expect(warningMessage).toBeUndefined()
+    },
+  )
+
+  it('counts figures as they are read, and ends with the article', () => {
+    expect(countSpokenWords('Giá 5.310.000', 'vi-VN')).toBe(7)
+    expect(countSpokenWords('Price 5,310', 'en-US')).toBe(5)
+    const { scenes, warningMessage } = write({
+      articleTitle: 'Giá vàng tăng mạnh',
+      articleBodyText: 'Sáng 5/3, giá vàng miếng ở Hà Nội lên 155 triệu đồng. Người mua xếp hàng từ sớm.',
+    })
+    expect(scenes.map((scene) => scene.ttsSpokenText)).toEqual([
+      'Giá vàng tăng mạnh.',
+      'Sáng 5/3, giá vàng miếng ở Hà Nội lên 155 triệu đồng. Người mua xếp hàng từ sớm.',
+    ])
+    expect(warningMessage).toBe('Bài chỉ đủ khoảng 10 giây')
   })
 
-  it('tells long sentences whole, over several scenes', () => {
-    const articleBodyText = `Sáng 5/3, cây cầu được đưa vào sử dụng.
-* Theo Trung tâm Dự báo Khí tượng Thủy văn Quốc gia, lúc 10h ngày 5/10, tâm bão cách Móng Cái khoảng 350 km.
-Ông An nói: "Vùng gần tâm bão có gió mạnh. Người dân nên ở trong nhà."`
-    const { scenes } = write({ articleTitle: 'Cầu mới thông xe', articleBodyText, autoCtaEnding: true })
-    expect(scenes.slice(0, 6).map((scene) => scene.ttsSpokenText)).toEqual([
-      'Cầu mới thông xe.',
-      'Sáng 5/3, cây cầu được đưa vào sử dụng.',
-      'Theo Trung tâm Dự báo Khí tượng Thủy văn Quốc gia…',
-      'lúc 10h ngày 5/10, tâm bão cách Móng Cái khoảng 350 km.',
-      'Ông An nói: Vùng gần tâm bão có gió mạnh.',
-      'Người dân nên ở trong nhà.',
+  it('lets nobody say what somebody else said', () => {
+    const articleBodyText = `Tiểu thương lo tiền thuê tăng
+Bà Hoa bán vải ở đây 30 năm.
+"Tôi chạy xe ôm."
+Bà ta nói thêm rằng chợ vắng. Chợ mở từ năm 1990.
+Ông An nói: "Chợ này nuôi cả nhà tôi suốt hơn hai mươi năm qua. Nay tôi lo lắm."
+"Mong chợ còn mãi."
+Đội bóng của chợ: Nguyễn An, Trần Bình, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang
+Ban quản lý chợ cam kết:
+- Không tăng giá thuê trong năm nay
+Chợ mở từ năm 1990.`
+    expect(spoken({ articleTitle: 'Chợ cũ', articleBodyText, targetDurationPreset: 'deep' })).toEqual([
+      'Chợ cũ.',
+      'Tiểu thương lo tiền thuê tăng. Bà Hoa bán vải ở đây 30 năm.',
+      'Chợ mở từ năm 1990. Ông An nói: "Chợ này nuôi cả nhà tôi suốt hơn hai mươi năm qua."',
+      '"Nay tôi lo lắm." "Mong chợ còn mãi."',
+      'Ban quản lý chợ cam kết: Không tăng giá thuê trong năm nay.',
     ])
-    expect(scenes[1]?.displayHeadline).toBe('SÁNG <hl>5/3</hl>, CÂY CẦU ĐƯỢC ĐƯA VÀO SỬ DỤNG')
-    expect(scenes[9]?.ttsSpokenText).toMatch(/ Bạn nghĩ sao về câu chuyện này\?/)
-    expect(scenes[9]?.displayHeadline).not.toMatch(/BẠN NGHĨ/)
+  })
+
+  it('leaves a first sentence out only when the title says all of it', () => {
+    const second = (articleBodyText: string) =>
+      spoken({ articleTitle: 'Xe tải lao vào nhà dân ở Đắk Lắk', articleBodyText })[1]
+    expect(second('Xe tải đã lao vào nhà dân tại Đắk Lắk. Không ai bị thương.')).toBe('Không ai bị thương.')
+    expect(second('Sáng 5/3, xe tải lao vào nhà dân ở Đắk Lắk.')).toMatch(/^Sáng 5\/3/)
   })
 
   it.each([
     ['Năm 2016, chị nộp hồ sơ xin làm phi hành gia cùng 4.300 người khác và chỉ 12 người được chọn.'],
+    ['Xe buýt được tăng chuyến phục vụ người dân đi lại trong các dịp lễ, tết của công nhân đã ký hợp đồng.'],
     [
-      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam | khiến ba người trên xe khách phía sau bị thương nặng.',
+      'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam khiến ba người trên xe khách phía sau bị thương nặng.',
     ],
-    ['Chị Hoa, 62 tuổi, thuê trọ ở đường Hàng Mẫu, phường An Bình, quận 12, vốn là công nhân may.'],
     [
-      'Xe tải dưới mười tấn được qua cầu ngay trong ngày đầu, | xe nặng hơn phải đợi kết quả thử tải lần hai.',
+      'Cả hai hãng đều đã mở bán vé Tết từ đầu tháng mười | nhưng số ghế của các chuyến sát ngày về quê vẫn rất ít.',
     ],
-    ['Trời mưa, vì thế lễ hội lùi lại đến sáng chủ nhật tuần sau ở cả ba xã ven sông.'],
-  ])('a sentence goes on in the next scene only where a speaker would breathe: %s', (parts) => {
-    const expected = parts.replace(/,? \| /g, '…|').split('|')
+    [
+      'Xe tải dưới mười tấn được qua cầu ngay trong ngày đầu; | xe nặng hơn phải đợi kết quả thử tải lần hai.',
+    ],
+  ])('a sentence goes on in the next scene only with a clause that stands alone: %s', (parts) => {
+    const expected = parts.replace(/;? \| /g, '…|').split('|')
     expect(partSentence(parts.replace(' | ', ' '), 17)).toEqual(expected)
   })
 
-  it('begins no sentence that it does not finish, in any length', () => {
-    const sentence = (place: string) =>
-      `Cơ quan điều tra ở ${place} đang làm rõ nguyên nhân của vụ cháy tại kho hàng rộng hơn hai nghìn mét vuông nằm sát khu dân cư đông đúc của phường vào rạng sáng nay.`
-    const sentences = [
-      'An Bình',
-      'Hòa Lạc',
-      'Tân Phú',
-      'Yên Sở',
-      'Mỹ Đình',
-      'Cầu Giấy',
-      'Ba Vì',
-      'Gò Vấp',
-    ].map(sentence)
-    const request = { articleTitle: 'Cháy kho hàng', articleBodyText: sentences.join(' ') }
-    for (const targetDurationPreset of ['short', 'standard', 'deep'] as const) {
-      const { scenes } = write({ ...request, targetDurationPreset })
-      const told = scenes.slice(1).map((scene) => scene.ttsSpokenText)
-      expect(told.length).toBeGreaterThan(1)
-      expect(told.filter((text) => !sentences.includes(text))).toEqual([])
-      const seconds = scenes.reduce((sum, scene) => sum + scene.estimatedDurationSec, 0)
-      expect(seconds).toBeLessThan({ short: 36, standard: 54, deep: 72 }[targetDurationPreset])
+  it('shows every clip, and plays those to their end that need no more words', () => {
+    const topicOrOffer = 'Áo thun cotton mát lạnh, giá chỉ 199k.'
+    const film = (...assets: MediaAsset[]) =>
+      write({ inputSourceMode: 'video', mode: 'sales', topicOrOffer, assets }).scenes.map((scene) => [
+        scene.mediaAssetId,
+        scene.ttsSpokenText,
+        computeScenePlaybackDurationSec(scene),
+      ])
+    expect(film(clip('a', 9))).toEqual([['a', topicOrOffer, 9]])
+    expect(film(clip('a', 9), clip('b', 5))).toEqual([
+      ['a', topicOrOffer, 9],
+      ['b', '', 5],
+    ])
+    const articleBodyText =
+      'Cơ quan điều tra đang làm rõ vụ cháy. Lính cứu hỏa đến sau tám phút. Cả ngõ mất điện. Không ai bị thương. Kho vải cháy rụi.'
+    const assets = Array.from({ length: 5 }, (_, index) => clip(`c${index}`, 9))
+    const { scenes } = write({ inputSourceMode: 'video', articleTitle: 'Cháy kho', articleBodyText, assets })
+    expect(scenes.map((scene) => scene.mediaAssetId)).toEqual(['c0', 'c1', 'c2', 'c3', 'c4'])
+  })
+
+  it('tells of other papers only their leads, each whole, and none twice', () => {
+    const articleBodyText = `TIN LIÊN QUAN:
+- Giá vàng: mô tả bị cắt
+[Tin Nhanh] Ba xã mất điện
+Báo khác viết: Sáng 5/3, giá vàng miếng tại Hà Nội tăng 2 triệu đồng một lượng.
+Báo khác viết: Giá vàng miếng tại Hà Nội sáng 5/3 tăng 2 triệu đồng.
+Báo khác viết: Ngân hàng Nhà nước sẽ đấu thầu vàng trong tuần tới.`
+    expect(spoken({ topicOrOffer: 'Giá vàng hôm nay', articleBodyText })).toEqual([
+      'Giá vàng hôm nay.',
+      'Sáng 5/3, giá vàng miếng tại Hà Nội tăng 2 triệu đồng một lượng.',
+      'Ngân hàng Nhà nước sẽ đấu thầu vàng trong tuần tới.',
+    ])
+  })
+
+  it('never tells a title that stands for none', () => {
+    const untitled: Partial<DirectorRequest> = {
+      inputSourceMode: 'video',
+      articleTitle: 'Video nguồn',
+      articleBodyText: 'Video nguồn',
+      assets: [clip('a', 20)],
     }
-    const assets = Array.from({ length: 7 }, (_, index) => clip(`c${index}`, 9))
-    const { scenes } = write({ ...request, inputSourceMode: 'video', assets })
-    expect(new Set(scenes.map((scene) => scene.mediaAssetId)).size).toBe(7)
+    expect(write(untitled).projectTitle).toBe('Video nguồn')
+    for (const videoNarrationMode of ['full_commentary', 'hook_then_original'] as const)
+      expect(spoken({ ...untitled, videoNarrationMode }).join(' ')).not.toMatch(/Video nguồn/)
   })
 
   it('takes its title from the beginning of a pasted text', () => {
@@ -158,9 +215,9 @@ describe('a script without a model', () => {
 
   it('says when the source stays in its own language', () => {
     const english = 'The city opened its first metro line on Monday after ten years of work.'
-    expect(write({ articleBodyText: english }, 'AI bận').warningMessage).toBe(
-      'AI bận · Bộ biên kịch ngoại tuyến không dịch được, lời lấy từ nguồn giữ nguyên ngôn ngữ gốc',
-    )
+    expect(
+      write({ articleBodyText: english, targetDurationPreset: 'full_video' }, 'AI bận').warningMessage,
+    ).toBe('AI bận · Bộ biên kịch ngoại tuyến không dịch được, lời lấy từ nguồn giữ nguyên ngôn ngữ gốc')
   })
 
   it('crosses out the second picture of a crime, where the template can', () => {

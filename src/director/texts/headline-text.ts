@@ -1,4 +1,4 @@
-import { collapseBlanks, shortenToWords } from '../../shared/index.ts'
+import { collapseBlanks, shortenToWords, titleOfFileName } from '../../shared/index.ts'
 
 const SOURCE_WITH_ADDRESS_RE = /(?:^|\s)(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*https?:\/\/\S*/gi
 const SOURCE_LABEL_RE = /^(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*/i
@@ -37,10 +37,6 @@ function withoutSources(raw: string): string {
 function slugTitle(address: string): string {
   if (!URL.canParse(address)) return ''
   const segment = new URL(address).pathname.split('/').findLast((part) => part !== '') ?? ''
-  const words = segment
-    .replace(/\.(?:html?|php|aspx?|jsp)$/i, '')
-    .replace(/-\d{5,}$/, '')
-    .replace(/[-_]+/g, ' ')
-  const title = collapseBlanks(words)
+  const title = titleOfFileName(segment.replace(/(?:\.\w{2,5})?$/, '').replace(/-\d{5,}$/, ''))
   return title.length >= 4 ? title : ''
 }

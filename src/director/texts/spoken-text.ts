@@ -12,9 +12,9 @@ import {
 const VIETNAMESE_CLAUSE_CONNECTORS_RE = new RegExp(
   phrasePattern([
     ...['tuy nhiên', 'tuy vậy', 'trong khi đó', 'trong khi', 'đồng thời', 'ngoài ra', 'mặt khác'],
-    ...['thế nhưng', 'bởi vì', 'vì vậy', 'vì thế', 'do đó', 'do vậy', 'cho nên', 'cụ thể', 'đáng chú ý'],
-    ...['theo đó', 'kết quả là', 'mặc dù', 'tuy rằng', 'đặc biệt', 'qua đó', 'nhờ đó', 'song song đó'],
-    ...['trước khi', 'sau khi', 'từ đó', 'trong đó', 'nhưng', 'khiến', 'giúp', 'nhằm'],
+    ...['thế nhưng', 'bởi vì', 'vì vậy', 'vì thế', 'do đó', 'do vậy', 'cho nên', 'đáng chú ý'],
+    ...['theo đó', 'kết quả là', 'mặc dù', 'tuy rằng', 'qua đó', 'nhờ đó', 'song song đó'],
+    ...['trước khi', 'sau khi', 'từ đó', 'trong đó', 'nhưng'],
   ]),
   'giu',
 )
@@ -27,6 +27,8 @@ const QUESTION_END_RE = /(?<![\p{L}\p{N}])(?:phải không|đúng không|hay kh�
 /** "nửa tiếng sau khi mặt trời lên" is said in one breath. */
 const TIME_SPAN_END_RE = /(?<!\p{L})(?:giây|phút|giờ|tiếng|ngày|tuần|tháng|năm|ngay)$/iu
 
+/** What stands in brackets, and the mark that closes around it: "bệnh án (ePA)". */
+const ASIDE_RE = /\(\s*([^()]{2,95}?)\s*\)([.,!?;:…"”’»)\]]?)/g
 const CLAUSE_MARKS_RE = /([,.!?;:…]+)/
 const MOST_COMMAS_IN_CLAUSE = 2
 const GLUED_MARK_RE = /([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
@@ -57,7 +59,7 @@ function enhanceVietnameseProsodyPauses(text: unknown): string {
     // "10 - 15 triệu" is a range and "2 - 1" a score: read as one figure, not as a list.
     .replace(/(?<=\d)\s+([—–\-/])\s+(?=\d)/g, '$1')
     .replace(/\s+[—–\-/]\s+/g, ', ')
-    .replace(/\(\s*([^()]{2,95}?)\s*\)/g, ', $1, ')
+    .replace(ASIDE_RE, (_, aside, closing) => `, ${aside}${closing || ', '}`)
   return tidyMarks(line.split(CLAUSE_MARKS_RE).map(pauseBeforeConnectors).join(''))
 }
 
@@ -87,6 +89,7 @@ function tidyMarks(line: string): string {
       .replace(/,(?:\s*,)+/g, ',')
       .replace(/,\s*(?=[.!?;:…])/g, '')
       .replace(/^[,;:]+\s*/, '')
+      .replace(/(?<=(?:^|\s)["“«(]),\s*/g, '')
       .replace(GLUED_MARK_RE, '$1 ')
       .replace(GLUED_COLON_RE, ': ')
       .replace(GLUED_STOP_RE, '. '),

@@ -1,12 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import {
-  ALL_VOICE_LANGUAGES,
-  autoHighlightHeadline,
-  decodeBasicHeadlineEntities,
-  sanitizeHeadlineMarkup,
-  splitSentences,
-  stripMarkupArtifacts,
-} from '../../shared/index.ts'
+import { ALL_VOICE_LANGUAGES } from '../../shared/index.ts'
 import { appendAutoCtaSentence, CTA_INTENT_REGEX } from './closing-call.ts'
 import { repairHeadlineTyposAgainstSource } from './headline-repair.ts'
 import { sanitizeHeadlineOrTitle } from './headline-text.ts'
@@ -18,23 +11,9 @@ const ADDRESS = 'https://bao.example/tin'
 
 describe('headlines', () => {
   it.each([
-    ['a < b > c', 'a c'],
-    ['TIN <b>NÓNG</b>', 'TIN NÓNG'],
-    ['giá vàng <hl', 'giá vàng'],
-    ['điểm < 5 hoặc > 9', 'điểm < 5 hoặc > 9'],
-  ])('lose their markup: %s', (text, plain) => expect(stripMarkupArtifacts(text)).toBe(plain))
-
-  it('keep the first marked phrase', () => {
-    expect(decodeBasicHeadlineEntities('A&amp;B&NBSP;&amp;quot;')).toBe('A&B "')
-    expect(sanitizeHeadlineMarkup('Giá <hl class=x>vàng</hl> <hl>tăng</hl>')).toEqual({
-      plainText: 'Giá vàng tăng',
-      highlightPhrase: 'vàng',
-    })
-    expect(sanitizeHeadlineMarkup('<hl></hl>')).toEqual({ plainText: '', highlightPhrase: null })
-  })
-
-  it.each([
     [`${ADDRESS}/gia-vang-tang-manh-123456.htm`, 'gia vang tang manh'],
+    [`${ADDRESS}/M%C6%B0a_l%E1%BB%9Bn-H%C3%A0%20N%E1%BB%99i.mp4`, 'Mưa lớn Hà Nội'],
+    [`${ADDRESS}/VID_20260305_081244.mp4`, 'không có'],
     [`${ADDRESS}/a.php`, 'không có'],
     [`Nguồn: ${ADDRESS}`, 'không có'],
     [`Giá vàng hôm nay tăng rất mạnh ${ADDRESS}/a-b-c`, 'Giá vàng hôm nay tăng rất mạnh'],
@@ -44,21 +23,6 @@ describe('headlines', () => {
   ])('lose source notes and addresses: %s', (text, title) =>
     expect(sanitizeHeadlineOrTitle(text, 'không có')).toBe(title),
   )
-
-  it.each([
-    ['giá vàng tăng 5%', 'GIÁ VÀNG TĂNG <hl>5%</hl>'],
-    ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
-    ['Top 3 mẫu xe hot', 'TOP <hl>3 MẪU XE</hl> HOT'],
-    ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
-    ['Mở rộng 20,5km đường', 'MỞ RỘNG <hl>20,5KM ĐƯỜNG</hl>'],
-    ['Việt Nam thắng 3-2 ở vòng 16 đội', 'VIỆT NAM THẮNG <hl>3-2</hl> Ở VÒNG 16 ĐỘI'],
-    ['Ca COVID-19 mới sáng 5/10', 'CA COVID-19 MỚI SÁNG <hl>5/10</hl>'],
-    ['Cả nhà <hl>cùng vui</hl> 100%', 'CẢ NHÀ <hl>CÙNG VUI</hl> 100%'],
-    ['một hai ba bốn năm sáu bảy tám', 'MỘT HAI BA <hl>BỐN NĂM SÁU</hl> BẢY TÁM'],
-    ['Giá vàng', 'GIÁ <hl>VÀNG</hl>'],
-    ['Nóng', '<hl>NÓNG</hl>'],
-    ['', 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'],
-  ])('get one highlight: %s', (text, headline) => expect(autoHighlightHeadline(text)).toBe(headline))
 
   it.each([
     ['(SAMSSUNG) cắt giảm', 'Samsung cắt giảm', '(SAMSUNG) cắt giảm'],
@@ -93,16 +57,6 @@ describe('narration', () => {
 
   it('of other languages keeps its words and marks', () =>
     expect(normalizeSpokenForLanguage(' Hello   world - again ', 'en-US')).toBe('Hello world - again'))
-
-  it.each([
-    ['Công an TP. Hồ Chí Minh bắt hai người. Vụ việc đang được điều tra!', 2],
-    ['Theo GS. An và J. Biden thì đúng? Đúng.', 2],
-    ['Đội vô địch Đông Nam Á. Cơ quan điều tra vào cuộc. Món này của nước Ý. Ngon.', 4],
-    ['Lãi lớn trong quý I. Ông An bổ sung vitamin C. Giá tăng ở Q. Bình Thạnh và P. 12. Hết.', 4],
-    ['今日は晴れです。明日は雨です。', 2],
-  ])('ends its sentences where they end: %s', (text, count) =>
-    expect(splitSentences(text)).toHaveLength(count),
-  )
 
   it.each([
     ['một hai ba, bốn năm sáu bảy tám', 5, 'một hai ba.'],

@@ -1,10 +1,4 @@
-import { endsShortened } from '../../shared/index.ts'
-
-/** A sentence that breaks off behind one of these sounds torn. */
-const LINKING_WORDS: ReadonlySet<string> = new Set([
-  ...['và', 'của', 'với', 'tại', 'trong', 'để', 'cho', 'từ', 'sẽ', 'đã', 'đang', 'là', 'bị', 'được'],
-  ...['những', 'các', 'khi', 'mà'],
-])
+import { endsShortened, withoutLooseEnd } from '../../shared/index.ts'
 
 /** A text with at most so many words, ended at a clause where that keeps half of it or more. */
 export function capWordsPreserveBoundary(text: unknown, maxWords: number): string {
@@ -25,18 +19,8 @@ function lastClauseEnd(head: string): number {
   return last
 }
 
-/** Drops closing commas and linking words, but always keeps the first word. */
-function withoutLooseEnd(head: string): string {
-  const words = head.split(' ')
-  while (words.length > 1) {
-    const last = words.at(-1)!.replace(/[,;:\-–—]+$/, '')
-    if (last !== '' && !LINKING_WORDS.has(last.toLocaleLowerCase('vi-VN'))) break
-    words.pop()
-  }
-  return words.join(' ').replace(/[,;:\-–—]+$/, '')
-}
-
-function endWithStop(text: string): string {
+/** A text with a full stop where it lacks a final mark. */
+export function endWithStop(text: string): string {
   const trimmed = text.trim()
   return /[.!?…]$/.test(trimmed) ? trimmed : `${trimmed}.`
 }

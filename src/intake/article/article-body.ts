@@ -1,5 +1,6 @@
-import { scanTags, type Tag } from '../page/html-tags.ts'
+import type { Tag } from '../page/html-tags.ts'
 import { MIN_STORY_CHARS, ScannedPage, totalLength } from './scanned-page.ts'
+import { scanShownTags } from './shown-tags.ts'
 
 /*
  * Finds the article in a page: the container whose own paragraphs and pictures weigh most, without the blocks
@@ -60,7 +61,7 @@ function heaviestArticle(page: ScannedPage) {
 }
 
 /** The article's own part of a page: its text container, else its `article` element, else where most text runs. */
-export function findArticleBody(html: string, all: readonly Tag[] = scanTags(html)): ArticleBody {
+export function findArticleBody(html: string, all: readonly Tag[] = scanShownTags(html)): ArticleBody {
   const page = new ScannedPage(html, all)
   const found = heaviest(page, page.bodies(), MIN_CONTAINER_SCORE) ?? heaviestArticle(page)
   if (lengthOf(found) >= MIN_STORY_CHARS) return found!

@@ -10,7 +10,7 @@ import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './bo
 const line = (name: string, length = 60) => name.padEnd(length, '.')
 const p = (name: string, length?: number) => `<p>${line(name, length)}</p>`
 /** What the paragraphs of a page are called. */
-const names = (html: string) => extract(html).paragraphs.map((text) => text.replace(/\.+$/, ''))
+const names = (html: string) => extract(html).paragraphs.map((text) => text.replace(/\.+(”?)$/, '$1'))
 const img = (address: string, more = '') => `<img src="${address}" ${more}>`
 
 describe('where the article stands', () => {
@@ -87,7 +87,7 @@ describe('where the article stands', () => {
     'in lists and quotes, but not in slides and menus': [
       `<article>${story('một')}<ul><li>${line('hai')}<li><img src="/a.jpg">${line('ảnh')}</ul>
        <blockquote>${line('ba')}</blockquote><ul><li><a href="/a">${line('menu')}</a> xem</ul>${story('bốn')}</article>`,
-      ['một', 'hai', 'ba', 'bốn'],
+      ['một', 'hai', '“ba”', 'bốn'],
     ],
     'without captions, slides and boxes of other articles, however they are marked': [
       `<div data-role="content">${story('một')}<div class="img_caption">${p('ảnh')}</div>

@@ -66,7 +66,7 @@ test('leaves out what a newspaper adds for itself: signature, credits, its name,
 })
 
 test('the text in the page data is used when the page itself has little, and nothing is told twice', () => {
-  const lead = line('Tóm tắt', 40)
+  const lead = 'Bài này được tóm tắt trong một câu trọn vẹn.'
   const story = (length: number) => line('Thân bài', length)
   const own = (text: string, type: unknown = 'NewsArticle') => data({ '@type': type, articleBody: text })
   const read3 = (body: string, rest: string) =>

@@ -12,7 +12,9 @@ import { extractArticleContentAndImagesFromHtml, MAX_PICTURES } from './article-
 import { cleanArticleBodyBoilerplate } from './boilerplate.ts'
 import { formatVietnameseDateBadge } from './date-badge.ts'
 import { chooseHeadline } from './headline.ts'
+import { missingLead, shownLead } from './lead.ts'
 import { publishedDate } from './published-date.ts'
+import { scanShownTags } from './shown-tags.ts'
 
 /** What the page of an article says; its pictures are not fetched yet. */
 export interface ArticleFacts {
@@ -29,10 +31,12 @@ const MAX_TEXT_CHARS = 5800
 /** Below this length the page's text gives way to the text in the page's own data. */
 const SHORT_BODY_CHARS = 300
 const LONGER_BY = 1.4
-/** Shorter leads stand in an article's text by chance. */
-const MIN_LEAD_CHARS = 35
-/** A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…". */
-const SIGNATURE = /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ)\s*[-–—]\s*/iu
+/**
+ * A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…", "LONDON — After…",
+ * "April 17, 2015 -- Imagine…".
+ */
+const SIGNATURE =
+  /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ|\p{Lu}{3,}(?:[ .]+\p{Lu}{2,})*(?:,(?: \p{Lu}[\p{L}.]+){1,3})?|\p{Lu}\p{L}{2,8}\.? \d{1,2}, \d{4})\s*(?:--|[-–—])\s*(?=\P{Ll})/u
 const NO_ARTICLE_TYPES = new Set([
   'organization',
   'newsmediaorganization',
@@ -85,19 +89,22 @@ function readOwnData(html: string, tags: readonly Tag[]) {
 
 const withoutSignature = (text: string) => text.replace(SIGNATURE, '')
 
-/** The article's text: its lead, its paragraphs and, when they are few, the text in the page's own data. */
-function composeText(lead: string, paragraphs: readonly string[], ownBody: string): string {
+/** The article's text: its paragraphs and, when they are few, the text in the page's own data. */
+function composeText(paragraphs: readonly string[], ownBody: string): string[] {
   const body = paragraphs.join('\n')
   const usesOwn =
     ownBody !== '' && (body.length < SHORT_BODY_CHARS || ownBody.length > LONGER_BY * body.length)
+  if (!usesOwn) return [body]
   const ownLine = ownBody.replace(/\s+/g, ' ')
-  const parts = usesOwn
-    ? [paragraphs.filter((paragraph) => !ownLine.includes(paragraph)).join('\n'), ownBody]
-    : [body]
-  const isTold = lead.length >= MIN_LEAD_CHARS && parts.some((part) => part.includes(lead))
-  const text = [isTold ? '' : lead, ...parts].filter((part) => part !== '').join('\n\n')
-  return text.slice(0, MAX_TEXT_CHARS).replace(/[\ud800-\udbff]$/, '')
+  return [paragraphs.filter((paragraph) => !ownLine.includes(paragraph)).join('\n'), ownBody]
 }
+
+const cutText = (parts: readonly string[]): string =>
+  parts
+    .filter((part) => part !== '')
+    .join('\n\n')
+    .slice(0, MAX_TEXT_CHARS)
+    .replace(/[\ud800-\udbff]$/, '')
 
 /** The photos to fetch: those of the text, else the one for sharing, else one of the page's own data. */
 function choosePictures(
@@ -122,26 +129,25 @@ function choosePictures(
 
 /** Reads an article out of its page. */
 export function readArticle({ html, address, base }: FetchedPage): ArticleFacts {
-  const tags = scanTags(html)
+  const tags = scanShownTags(html)
   const { paragraphs, imageUrls } = extractArticleContentAndImagesFromHtml(html, tags)
   const own = readOwnData(html, tags)
-  const lead = cleanArticleBodyBoilerplate(
-    headValue(html, 'og:description') || headValue(html, 'description'),
-  )
   const host = hostLabel(address)
   const site = headText(html, 'og:site_name')
-  const text = composeText(
-    withoutSignature(lead),
-    paragraphs.map(withoutSignature),
-    withoutSignature(own.body),
-  )
+  const parts = composeText(paragraphs.map(withoutSignature), withoutSignature(own.body))
   const shared = headText(html, 'og:title')
   const siteNames = [site, host, host.replace(/(?:\.(?:com|net|org|edu|gov))?\.\w+$/, '')]
+  const title = chooseHeadline({ html, tags, shared, siteNames, text: parts.join('\n') })
+  const summary = headValue(html, 'og:description') || headValue(html, 'description')
+  const [shown = '', summed = ''] = [shownLead(html, tags), summary].map((text) =>
+    withoutSignature(cleanArticleBodyBoilerplate(text)),
+  )
+  const lines = parts.flatMap((part) => part.split('\n')).filter((line) => line !== '')
   return {
-    title: chooseHeadline({ html, tags, shared, siteNames, text }),
+    title,
     siteName: SITE_PREFIX + (site || host).toUpperCase(),
     publishedDateText: formatVietnameseDateBadge(publishedDate(html, tags, own.date)),
-    text,
+    text: cutText([missingLead(shown, summed, title, lines), ...parts]),
     pictures: choosePictures(html, base, imageUrls, own.pictures),
   }
 }

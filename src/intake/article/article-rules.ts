@@ -6,7 +6,7 @@ import { anyOf, wholeWord } from '../../shared/index.ts'
  */
 
 export const PAGE_CHROME: ReadonlySet<string> = new Set(
-  'script style noscript template svg header footer nav aside form'.split(' '),
+  'script style noscript template svg header footer nav aside form thead th'.split(' '),
 )
 
 const ARTICLE_BODY_WORDS = [
@@ -79,6 +79,12 @@ export const FOLDED_TEXT_CLASS_REGEX = token(anyOf(['read(-)more']))
 /** The class or id of an element that holds the texts of pictures. */
 export const CAPTION_CLASS_REGEX = /(?:^|[\s_"'=-])(?:caption|gallery|slideshow)(?=$|[\s_"'>-])/i
 
+/** The class of the paragraph under the headline that sums the article up. */
+export const LEAD_CLASS_REGEX = /\sclass\s*=\s*["']?[^"'>]*(?<![a-z])(?:sapo|description)(?![a-z])/i
+/** The class of what is only read out to the blind, and of the place that is stamped before a text. */
+export const UNSEEN_CLASS_REGEX =
+  /\sclass\s*=\s*["']?[^"'>]*(?<![\w-])(?:off-screen|sr-only|visually-hidden|external-link-icon|location-stamp)(?![\w-])/i
+
 const NON_EDITORIAL_PICTURE_WORDS =
   'logo favicon icon avatar popup modal ggr2 ggpc ggmb banpc banmb cnpc cnmb badge cert promo banner ads ' +
   'sponsor social share qr author emoji sticker btn button box-category-avatar thumb-relate masthead brand'
@@ -145,6 +151,21 @@ const PROMO_PATTERNS = [
   'tải\\s+(?:ứng\\s+dụng|app)\\s+(?:báo|thanh\\s+niên|tuổi\\s+trẻ|dân\\s+trí|vnexpress)',
   'đăng\\s+ký\\s+nhận\\s+bản\\s+tin',
   'mời\\s+bạn\\s+đọc\\s+đặt\\s+mua',
+  // Calls to readers
+  '^\\W*(?:mời|kính\\s+mời)\\s+(?:bạn|quý|độc\\s+giả)',
+  '^\\W*(?:xem|đọc)\\s+thêm(?:\\s|:)',
+  '(?:bạn\\s+đọc|độc\\s+giả)(?:\\s+quan\\s+tâm)?\\s+(?:có\\s+thể|vui\\s+lòng|hãy)\\s+(?:gửi|liên\\s+hệ|để\\s+lại)',
+  '^atenção:\\s+comentários|comentários\\s+são\\s+de\\s+responsabilidade',
+  '^\\W*shop\\s+(?:the|our|more|all)\\s',
+  'follow\\s+(?:him|her|them|us|me)\\s+on\\s|is\\s+on\\s+twitter\\s+at|e-?mail\\s+(?:him|her|them|us|me)\\s+at',
+  '^\\W*(?:sign\\s+up|subscribe)\\s+(?:for|to)\\s|in\\s+your\\s+inbox',
+  '(?:check\\s+out|watch|see)\\s+the\\s+(?:footage|video|gallery|trailer)\\s+(?:below|here)|check\\s+it\\s+out\\s+here',
+  '^(?:would\\s+you\\s+like\\s+to\\s+be\\s+part\\s+of|join\\s+our|help\\s+us\\s+maintain)',
+  'external\\s+links?\\s+and\\s+will\\s+open|will\\s+update\\s+this\\s+(?:post|story|article)',
+  '^(?:síguenos|suscríbete|inscreva-se|siga-nos|abonnez-vous|folgen\\s+sie|iscriviti|seguici)(?![\\p{L}])',
+  // Bylines
+  '\\d\\s+min(?:ute)?s?\\s+read(?![\\p{L}])',
+  '^by\\s+\\p{L}+\\s+\\p{L}+,\\s+(?:an?|the)\\s+(?:[\\p{L}-]+\\s+){0,3}(?:editor|reporter|writer|correspondent|columnist)',
 ]
 /** Text by which a site speaks for itself; notices of cookies are told by their length as well. */
 export const PROMO_OR_BOILERPLATE_TEXT_REGEX = new RegExp(PROMO_PATTERNS.join('|'), 'iu')

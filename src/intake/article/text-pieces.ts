@@ -12,6 +12,8 @@ export interface TextPiece {
   /** How much of the text leads elsewhere, from 0 to 1. */
   linked: number
   isCaption: boolean
+  /** Somebody else's words: it stands in a block of its own for them. */
+  isQuoted: boolean
   /** An entry of a list or a quote: text only when it is neither a slide nor an entry of a menu. */
   isItem: boolean
   hasPicture: boolean
@@ -22,6 +24,7 @@ interface Walk {
   tags: readonly Tag[]
   /** Where an element that holds captions ends; nothing for all others. */
   captionEnd: (tag: Tag) => number | undefined
+  quoteEnd: (tag: Tag) => number | undefined
 }
 
 const LINE_ENDS = new Set(
@@ -41,12 +44,13 @@ interface Opened {
   hasPicture: boolean
 }
 
-function readPieces({ html, tags, captionEnd }: Walk, readsLines: boolean): TextPiece[] {
+function readPieces({ html, tags, captionEnd, quoteEnd }: Walk, readsLines: boolean): TextPiece[] {
   const pieces: TextPiece[] = []
   let read = 0
   let linked = 0
   let isLink = false
   let captionsEnd = 0
+  let quotesEnd = 0
   let opened: Opened | undefined
   const open = (name: string, index: number) => {
     opened = { name, index, read, linked, hasPicture: false }
@@ -61,6 +65,7 @@ function readPieces({ html, tags, captionEnd }: Walk, readsLines: boolean): Text
         start: first.end,
         linked: (linked - opened.linked) / length,
         isCaption: first.start < captionsEnd,
+        isQuoted: first.start < quotesEnd,
         isItem: ITEMS.has(opened.name),
         hasPicture: opened.hasPicture,
       })
@@ -81,7 +86,10 @@ function readPieces({ html, tags, captionEnd }: Walk, readsLines: boolean): Text
       if (isClosing ? opened?.name === 'p' : opened?.name !== 'p') close(index)
     } else if (ITEM_ENDS.has(name) && opened?.name !== 'p') close(index)
 
-    if (!isClosing) captionsEnd = Math.max(captionsEnd, captionEnd(tag) ?? 0)
+    if (!isClosing) {
+      captionsEnd = Math.max(captionsEnd, captionEnd(tag) ?? 0)
+      quotesEnd = Math.max(quotesEnd, quoteEnd(tag) ?? 0)
+    }
     if (opened) continue
     if (readsLines ? LINE_ENDS.has(name) : !isClosing && (name === 'p' || ITEMS.has(name))) open(name, index)
   }

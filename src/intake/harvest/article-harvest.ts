@@ -1,5 +1,11 @@
 import { probeMediaFile } from '../../host/index.ts'
-import type { DelogoRect, HarvestOptions, MediaAsset, SourceBundle } from '../../shared/index.ts'
+import {
+  type DelogoRect,
+  type HarvestOptions,
+  type MediaAsset,
+  type SourceBundle,
+  UNTITLED,
+} from '../../shared/index.ts'
 import { readArticle } from '../article/article-facts.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
@@ -12,7 +18,6 @@ import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
 import { NOTHING_RELATED } from '../related-news/related-news.ts'
 import { fetchArticlePhotos } from './article-photos.ts'
 
-const DEFAULT_TITLE = 'Bản tin mới'
 const MAX_CLIPS = 2
 const FEW_PICTURES = 3
 const SHORT_TEXT_CHARS = 400
@@ -109,7 +114,7 @@ export async function harvestArticle(
     ok: true,
     sourceUrl: address.href,
     sourceKind: prefersVideo && clips.assets.length > 0 ? 'article_video' : 'article',
-    title: article.title || DEFAULT_TITLE,
+    title: article.title || UNTITLED.article,
     siteName: article.siteName,
     publishedDateText: article.publishedDateText,
     cleanBodyText: text || article.title,

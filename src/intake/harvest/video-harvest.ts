@@ -1,5 +1,11 @@
 import { probeMediaFile } from '../../host/index.ts'
-import type { HarvestOptions, MediaAsset, SourceBundle } from '../../shared/index.ts'
+import {
+  type HarvestOptions,
+  type MediaAsset,
+  type SourceBundle,
+  titleOfFileName,
+  UNTITLED,
+} from '../../shared/index.ts'
 import { formatVietnameseDateBadge } from '../article/date-badge.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { storyOfDescription, withoutHashtags } from '../clips/story-of-video.ts'
@@ -9,11 +15,9 @@ import { hostLabel, MESSAGES } from '../page/harvest-messages.ts'
 
 /* Addresses that give one video: a media file itself, or the page of a video platform. */
 
-const DEFAULT_TITLE = 'Video nguồn'
-
-/** The name of the file behind an address, without its last ending. */
+/** The title in the name of the file behind an address. */
 const titleOfFile = (address: URL) =>
-  address.pathname.slice(address.pathname.lastIndexOf('/') + 1).replace(/\.[^.]*$/, '') || DEFAULT_TITLE
+  titleOfFileName(address.pathname.slice(address.pathname.lastIndexOf('/') + 1)) || UNTITLED.video
 
 async function bundleOfVideo(
   services: HarvestServices,
@@ -64,14 +68,14 @@ export async function harvestPlatformVideo(
 ): Promise<SourceBundle> {
   if (!services.runYtdlpDownload) throw new Error(MESSAGES.videoPlatform(hostLabel(address)))
   const video = await services.runYtdlpDownload(address.href, folder)
-  const title = withoutHashtags(video.title) || DEFAULT_TITLE
+  const title = withoutHashtags(video.title)
   const bundle = await bundleOfVideo(services, video.videoPath, 'harvest-', options, {
     sourceUrl: address.href,
     sourceKind: 'video_platform',
-    title,
+    title: title || UNTITLED.video,
     siteName: video.uploader || hostLabel(address).toUpperCase(),
     cleanBodyText: storyOfDescription(video.description) || title,
   })
   // The files of all platforms have the same name.
-  return { ...bundle, assets: bundle.assets.map((asset) => ({ ...asset, name: title })) }
+  return { ...bundle, assets: bundle.assets.map((asset) => ({ ...asset, name: bundle.title })) }
 }

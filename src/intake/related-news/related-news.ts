@@ -27,6 +27,7 @@ import {
 import { buildNewsSearchQuery, hasStrongTopicOverlap, sharedTopicWords } from '../words/topic-words.ts'
 import { isPreferredDirectNewsDomain, normalizeUrlIdentity } from './news-addresses.ts'
 import { searchArticles, searchEnglishArticles, searchHeadlines } from './news-services.ts'
+import { leadLine, relatedText } from './related-text.ts'
 
 export interface RelatedNewsHarvestOptions {
   /** Headline or topic of the story. */
@@ -72,9 +73,6 @@ export const NOTHING_RELATED: RelatedNewsHarvest = {
   relatedArticlesCount: 0,
 }
 
-const HEADING = 'TIN LIÊN QUAN:'
-const LEAD_OF_ANOTHER = 'Báo khác viết: '
-const LONGEST_TEXT = 1800
 const LONGEST_DESCRIPTION = 220
 const LONGEST_LEAD = 260
 /** Lines of text from feeds with descriptions, from the feed with headlines only, and from the articles. */
@@ -97,13 +95,6 @@ function wholeSentences(text: string, longest: number): string {
     whole = longer
   }
   return whole
-}
-
-/** The lines under their heading; those at the end for which there is no room are left out. */
-function textOfLines(lines: readonly string[]): string {
-  let text = HEADING
-  for (const line of lines) if (text.length + 1 + line.length <= LONGEST_TEXT) text += `\n${line}`
-  return text
 }
 
 /** Whether a headline belongs to the story; strictly for a feed in another language. */
@@ -160,7 +151,7 @@ class Findings {
 
   addLead(paragraph: string): void {
     const lead = wholeSentences(paragraph, LONGEST_LEAD)
-    const line = LEAD_OF_ANOTHER + lead
+    const line = leadLine(lead)
     // Outlets print the same reports of agencies.
     const isNew = lead !== '' && !this.lines.includes(line)
     if (isNew && this.lines.length < MOST_LINES.leads) this.lines.push(line)
@@ -317,7 +308,7 @@ export async function harvestRelatedNewsAndImages(
   }
   const { lines } = findings
   return {
-    supplementaryText: lines.length > 0 ? textOfLines(lines) : '',
+    supplementaryText: relatedText(lines),
     newAssets,
     relatedArticlesCount: Math.max(count.articles, lines.length > 0 ? 1 : 0),
   }

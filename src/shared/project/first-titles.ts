@@ -12,3 +12,8 @@ export const firstTitleOf = (inputMode: InputSourceMode, mode: TemplateMode): st
   FIRST_TITLES[inputMode === 'article' && mode === 'sales' ? 'salesArticle' : inputMode]
 
 export const isFirstTitle = (title: string): boolean => Object.values<string>(FIRST_TITLES).includes(title)
+
+/** What a source without a title is called. It is shown, and never told. */
+export const UNTITLED = { article: 'Bản tin mới', video: 'Video nguồn' } as const
+
+export const isUntitled = (title: string): boolean => Object.values<string>(UNTITLED).includes(title.trim())

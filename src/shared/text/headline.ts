@@ -1,48 +1,90 @@
+import { endSentenceEarly, withoutCircumstances, withoutLooseEnd } from './clauses.ts'
 import { sanitizeHeadlineMarkup } from './headline-markup.ts'
+import { withQuoteMarks } from './quotes.ts'
 import { splitSentences } from './sentences.ts'
-import { shortenToWords } from './short-text.ts'
+import { firstChars } from './short-text.ts'
 
+const UNIT =
+  'TỶ ĐỒNG|TRIỆU ĐỒNG|NGHÌN ĐỒNG|%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
 /**
- * A figure with its unit; a date, a score and a range are one figure. ASCII word borders would let "5 TRĂM" pass as
- * "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
+ * A figure with its unit; a date, a score, a range and "1 290 000" are one figure. ASCII word borders would let "5 TRĂM"
+ * pass as "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
  */
-const FIGURE_RE =
-  /(?<!\p{L}-)\b(?:GIẢM\s+SỐC\s+)?\d+(?:[.,/-]\d+)*(?:\s*(?:%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ))?(?![\p{L}\p{N}]|[.,/-]\d)/u
-
-const LONGEST_HEADLINE = 72
+const FIGURE_RE = new RegExp(
+  `(?<!\\p{L}-)\\b(?:GIẢM\\s+SỐC\\s+)?[$€£]?\\d+(?:[.,/:-]\\d+|(?: \\d{3})+(?!\\d)|(?:TR|K|H)\\d+)*(?:\\s*(?:${UNIT}))?(?![\\p{L}\\p{N}]|[.,/-]\\d)`,
+  'gu',
+)
+/** Where words begin with capitals that name nothing. */
+const TITLE_CASE_SHARE = 0.6
 
 const EMPTY_HEADLINE = 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'
 const EMPTY_HEADLINE_EN = 'NEWS <hl>JUST UPDATED</hl>'
 
-/** The headline of a scene that says this line: its first sentence, as short as a card needs it. */
+/** A card is read at a glance when it is this short; longer ones fill all lines that templates have. */
+const GLANCE_CHARS = 72
+const MOST_CHARS = 88
+/** Fewer letters tell too little of a sentence. */
+const LEAST_CHARS = 24
+
+/** The headline of a scene that says this line: its first sentence, or as much of it as stands alone on a card. */
 export function headlineFromLine(line: string, language = 'vi-VN'): string {
-  const [sentence = line] = splitSentences(line)
-  return autoHighlightHeadline(shortenToWords(sentence.replace(/\.$/, ''), LONGEST_HEADLINE), language)
+  const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(line)
+  const [first = plainText] = splitSentences(plainText)
+  const sentence = first.replace(/[.,;:…]+(["”’»)\]]*)$/, '$1')
+  const hasAtMost = (most: number) => (text: string) => text.length <= most && text.length >= LEAST_CHARS
+  const told =
+    sentence.length <= GLANCE_CHARS
+      ? sentence
+      : (endSentenceEarly(sentence, hasAtMost(GLANCE_CHARS)) ??
+        endSentenceEarly(sentence, hasAtMost(MOST_CHARS)) ??
+        withoutCircumstances(sentence, hasAtMost(MOST_CHARS)) ??
+        cutAtWord(sentence))
+  const marked = highlightPhrase && told.includes(highlightPhrase) ? highlightPhrase : undefined
+  return markHeadline(withQuoteMarks(told), marked, language)
 }
 
-/** A headline as scenes show it: upper case, with exactly one phrase marked. */
+/** As many words as there is room for, never half a figure. */
+function cutAtWord(text: string): string {
+  const words = firstChars(text, MOST_CHARS).replace(/\s+\S*$/, '')
+  return `${withoutLooseEnd(words.replace(/(?:\s+[\d.,]+)+$/, ''))}…`
+}
+
+/** A headline as scenes show it: upper case, with its first marked phrase, else its figure or a name marked. */
 export function autoHighlightHeadline(text: unknown, language = 'vi-VN'): string {
   const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(text)
+  return markHeadline(plainText, highlightPhrase ?? undefined, language)
+}
+
+function markHeadline(plainText: string, wished: string | undefined, language: string): string {
   if (plainText === '') return language === 'vi-VN' ? EMPTY_HEADLINE : EMPTY_HEADLINE_EN
   const headline = plainText.toLocaleUpperCase('vi-VN')
-
-  const wished = highlightPhrase?.toLocaleUpperCase('vi-VN')
-  if (wished && headline.includes(wished)) return markAt(headline, headline.indexOf(wished), wished.length)
-  const figure = FIGURE_RE.exec(headline)
-  if (figure && figure[0].length >= 2) return markAt(headline, figure.index, figure[0].length)
-  return markMiddleWords(headline.split(' '))
+  const phrase = [wished?.toLocaleUpperCase('vi-VN'), figureIn(headline), nameIn(plainText)].find(
+    (one) => one && headline.includes(one),
+  )
+  if (!phrase) return headline
+  const start = headline.indexOf(phrase)
+  return `${headline.slice(0, start)}<hl>${phrase}</hl>${headline.slice(start + phrase.length)}`
 }
 
-function markAt(text: string, start: number, length: number): string {
-  const end = start + length
-  return `${text.slice(0, start)}<hl>${text.slice(start, end)}</hl>${text.slice(end)}`
-}
+const figureIn = (headline: string): string | undefined =>
+  headline.match(FIGURE_RE)?.find(({ length }) => length >= 2)
 
-/** Marks the three words in the middle, or the last ones of a short headline. */
-function markMiddleWords(words: string[]): string {
-  const count = words.length
-  const first = count >= 5 ? Math.floor(count / 2) - 1 : Math.min(count - 1, Math.max(1, count - 2))
-  const end = count >= 5 ? first + 3 : count
-  const marked = `<hl>${words.slice(first, end).join(' ')}</hl>`
-  return [...words.slice(0, first), marked, ...words.slice(end)].join(' ')
+/** "Bộ Y tế" and "Cục Hàng không" go on in small letters. */
+const OFFICES_RE =
+  /^(?:Bộ|Cục|Sở|Ban|Viện|Vụ|Tổng|Trung|Đại|Ủy|Uỷ|Hội|Liên|Công|Tòa|Trường|Bệnh|Ngân|Tập|Đảng|Nhà)(?= |$)/u
+/** Words that only begin a sentence, or stand before a name. */
+const BEFORE_NAMES_RE =
+  /^(?:Theo|Tại|Ở|Từ|Đến|Với|Trong|Khi|Sau|Trước|Sáng|Trưa|Chiều|Tối|Đêm|Ngày|Ông|Bà|Anh|Chị|Cô|Em|Người|Hãng|Đội|Giá|Tỉnh|Vụ|Mr|Mrs|Ms|The|In|On|At|For|When|But|And|A|An|If|As|President|Le|La|Les|Un|Une|El|Los|O|Os|Der|Die|Das) /u
+
+/** The first name of several words in a text that is written as a sentence: "Cửa Lò", "Vietnam Airlines". */
+function nameIn(text: string): string | undefined {
+  const words = text.match(/[\p{L}\p{M}\p{N}.'’-]+/gu) ?? []
+  const capitals = words.filter((word) => /^\p{Lu}/u.test(word))
+  if (words.length < 3 || capitals.length > TITLE_CASE_SHARE * words.length) return undefined
+  const runs = text.matchAll(/\p{Lu}[\p{L}\p{M}\p{N}'’-]*(?: \p{Lu}[\p{L}\p{M}\p{N}'’-]*)+/gu)
+  for (const [run] of runs) {
+    const name = run.replace(BEFORE_NAMES_RE, '')
+    if (name.includes(' ') && !OFFICES_RE.test(name)) return name.toLocaleUpperCase('vi-VN')
+  }
+  return undefined
 }

@@ -1,6 +1,12 @@
 import { endsShortened } from './shortened-words.ts'
 
-const STOP_RE = /(?<=[.!?])\s+|(?<=[。！？])\s*/gu
+/** Behind a final mark and the quotes and brackets that close with it. */
+const STOP_RE = /(?<=[.!?…।؟۔]["”’»)\]]*)\s+|(?<=[。！？][”’」』）]*)(?![。！？”’」』）])\s*/gu
+/** "Đi đâu?", "a-ha!" and "mất việc..." may stand in the middle of a sentence, and so may " ... ". */
+const MAY_GO_ON_RE = /(?:["”’»)\]!?]|\.\.|…)$/
+const ASIDE_RE = /\s(?:\.{2,}|…)$/
+/** What is read of the next sentence. */
+const SEEN_CHARS = 12
 /** Scripts that put no blanks between words; two characters say about as much as one word. */
 const UNSPACED_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}\p{sc=Thai}]/gu
 
@@ -10,8 +16,11 @@ export function splitSentences(text: string): string[] {
   let start = 0
   for (const { index, 0: gap } of text.matchAll(STOP_RE)) {
     const next = index + gap.length
-    if (endsShortened(text.slice(start, index), text.slice(next, next + 1))) continue
-    sentences.push(text.slice(start, index))
+    const sentence = text.slice(start, index)
+    const following = text.slice(next, next + SEEN_CHARS)
+    if (endsShortened(sentence, following) || ASIDE_RE.test(sentence)) continue
+    if (MAY_GO_ON_RE.test(sentence) && /^\p{Ll}/u.test(following)) continue
+    sentences.push(sentence)
     start = next
   }
   return [...sentences, text.slice(start)].map((sentence) => sentence.trim()).filter((text) => text !== '')

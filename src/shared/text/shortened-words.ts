@@ -1,21 +1,40 @@
 /*
- * Full stops that only shorten a word: "Công an TP. Hồ Chí Minh", "PGS. TS. Trần Văn Nam", "J. Biden". Behind
- * these neither a sentence nor a line of subtitles ends.
+ * Full stops that only shorten a word: "Công an TP. Hồ Chí Minh", "PGS. TS. Trần Văn Nam", "J. Biden", "on Sept. 12".
+ * Behind these neither a sentence nor a line of subtitles ends.
  */
 
-const SHORTENED = new Set(
-  'v TP Tp tp TX Tx TT Tt GS PGS TS ThS BS BSCK LS KS CN NSND NSƯT Mr Mrs Ms Dr Prof St'.split(' '),
+const wordsIn = (...lists: string[]): ReadonlySet<string> => new Set(lists.join(' ').split(' '))
+
+const SHORTENED = wordsIn(
+  'v TP Tp tp TX Tx TT Tt GS PGS TS ThS BS BSCK LS KS CN NSND NSƯT Mr Mrs Ms Dr Prof St',
 )
 /** Quận and phường, which a name or a number follows. */
 const PLACES = new Set(['Q', 'P'])
 /** Behind these a single letter is a label: "quý I.", "vitamin C.", "bảng A.". */
-const BEFORE_LABELS = new Set(
-  (
-    'quý loại nhóm khu hạng vitamin kỳ kỷ tập phần chương vòng đoạn cấp điểm lớp chữ bảng khối gan cúm tuýp ' +
-    'type group class tòa block phòng cổng dãy hàng số mục điều phụ án'
-  ).split(' '),
+const BEFORE_LABELS = wordsIn(
+  'quý loại nhóm khu hạng vitamin kỳ kỷ tập phần chương vòng đoạn cấp điểm lớp chữ bảng khối gan cúm tuýp',
+  'type group class tòa block phòng cổng dãy hàng số mục điều phụ án',
 )
-const LAST_WORDS = /(?:([\p{L}\p{N}]+)\s+)?(?:[\p{L}\p{N}]+\.)*([\p{L}\p{N}]+)\.$/u
+
+/** Vietnamese is full of short words that shorten something elsewhere: "Hoa Sen.", "đặt ra.". */
+const VIETNAMESE_RE = /[ăđơưạảấầẩậắằặẹẻẽếềểệịỉọỏốồổộớờởợụủứừửựỳỷỹ]/i
+/** Titles, which a name follows, in the other languages that a video can have. */
+const TITLES = wordsIn(
+  'Gen Col Lt Sgt Capt Cmdr Maj Sen Rep Gov Rev Hon Pres Supt Fr Sr Jr Mt Ft vs Orig',
+  'Sra Srta Dra Lic Ing Ud Uds Mgr Me Hr Frl Sig Dott Avv On Dhr Mevr Drs prof dr inż św im ul',
+  'проф акад ул им г д-р вул ім Sn Doç Av Tn Ny Sdr Jl Hj Ir Gng Bb Atty Engr Gob डॉ د',
+)
+/** Months and words for numbers, which a figure follows. */
+const BEFORE_FIGURES = wordsIn(
+  'jan feb mar apr jun jul aug sep sept oct nov dec no nos nr art vol fig p pp ca approx',
+  'ene abr ago dic núm pág janv févr avr juil déc mär okt dez fev mai set out gen mag giu lug ott mrt',
+  'янв фев мар апр авг сент окт нояб дек стр ст agu des mei rp hlm sf oca şub',
+)
+/** These may end a sentence as well. */
+const BEFORE_MORE = wordsIn('Orig Inc Corp Co Ltd Bros etc al usw bzw т тыс руб tys godz')
+const MONTHS_RE = /^(?:jan|feb|mär|apr|mai|jun|jul|aug|sep|okt|nov|dez|jahr)/i
+
+const LAST_WORDS = /(?:([\p{L}\p{N}]+)\s+)?(?:[\p{L}\p{N}]+\.)*([\p{L}\p{M}\p{N}-]+)\.$/u
 /** Longer words are none of these. */
 const SEEN_CHARS = 30
 
@@ -23,8 +42,19 @@ const SEEN_CHARS = 30
 export function endsShortened(text: string, next: string): boolean {
   const [, before = '', word = ''] = LAST_WORDS.exec(text.slice(-SEEN_CHARS)) ?? []
   if (SHORTENED.has(word)) return true
+  if (word !== '' && !VIETNAMESE_RE.test(text.slice(-4 * SEEN_CHARS)) && isForeign(text, word, next))
+    return true
   if (BEFORE_LABELS.has(before.toLocaleLowerCase('vi-VN'))) return false
   if (PLACES.has(word)) return /^[\p{Lu}\d]/u.test(next)
   // Letters with Vietnamese marks are words: "nước Ý."
   return /^[A-Z]$/.test(word) && /^\p{L}/u.test(next)
+}
+
+function isForeign(text: string, word: string, next: string): boolean {
+  // Thai ends no sentence with a full stop.
+  if (/\p{sc=Thai}/u.test(word)) return true
+  if (/^(?:\d|de )/.test(next) && BEFORE_FIGURES.has(word.toLowerCase())) return true
+  // "U.S. officials", "9 p.m. on", "Inc. said"
+  if (/^\p{Ll}/u.test(next)) return BEFORE_MORE.has(word) || /\p{L}\.\p{L}{1,2}\.$/u.test(text)
+  return TITLES.has(word) || (/^\d{1,2}$/.test(word) && MONTHS_RE.test(next))
 }

@@ -1,0 +1,51 @@
+import { speechSeconds } from '../texts/speech-seconds.ts'
+import { sceneLines } from './scene-lines.ts'
+import type { StoryPiece } from './story.ts'
+
+export interface FilmWishes {
+  /** What the first scene says, when that is no sentence of the story. */
+  opening: string | undefined
+  language: string
+  targetSec: number
+  wordCap: number
+  /** The clips of a video source; each is shown. */
+  clipCount: number
+  /** The last narration with what the film ends with. */
+  close(line: string): string
+}
+
+export interface FilmText {
+  /** What each scene says. */
+  lines: string[]
+  seconds: number
+  /** Nothing of the story is left. */
+  isWhole: boolean
+}
+
+/** The beginning of a story: as many of its pieces as come nearest to the wished length. */
+export function fillFilm(pieces: readonly StoryPiece[], wishes: FilmWishes): FilmText {
+  const { opening, language, targetSec, wordCap, clipCount, close } = wishes
+  const known = new Map<string, number>()
+  const secondsOf = (line: string): number => {
+    const seconds = known.get(line) ?? speechSeconds(line, language)
+    known.set(line, seconds)
+    return seconds
+  }
+  const tell = (count: number): FilmText => {
+    const first = opening === undefined ? [] : [opening]
+    const lines = [...first, ...sceneLines(pieces.slice(0, count), wordCap, clipCount - first.length)]
+    lines.push(close(lines.pop() ?? ''))
+    const seconds = lines.reduce((sum, line) => sum + secondsOf(line), 0)
+    return { lines, seconds, isWhole: count === pieces.length }
+  }
+  const distanceOf = ({ seconds }: FilmText) => Math.abs(seconds - targetSec)
+  let best = tell(Math.min(1, pieces.length))
+  for (let count = 2; count <= pieces.length; count++) {
+    const showsAll = best.lines.length >= clipCount
+    if (showsAll && best.seconds >= targetSec) break
+    const longer = tell(count)
+    if (showsAll && distanceOf(longer) > distanceOf(best)) break
+    best = longer
+  }
+  return best
+}

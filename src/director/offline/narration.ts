@@ -1,0 +1,59 @@
+import { clamp, type DirectorRequest, type MediaAsset } from '../../shared/index.ts'
+import { resolveEffectiveTargetDuration } from '../length-plan.ts'
+import { appendAutoCtaSentence } from '../texts/closing-call.ts'
+import { type FilmText, fillFilm } from './film-text.ts'
+import { buildOfflineTitleChunks, buildOfflineVideoCommentaryChunks } from './offline-chunks.ts'
+import type { StoryPiece } from './story.ts'
+
+const MOST_SCENES_FOR_MEDIA = 18
+
+export interface OfflineScript {
+  request: Partial<DirectorRequest>
+  language: string
+  /** What the request is about; empty when it doesn't say. */
+  subject: string
+  title: string
+  /** What there is to tell behind the title. */
+  story: readonly StoryPiece[]
+  media: readonly MediaAsset[]
+  idPrefix: string
+}
+
+export interface Narration extends FilmText {
+  /** The length that was wished for. */
+  targetSec: number
+}
+
+/** What each scene says, and how long that takes. */
+export function writeNarration(script: OfflineScript): Narration {
+  const { request, language, subject, title, story, media } = script
+  const isVideo = request.inputSourceMode === 'video'
+  const { sceneCount, wordsPerSceneMax, targetSec } = resolveEffectiveTargetDuration(request)
+  const clipCount = isVideo ? Math.min(MOST_SCENES_FOR_MEDIA, media.length) : 0
+  const close = (line: string) =>
+    request.autoCtaEnding === true ? appendAutoCtaSentence(line, request.mode, language) : line
+
+  if (story.length === 0) {
+    const { mode, commentaryStyle: styleId } = request
+    const lines = isVideo
+      ? buildOfflineVideoCommentaryChunks(styleId, subject, Math.max(sceneCount, clipCount), language)
+      : buildOfflineTitleChunks({ title, subject, mode, styleId, language, sceneCount })
+    return {
+      lines: [...lines.slice(0, -1), close(lines.at(-1)!)],
+      seconds: targetSec,
+      isWhole: false,
+      targetSec,
+    }
+  }
+  // The title of a typed text is only the beginning of its first sentence.
+  const speaksTitle = !isVideo && subject !== '' && !story[0]![0]!.startsWith(title)
+  const film = fillFilm(story, {
+    opening: speaksTitle ? title : undefined,
+    language,
+    targetSec,
+    wordCap: clamp(wordsPerSceneMax + 4, 18, 36),
+    clipCount,
+    close,
+  })
+  return { ...film, targetSec }
+}

@@ -1,0 +1,51 @@
+import { countWords, openQuote, withQuoteMarks } from '../../shared/index.ts'
+import { partSentence } from '../texts/sentence-parts.ts'
+import type { StoryPiece } from './story.ts'
+
+/** A sentence of more words goes on in the next scene where it can. */
+const MOST_WORDS = 26
+/** With more clips than sentences, each clip gets at least a clause. */
+const FEW_WORDS = 12
+
+interface SceneSizes {
+  /** Two short sentences share a scene up to so many words. */
+  wordCap: number
+  mostWords: number
+}
+
+/** What each scene says of these pieces: one or two whole sentences, or a clause of a long one. */
+function layOut(pieces: readonly StoryPiece[], { wordCap, mostWords }: SceneSizes): string[] {
+  const lines: { text: string; isFull: boolean; quote: string }[] = []
+  for (const piece of pieces) {
+    let open = ''
+    for (const sentence of piece) {
+      const parts = partSentence(sentence, mostWords)
+      for (const text of parts) {
+        const last = lines.at(-1)
+        const quote = open
+        open = openQuote(text, open)
+        const isWhole = parts.length === 1
+        if (last && isWhole && !last.isFull && countWords(`${last.text} ${text}`) <= wordCap)
+          Object.assign(last, { text: `${last.text} ${text}`, isFull: true })
+        else lines.push({ text, isFull: !isWhole, quote })
+      }
+    }
+  }
+  // A quote over several scenes has its marks in each.
+  return lines.map(({ text, quote }) => withQuoteMarks(text, quote))
+}
+
+/** The narration of the scenes that tell these pieces; at least so many when the text has them. */
+export function sceneLines(pieces: readonly StoryPiece[], wordCap: number, fewest = 0): string[] {
+  const sizes: SceneSizes[] = [
+    { wordCap, mostWords: MOST_WORDS },
+    { wordCap: 0, mostWords: MOST_WORDS },
+    { wordCap: 0, mostWords: FEW_WORDS },
+  ]
+  let lines: string[] = []
+  for (const size of sizes) {
+    lines = layOut(pieces, size)
+    if (lines.length >= fewest) break
+  }
+  return lines
+}

@@ -1,0 +1,32 @@
+import { splitRelatedText } from '../../intake/index.ts'
+import { type DirectorRequest, saysNothingNew, shareOfWords, splitSentences } from '../../shared/index.ts'
+import { cleanBodyLines } from '../texts/headline-text.ts'
+import { type StoryPiece, storyPieces } from './story.ts'
+
+/** Another paper that says this much in the same words says the same. */
+const SAME_STORY = 0.6
+
+/** What a request gives to tell; a topic that fits a title is none. */
+function ownText(request: Partial<DirectorRequest>, title: string): string {
+  const typed = request.topicOrOffer?.trim() ?? ''
+  if (request.articleBodyText?.trim()) return request.articleBodyText
+  const isText = request.inputSourceMode === 'video' || cleanBodyLines(typed).join(' ').length > title.length
+  return isText ? typed : ''
+}
+
+/** The story of a request behind its title: its own text, then what other papers add. Empty when there is none. */
+export function sourceStory(request: Partial<DirectorRequest>, title: string): StoryPiece[] {
+  const { own, leads } = splitRelatedText(ownText(request, title))
+  const pieces = storyPieces(cleanBodyLines(own))
+  // A platform's video without a description repeats its title there.
+  if (request.articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)) pieces.shift()
+  let told = [title, ...pieces.flat()].join(' ')
+  for (const lead of leads) {
+    if (shareOfWords(lead, told) >= SAME_STORY) continue
+    const piece = storyPieces([lead]).flat()
+    if (piece.length === 0 || piece.length < splitSentences(lead).length) continue
+    pieces.push(piece)
+    told += ` ${lead}`
+  }
+  return pieces
+}

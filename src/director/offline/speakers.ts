@@ -1,0 +1,82 @@
+import { phrasePattern } from '../../shared/index.ts'
+
+/*
+ * Who speaks in an article. A quote is told with the words that name its speaker or not at all; the listener sees no
+ * quotation marks.
+ */
+
+/** Somebody says something, in the languages that the studio writes. */
+const SAYS_RE = phrasePattern([
+  ...[
+    'nói',
+    'kể',
+    'cho biết',
+    'cho hay',
+    'chia sẻ',
+    'tâm sự',
+    'bày tỏ',
+    'khẳng định',
+    'nhận định',
+    'nhấn mạnh',
+  ],
+  ...[
+    'giải thích',
+    'trả lời',
+    'thông tin',
+    'cho rằng',
+    'bình luận',
+    'nêu ý kiến',
+    'phát biểu',
+    'lo lắng',
+    'thừa nhận',
+  ],
+  ...[
+    'động viên',
+    'thở dài',
+    'nhớ lại',
+    'hỏi',
+    'đáp',
+    'viết',
+    'than',
+    'theo (?:ông|bà|anh|chị|lời)',
+    'đề nghị',
+  ],
+  ...[
+    'said',
+    'says',
+    'told',
+    'tells',
+    'added',
+    'adds',
+    'wrote',
+    'writes',
+    'asked',
+    'explained',
+    'according to',
+  ],
+  ...['continued', 'recalled', 'argued', 'noted', 'tweeted', 'declared', 'states', 'stated', 'admitted'],
+  ...['dijo', 'afirmó', 'explicó', 'añadió', 'según', 'disse', 'afirmou', 'falou', 'segundo', 'declarou'],
+  ...['a déclaré', 'a ajouté', 'a dit', 'selon', 'explique', 'affirme', 'sagte', 'sagt', 'erklärte', 'laut'],
+  ...[
+    'ha detto',
+    'secondo',
+    'zei',
+    'zegt',
+    'powiedział',
+    'powiedziała',
+    'сказал',
+    'сказала',
+    'заявил',
+    'сказав',
+  ],
+  ...['kata', 'ujar', 'dedi', 'söyledi', 'sabi', 'ayon'],
+])
+
+const QUOTED_RE = /["“«„「『][^"“”«»„」』]*(?:["”»“」』]|$)/g
+
+/** Whether a text is nothing but what somebody says. */
+export const isBareQuote = (text: string): boolean =>
+  /["“«„「『]/.test(text) && !/\p{L}{2}/u.test(text.replace(QUOTED_RE, ''))
+
+/** Whether a text tells that somebody says something, and who. */
+export const namesSpeaker = (text: string): boolean => SAYS_RE.test(text.replace(QUOTED_RE, ' '))

@@ -1,0 +1,81 @@
+import { leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
+import { isBareQuote, namesSpeaker } from './speakers.ts'
+
+/** The sentences that are told together or not at all: one, or a quote with the words that name its speaker. */
+export type StoryPiece = readonly string[]
+
+const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*$/
+const UNSPACED_END_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}]$/u
+const LEAST_NAMES = 5
+
+/** A line as a sentence of its own: a heading would be read together with what follows. */
+function endLine(line: string): string {
+  if (ENDS_RE.test(line) || /\p{sc=Thai}$/u.test(line)) return line
+  return line.replace(/[\s,;–—-]+$/, '') + (UNSPACED_END_RE.test(line) ? '。' : '.')
+}
+
+/** A line-up or another list of names, which nobody wants to hear. */
+function listsNames(line: string): boolean {
+  const entries = line.replace(/^[^:]{0,60}:/, '').split(/[,;]/)
+  const isName = (entry: string) => (entry.match(/\p{L}+/gu) ?? []).every((word) => /^\p{Lu}/u.test(word))
+  return entries.length >= LEAST_NAMES && entries.filter(isName).length > 0.8 * entries.length
+}
+
+/** The sentences of a line; those of one quote together. */
+function groupsOf(line: string): string[][] {
+  const groups: string[][] = []
+  let open = ''
+  for (const sentence of splitSentences(line)) {
+    if (open !== '') groups.at(-1)!.push(sentence)
+    else groups.push([sentence])
+    open = openQuote(sentence, open)
+  }
+  return groups
+}
+
+const keyOf = (sentence: string) => sentence.toLocaleLowerCase('vi-VN').replace(/[^\p{L}\p{M}\p{N}]+/gu, '')
+
+/**
+ * A text in the pieces that a film may tell, in their order. Left out is what is said twice, what lists names, and a
+ * quote whose speaker nobody names; with it what leans on it.
+ */
+export function storyPieces(lines: readonly string[]): StoryPiece[] {
+  const pieces: StoryPiece[] = []
+  const told = new Set<string>()
+  /** Words that announce what the next line says: "Bộ Y tế khuyến cáo:". */
+  let announcement = ''
+  /** The last two sentences: whoever speaks there goes on speaking. */
+  let before: string[] = []
+  let followsGap = false
+  for (const line of lines) {
+    if (listsNames(line)) {
+      followsGap = true
+      continue
+    }
+    const groups = groupsOf(endLine(line))
+    for (const [place, group] of groups.entries()) {
+      const text = group.join(' ')
+      const isLast = place === groups.length - 1
+      if (isLast && /:$/.test(text)) {
+        announcement += `${text} `
+        continue
+      }
+      const key = keyOf(text)
+      if (key === '' || told.has(key)) continue
+      const isQuote = isBareQuote(text) && announcement === ''
+      const isOmitted =
+        (isQuote && !namesSpeaker(before.join(' '))) || (followsGap && (isQuote || leansOnBefore(text)))
+      if (isOmitted) {
+        followsGap = true
+        announcement = ''
+        continue
+      }
+      told.add(key)
+      pieces.push([announcement + group[0], ...group.slice(1)])
+      if (!isQuote) before = [...before, announcement + text].slice(-2)
+      announcement = ''
+      followsGap = false
+    }
+  }
+  return pieces
+}

@@ -1,0 +1,58 @@
+import { leansOnBefore, shareOfPairs, shareOfWords, splitWords } from '../../shared/index.ts'
+import { type Tag, textBetween } from '../page/html-tags.ts'
+import { readableText } from '../page/page-text.ts'
+import { LEAD_CLASS_REGEX } from './article-rules.ts'
+
+/*
+ * The lead of an article: who, when and where. Papers show it under the headline, outside of the text; where they show
+ * none, the summary in the page's head may serve.
+ */
+
+const MIN_LEAD_CHARS = 35
+/** From this length on a paragraph is the story itself. */
+const MIN_STORY_PARAGRAPH_CHARS = 120
+/** The lead stands right under the headline. */
+const MOST_ELEMENTS_SEEN = 60
+const LEAD_ELEMENTS = new Set(['h2', 'h3', 'p', 'div', 'strong', 'section'])
+
+/** The paragraph that a page shows under its headline as the lead; empty when it shows none. */
+export function shownLead(html: string, tags: readonly Tag[]): string {
+  let left = 0
+  for (const [index, tag] of tags.entries()) {
+    if (tag.name === 'h1') left = tag.isClosing ? MOST_ELEMENTS_SEEN : 0
+    if (left === 0 || tag.isClosing || !LEAD_ELEMENTS.has(tag.name)) continue
+    const isLead = LEAD_CLASS_REGEX.test(html.slice(tag.start, tag.end))
+    if (!isLead && tag.name !== 'p') continue
+    left -= 1
+    const closing = tags.findIndex((one, at) => at > index && one.isClosing && one.name === tag.name)
+    const text = closing === -1 ? '' : readableText(textBetween(html, tags, index, closing))
+    if (isLead && text.length >= MIN_LEAD_CHARS) return text
+    if (text.length >= MIN_STORY_PARAGRAPH_CHARS) left = 0
+  }
+  return ''
+}
+
+/** Summaries are cut off after so many letters, with a sign for it or without. */
+const endsWell = (summary: string) => /(?<!\.\.)[.!?]["”’»)]*$/.test(summary)
+/** Sites put the summary of another article, or of themselves, into the head. Only a long one shows it. */
+const LEAST_COMMON_PAIRS = 0.08
+const WORDS_TO_JUDGE = 15
+const SAME_WORDS = 0.55
+const SAME_PAIRS = 0.9
+
+/** The lead that a text lacks; empty when it has everything that page and summary could add. */
+export function missingLead(
+  shown: string,
+  summary: string,
+  title: string,
+  paragraphs: readonly string[],
+): string {
+  const text = [title, ...paragraphs].join('\n')
+  const belongs =
+    splitWords(summary).length < WORDS_TO_JUDGE || shareOfPairs(summary, text) >= LEAST_COMMON_PAIRS
+  const lead = shown || (endsWell(summary) && belongs ? summary : '')
+  if (text.includes(lead) || shareOfPairs(lead, text) >= SAME_PAIRS) return ''
+  const [first = ''] = paragraphs
+  const saysTheSame = shareOfWords(lead, `${title} ${first}`) >= SAME_WORDS
+  return saysTheSame && !leansOnBefore(first) ? '' : lead
+}

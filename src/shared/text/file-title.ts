@@ -1,0 +1,19 @@
+/** What cameras, phones and messengers call a clip: "VID_20260305_081244", "IMG 2034 (1)". */
+const COUNTED_RE =
+  /^(?:vid|img|mvi|mov|dsc[fn]?|pxl|dji|gopr|g[hx]|wa|video|clip|movie|record(?:ing)?|screen)?[\s\d().]*\d[\s\d().]*$/i
+
+/** The title in the name of a file, without its ending; empty when the name only counts. */
+export function titleOfFileName(name: string): string {
+  let decoded = name
+  try {
+    decoded = decodeURIComponent(name)
+  } catch {
+    // "100% cotton.mp4" stands for itself.
+  }
+  const words = decoded
+    .normalize('NFC')
+    .replace(/\.[a-z\d]{2,5}$/i, '')
+    .replace(/[\s_-]+/g, ' ')
+    .trim()
+  return COUNTED_RE.test(words) ? '' : words
+}

@@ -1,0 +1,86 @@
+import { describe, expect, it } from 'vitest'
+import { autoHighlightHeadline, headlineFromLine } from './headline.ts'
+import {
+  decodeBasicHeadlineEntities,
+  sanitizeHeadlineMarkup,
+  stripMarkupArtifacts,
+} from './headline-markup.ts'
+import { splitSentences } from './sentences.ts'
+
+describe('headlines', () => {
+  it.each([
+    ['a < b > c', 'a c'],
+    ['TIN <b>NÓNG</b>', 'TIN NÓNG'],
+    ['giá vàng <hl', 'giá vàng'],
+    ['điểm < 5 hoặc > 9', 'điểm < 5 hoặc > 9'],
+  ])('lose their markup: %s', (text, plain) => expect(stripMarkupArtifacts(text)).toBe(plain))
+
+  it('keep the first marked phrase', () => {
+    expect(decodeBasicHeadlineEntities('A&amp;B&NBSP;&amp;quot;')).toBe('A&B "')
+    expect(sanitizeHeadlineMarkup('Giá <hl class=x>vàng</hl> <hl>tăng</hl>')).toEqual({
+      plainText: 'Giá vàng tăng',
+      highlightPhrase: 'vàng',
+    })
+    expect(sanitizeHeadlineMarkup('<hl></hl>')).toEqual({ plainText: '', highlightPhrase: null })
+  })
+
+  it.each([
+    ['giá vàng tăng 5%', 'GIÁ VÀNG TĂNG <hl>5%</hl>'],
+    ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
+    ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
+    ['Giá sốc 1tr290, freeship', 'GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],
+    ['Còn 1 290 000 đồng một đôi', 'CÒN <hl>1 290 000 ĐỒNG</hl> MỘT ĐÔI'],
+    ['Việt Nam thắng 3-2 ở vòng 16 đội', 'VIỆT NAM THẮNG <hl>3-2</hl> Ở VÒNG 16 ĐỘI'],
+    ['Ca COVID-19 mới sáng 5/10', 'CA COVID-19 MỚI SÁNG <hl>5/10</hl>'],
+    ['Cả nhà <hl>cùng vui</hl> 100%', 'CẢ NHÀ <hl>CÙNG VUI</hl> 100%'],
+    [
+      'Theo Trần Văn Nam, bãi biển Cửa Lò đông khách',
+      'THEO <hl>TRẦN VĂN NAM</hl>, BÃI BIỂN CỬA LÒ ĐÔNG KHÁCH',
+    ],
+    ['Bộ Y tế họp về dịch ở Đà Nẵng', 'BỘ Y TẾ HỌP VỀ DỊCH Ở <hl>ĐÀ NẴNG</hl>'],
+    ['Ý tưởng nhỏ trong lớp học', 'Ý TƯỞNG NHỎ TRONG LỚP HỌC'],
+    ['Top 3 mẫu xe hot', 'TOP 3 MẪU XE HOT'],
+    ['A Guide to the Best Hotels', 'A GUIDE TO THE BEST HOTELS'],
+    ['', 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'],
+  ])('mark figures and names, else nothing: %s', (text, headline) =>
+    expect(autoHighlightHeadline(text)).toBe(headline),
+  )
+
+  it.each([
+    ['Hôm nay trời đẹp. Ai cũng vui.', 'HÔM NAY TRỜI ĐẸP'],
+    [
+      'Vụ va chạm trên quốc lộ 1 làm năm người bị thương, trong đó ba người đã phải chuyển lên tuyến trên.',
+      'VỤ VA CHẠM TRÊN QUỐC LỘ 1 LÀM NĂM NGƯỜI BỊ THƯƠNG',
+    ],
+    [
+      '"Chúng tôi không muốn cấm ai cả, chỉ mong mỗi người mang về đúng những gì mình mang tới", chị Thu nói.',
+      '"CHÚNG TÔI KHÔNG MUỐN CẤM AI CẢ"',
+    ],
+    [
+      'Khói bốc lên từ tầng ba của một nhà kho chứa vải nằm sâu trong con ngõ trên đường Hàng Mẫu của quận.',
+      'KHÓI BỐC LÊN TỪ TẦNG BA CỦA MỘT NHÀ KHO CHỨA VẢI NẰM SÂU TRONG CON NGÕ',
+    ],
+    [
+      'Đôi giày thể thao nam nữ đế êm phong cách Hàn Quốc bền đẹp mùa hè năm nay giá gốc chỉ 1 290 000 đồng',
+      'ĐÔI GIÀY THỂ THAO NAM NỮ ĐẾ ÊM PHONG CÁCH <hl>HÀN QUỐC</hl> BỀN ĐẸP MÙA HÈ NĂM NAY GIÁ GỐC CHỈ…',
+    ],
+  ])('end where a clause does, never inside a figure: %s', (line, headline) =>
+    expect(headlineFromLine(line)).toBe(headline),
+  )
+})
+
+describe('sentences end where they end', () => {
+  it.each([
+    ['Công an TP. Hồ Chí Minh bắt hai người. Vụ việc đang được điều tra!', 2],
+    ['Theo GS. An và J. Biden thì đúng? Đúng.', 2],
+    ['Đội vô địch Đông Nam Á. Cơ quan điều tra vào cuộc. Món này của nước Ý. Ngon.', 4],
+    ['Lãi lớn trong quý I. Ông An bổ sung vitamin C. Giá tăng ở Q. Bình Thạnh và P. 12. Hết.', 4],
+    ['今日は晴れです。明日は雨です。', 2],
+    ['"Đi đâu?" anh hỏi. "Về nhà." Hộ nghèo, gia đình chính sách... đều có quà.', 3],
+    [
+      'Sanctions imposed on Sept. 12 hit U.S. officials, Gen. Smith said at 5 p.m. on Friday (Orig. title).',
+      1,
+    ],
+    ['Er kam am 5. Mai an. El 3 de sept. de 2026 M. Fabius llegó.', 2],
+  ])('%s', (text, count) => expect(splitSentences(text)).toHaveLength(count))
+})

@@ -1,0 +1,36 @@
+/*
+ * How much of a text was said before. Leads, headlines and first sentences tell the same in other words.
+ */
+
+/** They join words and say nothing themselves. */
+const JOINING = new Set(
+  (
+    'ở tại đã đang sẽ bị được là có và với của cho về từ vào trong trên do vì một các những này thì mà ' +
+    'the a an in on at of to and is are was were has have had be by for with from as its it that'
+  ).split(' '),
+)
+
+const wordsOf = (text: string): string[] =>
+  text.toLocaleLowerCase('vi-VN').match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
+const pairsOf = (text: string): string[] => {
+  const words = wordsOf(text)
+  return words.slice(1).map((word, index) => `${words[index]} ${word}`)
+}
+
+function shareIn(parts: readonly string[], before: readonly string[]): number {
+  const known = new Set(before)
+  const own = [...new Set(parts)]
+  return own.filter((part) => known.has(part)).length / Math.max(1, own.length)
+}
+
+/** How many of a text's words were said before, from 0 to 1. */
+export const shareOfWords = (text: string, before: string): number => shareIn(wordsOf(text), wordsOf(before))
+
+/** How many of a text's pairs of words were said before: names and turns of phrase. */
+export const shareOfPairs = (text: string, before: string): number => shareIn(pairsOf(text), pairsOf(before))
+
+/** Whether every fact of a text was said before. */
+export function saysNothingNew(text: string, before: string): boolean {
+  const known = new Set(wordsOf(before))
+  return wordsOf(text).every((word) => known.has(word) || JOINING.has(word))
+}
