@@ -3,12 +3,13 @@
 Commands come as JSON lines on standard input, replies go to standard output with the id of their command:
 
   {"id", "videoPath", "durationSec", "frameWidth", "frameHeight", "maxRegions", "searchRegion": {"x", "y", "w", "h"},
-   "ffmpeg", "tesseract"}
+   "ffmpeg", "inputOptions", "tesseract"}
       gives {"id", "type": "result", "ok", "regions": [{"x", "y", "w", "h"}]}
 
-All places are fractions of the frame. "tesseract" is empty where it isn't installed. A failure is
-{"id", "type": "error", "kind", "message"}; its kind is "no-engine" when nothing here can read, else "other". Lines
-without an id tell the progress, {"type": "progress", "percent", "msg"}, or something for the log, {"type": "log", "msg"}.
+All places are fractions of the frame. "inputOptions" stand before each file that ffmpeg opens. "tesseract" is empty
+where it isn't installed. A failure is {"id", "type": "error", "kind", "message"}; its kind is "no-engine" when nothing
+here can read, else "other". Lines without an id tell the progress, {"type": "progress", "percent", "msg"}, or something
+for the log, {"type": "log", "msg"}.
 """
 
 import os
@@ -55,7 +56,7 @@ class NoEngine(Exception):
 def in_one_pass(job, shape, step):
     """The input and the filters that take the frames of a short clip."""
     moments = f"select='gte(t,(selected_n+0.5)*{step:.4f})'"
-    return ["-i", job["videoPath"]], f"[0:V:0]{moments},{shape},setpts=N/TB,fps=1[out]"
+    return [*job["inputOptions"], "-i", job["videoPath"]], f"[0:V:0]{moments},{shape},setpts=N/TB,fps=1[out]"
 
 
 def at_key_frames(job, shape, step):
@@ -63,7 +64,8 @@ def at_key_frames(job, shape, step):
     inputs, chains = [], []
     for place in range(FRAMES):
         inputs += ["-threads", "1", "-fpsprobesize", "0", "-skip_frame", "nokey", "-noaccurate_seek"]
-        inputs += ["-ss", f"{(place + 0.5) * step:.2f}", "-t", "0.05", "-i", job["videoPath"]]
+        inputs += ["-ss", f"{(place + 0.5) * step:.2f}", "-t", "0.05"]
+        inputs += [*job["inputOptions"], "-i", job["videoPath"]]
         chains.append(f"[{place}:V:0]trim=end_frame=1,{shape},setpts=0[at{place}]")
     labels = "".join(f"[at{place}]" for place in range(FRAMES))
     return inputs, ";".join([*chains, f"{labels}concat=n={FRAMES},setpts=N/TB,fps=1[out]"])

@@ -1,4 +1,4 @@
-import { existingMediaPath } from '../../host/index.ts'
+import { existingMediaPath, fileInput } from '../../host/index.ts'
 import { fileStamp, makeFile, onePicture, tempFile } from '../../intake/index.ts'
 import { clamp, type MediaAsset, roundToDecimals } from '../../shared/index.ts'
 
@@ -71,7 +71,15 @@ export async function extractVideoMultimodalAnalysisBundle(
     ...keyframeTimes(durationSec).map(async (timestampSec, index): Promise<VideoKeyframe | undefined> => {
       const file = tempFile(`lm_vframe_${stamp}_${index}.jpg`, tempPaths)
       const base64 = await makeFile(
-        ['-y', '-ss', timestampSec.toFixed(2), ...FEW_THREADS, '-i', path, ...onePicture(640, 5), file],
+        [
+          '-y',
+          '-ss',
+          timestampSec.toFixed(2),
+          ...FEW_THREADS,
+          ...fileInput(path),
+          ...onePicture(640, 5),
+          file,
+        ],
         FRAME_TIMEOUT_MS,
         file,
       )
@@ -91,7 +99,7 @@ async function openingSound(
 ): Promise<VideoAudioClip | undefined> {
   const record = async (seconds: number, extension: string, format: string[], smallest?: number) => {
     const file = tempFile(`lm_vaudio_${stamp}.${extension}`, tempPaths)
-    const input = ['-y', '-i', path, '-vn', '-t', seconds.toFixed(2), '-ac', '1', '-ar', '16000']
+    const input = ['-y', ...fileInput(path), '-vn', '-t', seconds.toFixed(2), '-ac', '1', '-ar', '16000']
     return makeFile([...input, ...format, file], AUDIO_TIMEOUT_MS, file, smallest, LARGEST_AUDIO)
   }
   const mp3Sec = Math.min(durationSec, 32)

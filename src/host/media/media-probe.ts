@@ -4,6 +4,7 @@ import { readCarefully } from '../files/careful-reading.ts'
 import { runChild } from '../programs/child-runner.ts'
 import { getFfmpegPath, getFfprobePath } from '../programs/media-tools.ts'
 import { shortRuns } from '../programs/semaphore.ts'
+import { fileInput } from './file-input.ts'
 import type { PictureHeader } from './image-header.ts'
 import { inferMediaKind } from './media-kind.ts'
 import { UnusableFileError } from './unusable-file.ts'
@@ -173,7 +174,9 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
   const bounds = ['-probesize', '50000000', '-analyzeduration', '20000000']
   const output = ['-print_format', 'json', '-show_format', '-show_streams']
   const result = await shortRuns.run(() =>
-    runChild(getFfprobePath(), ['-v', 'error', ...bounds, ...output, file], { timeoutMs: PROBE_TIMEOUT_MS }),
+    runChild(getFfprobePath(), ['-v', 'error', ...bounds, ...output, ...fileInput(file)], {
+      timeoutMs: PROBE_TIMEOUT_MS,
+    }),
   )
   if (result.outcome === 'missing') throw new NoFfprobeError()
   if (result.outcome === 'timeout')
@@ -186,7 +189,7 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
 /** Opens a picture as the render will do; rejects when that fails. */
 async function tryPicture(path: string): Promise<void> {
   const { outcome, stdout, errorTail } = await shortRuns.run(() =>
-    runChild(getFfmpegPath(), ['-v', 'error', '-i', path, '-frames:v', '1', '-f', 'framecrc', '-'], {
+    runChild(getFfmpegPath(), ['-v', 'error', ...fileInput(path), '-frames:v', '1', '-f', 'framecrc', '-'], {
       timeoutMs: PROBE_TIMEOUT_MS,
     }),
   )

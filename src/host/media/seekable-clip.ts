@@ -9,6 +9,7 @@ import { getInstallation } from '../places/installation.ts'
 import { runChild } from '../programs/child-runner.ts'
 import { getFfmpegPath } from '../programs/media-tools.ts'
 import { shortRuns } from '../programs/semaphore.ts'
+import { fileInput } from './file-input.ts'
 import { probeMediaFile } from './media-probe.ts'
 
 /** Every packet of a transport stream begins with this byte; recorders put four more bytes before each. */
@@ -45,7 +46,7 @@ export async function withIndex(clip: MediaProbeInfo, folder = copiesFolder()): 
     const draft = join(folder, `draft-${randomText(10)}.mp4`)
     const streams = ['-map', '0:V:0', '-map', '0:a:0?', '-c', 'copy', '-movflags', '+faststart']
     const { code } = await shortRuns.run(() =>
-      runChild(getFfmpegPath(), ['-v', 'error', '-y', '-i', clip.path, ...streams, draft]),
+      runChild(getFfmpegPath(), ['-v', 'error', '-y', ...fileInput(clip.path), ...streams, draft]),
     )
     if (code !== 0) {
       await rm(draft, { force: true })

@@ -1,6 +1,13 @@
 import { mkdir, readdir, readFile } from 'node:fs/promises'
 import { delimiter, dirname, isAbsolute, join } from 'node:path'
-import { getFfmpegPath, getYtdlpPath, openGuardedProxy, runChild, ytdlpVersion } from '../../host/index.ts'
+import {
+  getFfmpegPath,
+  getYtdlpPath,
+  INPUT_OPTIONS,
+  openGuardedProxy,
+  runChild,
+  ytdlpVersion,
+} from '../../host/index.ts'
 import type { YtdlpDownloadResult } from '../harvest-services.ts'
 import { hostLabel } from '../page/harvest-messages.ts'
 import { DOWNLOAD_MESSAGES, explainRefusal } from './platform-refusals.ts'
@@ -15,6 +22,9 @@ const FACTS = 'video.info.json'
 /** Only what comes over HTTP passes the guard: for other streams yt-dlp would start programs that know no proxy. */
 const OVER_HTTP = '[protocol!^=rt][protocol!^=mms]'
 
+/** The steps in which yt-dlp has ffmpeg open what it fetched. */
+const FFMPEG_STEPS = ['Merger', 'FixupM3u8', 'FixupM4a', 'FixupStretched']
+
 const argumentsFor = (address: string, folder: string) => [
   '--no-playlist',
   '--ignore-config',
@@ -26,6 +36,7 @@ const argumentsFor = (address: string, folder: string) => [
   // The stage plays H.264; "res" means the shorter side.
   '-S',
   'vcodec:h264,res:1080,acodec:aac',
+  ...FFMPEG_STEPS.flatMap((step) => ['--ppa', `${step}+ffmpeg_i:${INPUT_OPTIONS.join(' ')}`]),
   '-o',
   join(folder.replaceAll('%', '%%'), 'video.%(ext)s'),
   address,

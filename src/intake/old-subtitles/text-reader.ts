@@ -2,6 +2,7 @@ import {
   EngineWorker,
   getFfmpegPath,
   getSubtitleWorkerScriptPath,
+  INPUT_OPTIONS,
   onSearchPath,
   resolveTextRecognitionPython,
   type WorkerLine,
@@ -67,6 +68,7 @@ export class TextReader {
         frameWidth: clip.width,
         frameHeight: clip.height,
         ffmpeg: getFfmpegPath(),
+        inputOptions: INPUT_OPTIONS,
         tesseract: onSearchPath('tesseract', TESSERACT_FOLDERS)[0] ?? '',
       })
       if (reply.kind === 'no-engine') throw new NoReaderError(SCAN_TEXTS.noEngine)

@@ -1,7 +1,7 @@
 import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { fileSize, getFfmpegPath, onSearchPath, runChild } from '../../host/index.ts'
+import { fileInput, fileSize, getFfmpegPath, onSearchPath, runChild } from '../../host/index.ts'
 import type { DelogoRect } from '../../shared/index.ts'
 import { SCAN_TEXTS } from './scan-texts.ts'
 import { NoReaderError, type ReadingJob } from './text-reader.ts'
@@ -84,7 +84,7 @@ export async function runWinRtNativeOcrFallback(
     for (const [place, second] of momentsOf(clip.duration || 20).entries()) {
       onProgress(10 + (40 * (place + 1)) / FRAMES, `Đang lấy khung hình ${place + 1}/${FRAMES}`)
       const picture = join(folder, `${place}.png`)
-      const cut = ['-ss', second.toFixed(2), '-i', clip.path, '-vf', strip, '-frames:v', '1', picture]
+      const cut = ['-ss', second.toFixed(2), ...fileInput(clip.path), '-vf', strip, '-frames:v', '1', picture]
       await runChild(getFfmpegPath(), ['-nostdin', '-y', ...cut], { timeoutMs: FRAME_LIMIT_MS })
       if (fileSize(picture) > 0) frames += 1
     }

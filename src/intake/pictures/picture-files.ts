@@ -1,6 +1,6 @@
 import { rm } from 'node:fs/promises'
 import { extname } from 'node:path'
-import { fileSize, getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
+import { fileInput, fileSize, getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
 import { throwIfDiskFull } from '../files/disk-error.ts'
 
 const KEPT = /\.(?:jpe?g|png)$/i
@@ -9,12 +9,12 @@ const CONVERSION_TIMEOUT_MS = 6000
 const MIN_JPEG_BYTES = 512
 
 /**
- * What makes ffmpeg read exactly this picture: without it a "%" anywhere in the path counts as a pattern of
- * many names, and a file that is a list could lead it elsewhere.
+ * What makes ffmpeg read exactly this picture: without it a "%" anywhere in the path counts as a pattern of many
+ * names.
  */
 export function pictureInput(path: string): string[] {
   const literal = NAMED_BY_PATTERN.test(path) ? ['-f', 'image2', '-pattern_type', 'none'] : []
-  return ['-protocol_whitelist', 'file', ...literal, '-i', path]
+  return [...literal, ...fileInput(path)]
 }
 
 /** The picture as JPEG or PNG, converted beside the original when it is something else; nothing when it is broken. */

@@ -1,4 +1,4 @@
-import { existingMediaPath } from '../../host/index.ts'
+import { existingMediaPath, fileInput } from '../../host/index.ts'
 import type { MediaAsset } from '../../shared/index.ts'
 import { pictureInput } from './picture-files.ts'
 import { fileStamp, makeFile, onePicture, tempFile } from './short-lived-files.ts'
@@ -27,7 +27,7 @@ export async function createAssetThumbnailBase64(
   // The first frame of a clip is often black.
   const input =
     asset.kind === 'video'
-      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', '-i', path]
+      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', ...fileInput(path)]
       : pictureInput(path)
   const args = ['-hide_banner', '-y', ...input, ...onePicture(`'min(${width},iw)'`, quality), file]
   return makeFile(args, timeoutMs, file, 1)

@@ -1,4 +1,4 @@
-import { getBgmFilePath, listBundledBgms, sanitizeLocalMediaPath } from '../../host/index.ts'
+import { fileInput, getBgmFilePath, listBundledBgms, sanitizeLocalMediaPath } from '../../host/index.ts'
 import {
   clamp,
   normalizeBgmSelectionIds,
@@ -47,7 +47,7 @@ function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
   const labels = tracks.map(({ path }, index) => {
     const isLast = index === tracks.length - 1
     const endless = isLast ? ['-stream_loop', '-1', '-t', fmtDur(totalSec)] : []
-    const input = graph.addInput(...endless, '-i', files.nameOf(path))
+    const input = graph.addInput(...endless, ...fileInput(files.nameOf(path)))
     return `${input}:a`
   })
   const even = labels.map((label, index) =>

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs'
+import { fileInput } from '../../host/index.ts'
 import { clamp, isCustomBackgroundVideo, resolveLogoPresetCenterPercent } from '../../shared/index.ts'
 import { BackdropRasters } from '../compiler/raster-files.ts'
 import type { WorkFiles } from '../compiler/work-files.ts'
@@ -51,7 +52,7 @@ function addDeck(graph: OverlayGraph, context: DrawingContext, files: WorkFiles)
     graph.filters.push('[1:v]format=rgba[deck]')
     return true
   }
-  graph.inputs.push(['-i', files.nameOf(background.customMediaPath)])
+  graph.inputs.push(fileInput(files.nameOf(background.customMediaPath)))
   graph.inputs.push(raw('gray', rasters.get('fadeMask', background)))
   const dim = clamp(numberOr(background.dimPercent, 0), 0, 85) / 100
   const picture = [
@@ -79,7 +80,7 @@ function addLogo(graph: OverlayGraph, context: DrawingContext, files: WorkFiles)
   const opacity = fixed(clamp(numberOr(logo.opacity, 95) / 100, 0.1, 1), 2)
   const cx = Math.round((xPercent / 100) * stage.width)
   const cy = Math.round((yPercent / 100) * stage.height)
-  const input = graph.inputs.push(['-i', files.nameOf(logo.logoPath)]) - 1
+  const input = graph.inputs.push(fileInput(files.nameOf(logo.logoPath))) - 1
   graph.filters.push(
     `[${input}:v]format=rgba,scale=${width}:-1,colorchannelmixer=aa=${opacity}[logo_ov]`,
     `[base_ov][logo_ov]overlay=x=${cx}-w/2:y=${cy}-h/2:format=auto[final_ov]`,

@@ -1,4 +1,4 @@
-import { getFfmpegPath, getFfprobePath, runChild, shortRuns } from '../../host/index.ts'
+import { fileInput, getFfmpegPath, getFfprobePath, runChild, shortRuns } from '../../host/index.ts'
 import type { MediaProbeInfo } from '../../shared/index.ts'
 import type { WorkFiles } from '../compiler/work-files.ts'
 
@@ -36,13 +36,13 @@ export class DamageCheck {
 
   /** Whether a file holds any sound that can be played. */
   async isHeard(path: string): Promise<boolean> {
-    return this.#gives(['-i', this.#files.nameOf(path), '-map', '0:a:0', '-frames:a', '1'])
+    return this.#gives([...fileInput(this.#files.nameOf(path)), '-map', '0:a:0', '-frames:a', '1'])
   }
 
   /** Whether there is a frame at a moment, or one before it that still stands. */
   async #showsAt(path: string, sec: number): Promise<boolean> {
     const seek = sec > 0 ? ['-noaccurate_seek', '-ss', sec.toFixed(3)] : []
-    return this.#gives([...seek, '-i', this.#files.nameOf(path), '-map', '0:v:0', '-frames:v', '1'])
+    return this.#gives([...seek, ...fileInput(this.#files.nameOf(path)), '-map', '0:v:0', '-frames:v', '1'])
   }
 
   async #gives(frames: readonly string[]): Promise<boolean> {
@@ -54,7 +54,7 @@ export class DamageCheck {
 
   async #lastFrameSec(path: string): Promise<number> {
     const entries = ['-select_streams', 'v:0', '-show_entries', 'packet=pts_time', '-of', 'csv=p=0']
-    const args = ['-v', 'quiet', ...entries, this.#files.nameOf(path)]
+    const args = ['-v', 'quiet', ...entries, ...fileInput(this.#files.nameOf(path))]
     const { outcome, stdout } = await this.#run(getFfprobePath(), args)
     if (outcome !== 'ended') return Number.POSITIVE_INFINITY
     const times = stdout.toString().split(/\s+/).map(Number.parseFloat)

@@ -1,5 +1,5 @@
 import { join } from 'node:path'
-import { getFfmpegPath, readImageDimensionsFast, runChild } from '../../host/index.ts'
+import { fileInput, getFfmpegPath, readImageDimensionsFast, runChild } from '../../host/index.ts'
 import type { FilmPlan } from '../compiler/frame.ts'
 import { isImageAsset } from '../compiler/image-motion.ts'
 import { PREMULTIPLIED, STRAIGHT } from '../compiler/pictures.ts'
@@ -77,7 +77,7 @@ export class PhotoShrinker {
       // ffmpeg has turned the photo as its notes say; with them it would be turned again.
       'sidedata=mode=delete',
     ]
-    const input = ['-v', 'error', '-y', '-threads', '1', '-i', files.nameOf(path), '-frames:v', '1']
+    const input = ['-v', 'error', '-y', '-threads', '1', ...fileInput(files.nameOf(path)), '-frames:v', '1']
     const output = ['-vf', filters.join(','), '-map_metadata', '-1', '-q:v', '2', smaller]
     const { code } = await runChild(getFfmpegPath(), [...input, ...output], { cwd: this.#workDir, signal })
     const copy = join(this.#workDir, smaller)

@@ -1,6 +1,6 @@
 import { closeSync, fstatSync, openSync, readSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
-import { getFfmpegPath, probeMediaFile, runChild, shortRuns } from '../../host/index.ts'
+import { fileInput, getFfmpegPath, probeMediaFile, runChild, shortRuns } from '../../host/index.ts'
 import { clamp, roundToDecimals } from '../../shared/index.ts'
 import { isFinishedAudio, publishAudio, temporaryName } from './speech-files.ts'
 
@@ -94,7 +94,7 @@ export async function convertMp3ToBroadcastWav(
   const cut = [`adelay=${LEAD_SEC * 1000}:all=1`, cutStart(0.02), cutEnd(0.02)]
   const chain = [...cut, buildSpeedChain(speed), pauseFilter(tailPadSec)].join(',')
   const form = { channels: 2, sampleRate: 48_000, largestEmpty: 512 }
-  await writeWithFfmpeg(output, ['-i', input, '-af', chain], { ...form, timeoutMs: RETIME_LIMIT_MS })
+  await writeWithFfmpeg(output, [...fileInput(input), '-af', chain], { ...form, timeoutMs: RETIME_LIMIT_MS })
 }
 
 /** Writes a copy of a WAV at another tempo, with the silence at its end replaced by the given pause. */

@@ -1,7 +1,13 @@
 import { mkdirSync } from 'node:fs'
 import { readdir, rm, stat } from 'node:fs/promises'
 import { join } from 'node:path'
-import { existingMediaPath, getEcosystemUserDataDir, probeMediaFile, randomText } from '../../host/index.ts'
+import {
+  existingMediaPath,
+  fileInput,
+  getEcosystemUserDataDir,
+  probeMediaFile,
+  randomText,
+} from '../../host/index.ts'
 import { type CloneSampleResult, clamp, roundToDecimals } from '../../shared/index.ts'
 import { NoSoundError, writeWithFfmpeg } from '../audio/wav.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
@@ -58,7 +64,7 @@ export async function processCloneAudioFile(filePath: string): Promise<CloneSamp
     const seek = length > LONG_SEC ? ['-ss', SKIPPED_SEC.toFixed(2)] : []
     const cut = trimmed ? ['-t', kept.toFixed(2)] : []
     const sample = join(folder, `clone_${Date.now()}_${randomText(4)}.wav`)
-    await writeWithFfmpeg(sample, [...seek, '-i', source, ...cut, '-vn', '-af', CLEANING], {
+    await writeWithFfmpeg(sample, [...seek, ...fileInput(source), ...cut, '-vn', '-af', CLEANING], {
       timeoutMs: LIMIT_MS,
       channels: 1,
       sampleRate: SAMPLE_RATE,
