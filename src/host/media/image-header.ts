@@ -20,10 +20,10 @@ export interface PictureHeader extends ImageDimensions {
 }
 
 const HEAD_BYTES = 65536
-/** Tables and the first rows: what a JPEG holds at least after its frame header. */
-const LEAST_JPEG_DATA = 2048
 /** Baseline, extended and progressive; hardly any program knows the others. */
 const COMMON_JPEG_FRAMES = new Set([0xc0, 0xc1, 0xc2])
+/** The last part of every PNG, with its checksum. */
+const PNG_END = 'IEND\xae\x42\x60\x82'
 /** A JPEG whose frame header lies beyond this is left to ffprobe. */
 const JPEG_SCAN_BYTES = 16 * 1024 * 1024
 const JPEG_READ_BYTES = 4096
@@ -88,6 +88,10 @@ function webpSize(head: Buffer, fileSize: number): PictureHeader | undefined {
   }
 }
 
+/** Half a photo, as a broken download leaves it, lacks the end. Some whole ones do too, or have more behind it. */
+const endsWith = (readAt: ReadAt, fileSize: number, end: string) =>
+  readAt(fileSize - end.length, end.length)?.toString('latin1') === end
+
 const isFrameHeader = (marker: number) =>
   marker >= 0xc0 && marker <= 0xcf && marker !== 0xc4 && marker !== 0xc8 && marker !== 0xcc
 
@@ -115,7 +119,7 @@ function jpegSize(readAt: ReadAt, fileSize: number): PictureHeader | undefined {
       const frame = readAt(at, 7)
       if (!frame) return undefined
       const [height, width] = [frame.readUInt16BE(3), frame.readUInt16BE(5)]
-      const isSound = COMMON_JPEG_FRAMES.has(marker) && fileSize - at >= LEAST_JPEG_DATA
+      const isSound = COMMON_JPEG_FRAMES.has(marker) && endsWith(readAt, fileSize, '\xff\xd9')
       const size = rotated ? ([height, width] as const) : ([width, height] as const)
       return sized(...size, 'mjpeg', isSound, { max: MAX_SIDE })
     }
@@ -130,19 +134,18 @@ function isTransparentPng(head: Buffer): boolean {
   return colorType === 4 || colorType === 6 || text(head, 0, head.indexOf('IDAT')).includes('tRNS')
 }
 
-const hasPngEnd = (readAt: ReadAt, fileSize: number) =>
-  readAt(fileSize - 12, 12)?.toString('latin1', 4, 8) === 'IEND'
-
 /** The size by the file's signature; a known signature with an impossible size gives nothing. */
 function sizeFromHeader(head: Buffer, readAt: ReadAt, fileSize: number): PictureHeader | undefined {
   if (head.length < 12) return undefined
   if (head.length >= 24 && text(head, 0, 8) === '\x89PNG\r\n\x1a\n' && text(head, 12, 16) === 'IHDR')
-    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', hasPngEnd(readAt, fileSize), {
+    return sized(head.readUInt32BE(16), head.readUInt32BE(20), 'png', endsWith(readAt, fileSize, PNG_END), {
       isTransparent: isTransparentPng(head),
       max: MAX_SIDE,
     })
   if (text(head, 0, 4) === 'GIF8')
-    return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif', true, { isTransparent: true })
+    return sized(head.readUInt16LE(6), head.readUInt16LE(8), 'gif', endsWith(readAt, fileSize, ';'), {
+      isTransparent: true,
+    })
   const isWholeBmp = head.length >= 26 && head.readUInt32LE(2) > 0 && head.readUInt32LE(2) <= fileSize
   // A height below zero means that the rows are stored from the top.
   if (head.length >= 26 && text(head, 0, 2) === 'BM')

@@ -56,6 +56,11 @@ beforeAll(async () => {
     at('list.mp4'),
     `#EXTM3U\n#EXT-X-TARGETDURATION:9\n#EXTINF:9,\n${at('wide.mp4')}\n#EXT-X-ENDLIST\n`,
   )
+  // The byte 1 keeps it from being taken for a text.
+  writeFileSync(at('list.jpg'), readFileSync(at('list.mp4'), 'latin1').replace('\n', '\n\x01\n'))
+  copyFileSync(at('list.jpg'), at('list.mp3'))
+  writeFileSync(at('half.jpg'), jpeg.subarray(0, jpeg.length / 2))
+  writeFileSync(at('endless.jpg'), jpeg.subarray(0, -2))
   writeFileSync(at('half.png'), readFileSync(at('cover.png')).subarray(0, 900))
   writeFileSync(at('half.mp4'), readFileSync(at('wide.mp4')).subarray(0, 9000))
   const huge = Buffer.from(readFileSync(at('cover.png')))
@@ -70,6 +75,7 @@ beforeAll(async () => {
 test.each([
   ['upright.jpg', { kind: 'image', width: 3000, height: 4000, duration: 0 }],
   ['press.jpg', { kind: 'image', width: 3000, height: 4000, duration: 0 }],
+  ['endless.jpg', { kind: 'image', width: 4000, height: 3000 }],
   ['upside-down.jpg', { kind: 'image', width: 4000, height: 3000 }],
   ['wrongly-named.jpg', { kind: 'image', width: 300, height: 300, codec: 'png' }],
   ['wide.mp4', { kind: 'video', width: 1920, height: 1080, fps: 29.97, hasAudio: false }],
@@ -90,6 +96,9 @@ test.each([
   ['notes.jpg', 'text', 'File này là văn bản, không phải ảnh, video hay âm thanh.'],
   ['logo.png', 'text', 'File này là văn bản'],
   ['list.mp4', 'text', 'File này là văn bản'],
+  ['list.jpg', 'damaged', 'Không đọc được file'],
+  ['list.mp3', 'damaged', 'Không đọc được file'],
+  ['half.jpg', 'damaged', 'File này bị hỏng hoặc chưa tải xong.'],
   ['half.png', 'damaged', 'File này bị hỏng hoặc chưa tải xong.'],
   ['half.mp4', 'damaged', 'Không đọc được file (mã 1): '],
   ['huge.png', 'tooLarge', 'Ảnh này quá lớn. Hãy thu nhỏ nó rồi thử lại.'],

@@ -186,12 +186,17 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
   return JSON.parse(result.stdout.toString('utf8')) as ProbeOutput
 }
 
-/** Opens a picture as the render will do; rejects when that fails. */
+/** Without these options ffmpeg fills the missing half of a picture with one colour, and says nothing. */
+const WHOLE_ONLY = ['-xerror', '-err_detect', 'explode']
+
+/** Opens a picture as the render will do; rejects when that fails, or gives less than the whole. */
 async function tryPicture(path: string): Promise<void> {
   const { outcome, stdout, errorTail } = await shortRuns.run(() =>
-    runChild(getFfmpegPath(), ['-v', 'error', ...fileInput(path), '-frames:v', '1', '-f', 'framecrc', '-'], {
-      timeoutMs: PROBE_TIMEOUT_MS,
-    }),
+    runChild(
+      getFfmpegPath(),
+      ['-v', 'error', ...WHOLE_ONLY, ...fileInput(path), '-frames:v', '1', '-f', 'framecrc', '-'],
+      { timeoutMs: PROBE_TIMEOUT_MS },
+    ),
   )
   // A line without "#" stands for a frame.
   if (outcome === 'missing' || /^\d/m.test(stdout.toString('latin1'))) return
