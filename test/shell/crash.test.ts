@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
@@ -56,6 +56,8 @@ test('after a kill in the middle of an export the next one gives a whole film', 
     void studio.page.evaluate(makeFilm).catch(() => {})
     const moment = Math.round(Math.random() * 8000)
     await new Promise((resolve) => setTimeout(resolve, moment))
+    for (const name of readdirSync(temp).filter((one) => one.startsWith('lumetra_export_')))
+      expect(statSync(join(temp, name)).mode & 0o777, 'others look into the work folder').toBe(0o700)
     studio.process.kill('SIGKILL')
     await studio.ended
     await expect.poll(() => processes().filter((line) => line.includes('ffmpeg'))).toEqual([])

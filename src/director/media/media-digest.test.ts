@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync, mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
@@ -42,6 +42,8 @@ test('a clip is seen and heard', async () => {
   expect(durationSec).toBe(10)
   expect(sizeOf((await createAssetThumbnailBase64(asset, made))!)).toBe('320x180')
   expect(made.length).toBeGreaterThanOrEqual(6)
+  const modes = made.map((path) => statSync(path).mode & 0o777)
+  expect(new Set(modes), 'nobody else can look at them').toEqual(new Set([0o600]))
 })
 
 test('what a clip lacks is missing, and nothing fails', async () => {

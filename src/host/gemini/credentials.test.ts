@@ -91,10 +91,11 @@ test.each([
   expect(await pool.testKeyAt(0)).toMatchObject({ index: 0, masked: 'AIza-k••••••0001', status, message })
 })
 
-test('says what is wrong with a connection, a sentence in place of a key, and a missing position', async () => {
+test('says what is wrong with a connection and with a missing position', async () => {
   const asked = await geminiWith({})
   const pool = new CredentialService()
   pool.setGeminiApiKeys([A, 'Khóa của tôi ở đây'])
+  expect(pool.getRawKeys()).toEqual([A])
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(
     AbortSignal.abort(new DOMException('late', 'TimeoutError')),
   )
@@ -107,7 +108,6 @@ test('says what is wrong with a connection, a sentence in place of a key, and a 
     status: 'network',
     message: 'Không kết nối được với Gemini. Hãy kiểm tra mạng rồi thử lại.',
   })
-  expect(await pool.testKeyAt(1)).toMatchObject({ status: 'invalid', latencyMs: 0 })
   expect(await pool.testKeyAt(7)).toMatchObject({
     status: 'invalid',
     message: 'Không tìm thấy Key ở vị trí này.',
@@ -206,6 +206,7 @@ test('a key store that asks for a password holds nobody up: what waits for it is
   })
   expect(new CredentialService(file, reversing()).getRawKeys()).toEqual([B, A])
   expect(await pool.waitForStoredKeys(20_000)).toBe(false)
+  expect(log).not.toHaveBeenCalled()
   vi.useRealTimers()
 })
 

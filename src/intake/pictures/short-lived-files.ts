@@ -1,4 +1,4 @@
-import { readFile, stat } from 'node:fs/promises'
+import { readFile, stat, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { getFfmpegPath, randomText, runChild, shortRuns } from '../../host/index.ts'
@@ -35,6 +35,12 @@ export async function makeFile(
   smallest = SMALLEST_FILE,
   largest = Infinity,
 ): Promise<string | undefined> {
+  try {
+    // ffmpeg would make a file that every user of the computer can read.
+    await writeFile(file, '', { flag: 'wx', mode: 0o600 })
+  } catch {
+    return undefined
+  }
   const result = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs }))
   if (result.outcome !== 'ended' || result.code !== 0) return undefined
   const size = await stat(file).then(

@@ -30,11 +30,11 @@ export const OWNER_FILE = 'owner.json'
 /** How the names of all work folders begin. */
 export const WORK_FOLDER = 'lumetra_export_'
 
-/** Makes the folder of one export, with a note of whose it is. */
+/** Makes the folder of one export, with a note of whose it is. Other users of the computer can't look into it. */
 export async function makeWorkFolder(jobId: string, partPath: string): Promise<string> {
   const name = `${WORK_FOLDER}${safeFileId(jobId)}_${Date.now()}_${randomText(3)}`
   const folder = join(temporaryDiskFolder(), name)
-  await mkdir(folder, { recursive: true })
+  await mkdir(folder, { recursive: true, mode: 0o700 })
   const owner: WorkFolderOwner = {
     processId: process.pid,
     startedAt: Math.round(Date.now() - process.uptime() * 1000),

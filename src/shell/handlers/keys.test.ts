@@ -26,7 +26,8 @@ afterEach(() => {
 const count = async () => (await keys.getCredentialStatus()).totalKeys
 
 test('a text without a key changes nothing and says so', async () => {
-  for (const text of ['xin chào', 'Dán nhầm cả một câu dài vào ô này', ' ,;\n', null as never]) {
+  const link = 'https://aistudio.google.com/apikey'
+  for (const text of ['xin chào', 'Dán nhầm cả một câu dài vào ô này', link, ' ,;\n', null as never]) {
     expect(() => keys.saveGeminiApiKeys(origin, text)).toThrow('Các Key đã lưu vẫn còn nguyên')
     expect(() => keys.addGeminiApiKeys(origin, text)).toThrow('Không tìm thấy Key nào')
   }
