@@ -11,7 +11,7 @@ import {
   errorText,
   giveRoomToNewNarrations,
   isNarrated,
-  nameOtherVoices,
+  nameFlawedNarrations,
   type Scene,
   type StudioExportRequest,
   type StudioExportResult,
@@ -61,7 +61,7 @@ export async function voiceScenes(
   assertTtsScenesSynthesized(voiced.updatedScenes, voiced.results)
   return {
     scenes: giveRoomToNewNarrations(scenes, voiced.updatedScenes),
-    warning: nameOtherVoices(scenes, voiced.results)?.vi,
+    warning: nameFlawedNarrations(scenes, voiced.results)?.vi,
   }
 }
 

@@ -103,12 +103,12 @@ async function voiceScript(
   const voices = await synthesizeAllStudioVoices({ silent: true, projectId, signal })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
   if (voices.ok && warning) {
-    const others = voices.otherVoices ? ` ${voices.otherVoices.vi}` : ''
+    const others = voices.flaws ? ` ${voices.flaws.vi}` : ''
     const message = `${warning} (Đã dựng ${scenes.length} phân cảnh, ${counts} giọng đọc).${others}`
     return { ok: true, kind: 'info', message }
   }
-  if (voices.ok && voices.otherVoices) {
-    const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc. ${voices.otherVoices.vi}`
+  if (voices.ok && voices.flaws) {
+    const message = `Đã tạo xong ${scenes.length} cảnh kịch bản & ${counts} giọng đọc. ${voices.flaws.vi}`
     return { ok: true, kind: 'info', message }
   }
   if (voices.ok) {

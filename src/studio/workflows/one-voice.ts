@@ -1,7 +1,7 @@
 import {
   errorText,
   isSpeakable,
-  nameOtherVoices,
+  nameFlawedNarrations,
   type Scene,
   type TtsSceneResult,
   voiceRequest,
@@ -53,7 +53,7 @@ export const useIsVoicing = (sceneId: string): boolean =>
   useLumetraStore((studio) => runsWork(studio, 'voice', sceneId))
 
 function tellVoiced(scenes: readonly Scene[], answer: TtsSceneResult, askedIn: keyof typeof WORDS): void {
-  const other = nameOtherVoices(scenes, [answer])
+  const other = nameFlawedNarrations(scenes, [answer])
   const line = scenes.findIndex(({ id }) => id === answer.sceneId) + 1
   const seconds = (answer.durationSec ?? 0).toFixed(1)
   if (other) tell('info', other.vi, other.en)

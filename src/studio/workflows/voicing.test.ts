@@ -135,16 +135,18 @@ test('only what is to be read and lacks its sound is sent, and one undo takes al
   expect(bridge.argumentsOf('synthesizeScenesBatchTts').at(-1)![0]).not.toHaveProperty('customRefWavPath')
 })
 
-test('she is told which scenes another voice has read', async () => {
+test('she is told which scenes another voice has read, and which lack their end', async () => {
   bridge.answer('synthesizeScenesBatchTts', (request) => {
     const voiced = speak(request)
     const [first, , third] = voiced.results
     for (const result of [first!, third!]) result.usedVoice = 'vi-VN-NamMinhNeural'
+    third!.incomplete = true
     return voiced
   })
   const message =
-    'Giọng đã chọn không trả lời nên cảnh 1, 3 được đọc bằng giọng khác. Hãy lồng tiếng lại sau.'
-  expect(await synthesizeAllStudioVoices()).toMatchObject({ ok: true, otherVoices: { vi: message } })
+    'Giọng đã chọn không trả lời nên cảnh 1, 3 được đọc bằng giọng khác. Hãy lồng tiếng lại sau. ' +
+    'Đường truyền đứt giữa chừng nên lời đọc cảnh 3 bị thiếu đoạn cuối. Hãy lồng tiếng lại.'
+  expect(await synthesizeAllStudioVoices()).toMatchObject({ ok: true, flaws: { vi: message } })
   expect(studio().statusToast).toMatchObject({ kind: 'info', message })
 })
 

@@ -3,7 +3,7 @@ import {
   errorText,
   giveRoomToNewNarrations,
   isNarrated,
-  nameOtherVoices,
+  nameFlawedNarrations,
   type Scene,
   type TtsBatchResult,
   voiceRequest,
@@ -37,8 +37,8 @@ export interface VoicingOutcome {
   succeededCount: number
   failedCount: number
   firstError?: string
-  /** Names the scenes that another voice than the chosen one has read. */
-  otherVoices?: { vi: string; en: string }
+  /** Names the scenes that another voice than the chosen one has read, and those that lack their end. */
+  flaws?: { vi: string; en: string }
 }
 
 /**
@@ -69,12 +69,12 @@ function report(
   const failed = results.filter((result) => !result.ok || !result.wavPath)
   const firstError = failed[0]?.errorMessage
   const done = results.length - failed.length
-  const otherVoices = nameOtherVoices(scenes, results)
+  const flaws = nameFlawedNarrations(scenes, results)
   if (!silent) {
     const [vi, en] = [getPublicTtsEngineLabel(engine, 'vi'), getPublicTtsEngineLabel(engine, 'en')]
-    if (otherVoices) {
+    if (flaws) {
       const reason = firstError ? `${firstError} ` : ''
-      tell('info', reason + otherVoices.vi, reason + otherVoices.en)
+      tell('info', reason + flaws.vi, reason + flaws.en)
     } else if (!failed.length && openProjectId(useLumetraStore.getState()) !== openProjectId(project)) {
       tellLateScript(project.projectTitle)
     } else if (!failed.length) {
@@ -98,7 +98,7 @@ function report(
     succeededCount: done,
     failedCount: failed.length,
     ...(firstError && { firstError }),
-    ...(otherVoices && { otherVoices }),
+    ...(flaws && { flaws }),
   }
 }
 
