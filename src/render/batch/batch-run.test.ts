@@ -188,6 +188,29 @@ test('a dead link fails alone, and one with a text becomes a film that names the
   expect(asked.map(({ topicOrOffer }) => topicOrOffer)).toContain('Chợ phiên họp lại')
 })
 
+test('photos that were missing come first, corrected texts stay, and what is still missing is said', async () => {
+  const late = { id: 'harvest-1', path: photo, name: 'anh', kind: 'image' } as never
+  const run = open({
+    harvestSourceFromUrl: async (address) => ({ ...harvest(address), assets: [late], missingPhotoCount: 1 }),
+  })
+  const sourceInput = 'https://bao.example/1'
+  const known = { ...harvest(sourceInput), cleanBodyText: 'Đã sửa. '.repeat(20), missingPhotoCount: 3 }
+  await run([
+    item('new', { sourceInput, harvestedBundle: known }),
+    item('bare', {
+      sourceInput,
+      harvestedBundle: known,
+      snapshot: { scenes: [makeScene({ id: 's', ttsSpokenText: 'Lời của tôi.' })] },
+    }),
+  ])
+  expect(asked).toMatchObject([
+    { assets: [{ path: photo }], articleBodyText: expect.stringMatching(/^Đã sửa/) },
+  ])
+  expect(films.map(({ scenes }) => scenes[0]?.mediaPath)).toEqual([photo, photo])
+  for (const id of ['new', 'bare'])
+    expect(lastOf(id)?.progressMessage).toMatch(/^Còn thiếu 1 ảnh của bài báo/)
+})
+
 test('a clip is written about without its path and name, and keeps its name', async () => {
   const sourceInput = join(folder, 'VID_20260305_081244.mp4')
   const clip = { sourceType: 'files', inputSourceMode: 'video', sourceInput } as const

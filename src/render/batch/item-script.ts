@@ -3,8 +3,10 @@ import { basename } from 'node:path'
 import {
   type BatchQueueDefaults,
   choosePictures,
+  completeHarvest,
   type DirectorRequest,
   type DirectorResult,
+  describeMissingPhotos,
   errorText,
   findUnreadAddress,
   gatherScriptMaterial,
@@ -85,21 +87,27 @@ async function markSubtitles(media: MediaAsset[], run: ScriptRun): Promise<Media
 const ownPictures = ({ fallbackAssets }: BatchQueueDefaults): MediaAsset[] =>
   fallbackAssets.filter(({ path }) => path && existsSync(path))
 
+/** Reads the page of an item, when that has to be done; a page that can't be read is an answer, too. */
+async function readPage({ job, project }: ItemProject, run: ScriptRun): Promise<SourceBundle | undefined> {
+  const address = findUnreadAddress(project, job)
+  if (!address) return undefined
+  const isVideo = project.inputSourceMode === 'video'
+  const read = await run.untilStopped(
+    run.services.harvestSourceFromUrl(address, {
+      autoScanOcr: isVideo && run.defaults.autoOcrOnHarvest,
+      enrichRelatedWeb: false,
+      preferVideo: isVideo,
+    }),
+  )
+  return completeHarvest(project, job, read)
+}
+
 /** Reads the source of an item and has its script written. */
 async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
   const { services, defaults } = run
   const { job } = item
   const isVideo = item.project.inputSourceMode === 'video'
-  const address = findUnreadAddress(item.project, job)
-  const answer = address
-    ? await run.untilStopped(
-        services.harvestSourceFromUrl(address, {
-          autoScanOcr: isVideo && defaults.autoOcrOnHarvest,
-          enrichRelatedWeb: false,
-          preferVideo: isVideo,
-        }),
-      )
-    : undefined
+  const answer = await readPage(item, run)
   // Without the page only what the user wrote herself can become a film.
   if (answer?.ok === false && !item.project.topicPrompt.trim())
     throw new Error(answer.errorMessage || RUN_TEXTS.noScript)
@@ -109,7 +117,7 @@ async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedI
   // Other pictures would make a film about something else.
   if (job.sourceType === 'files' && media.length === 0 && !existsSync(job.sourceInput))
     throw new Error(describeLostFile(basename(job.sourceInput)))
-  const assets = isVideo && !address ? await markSubtitles(media, run) : media
+  const assets = isVideo && !answer ? await markSubtitles(media, run) : media
   const own = { ...item.project, assets }
   const found = gatherScriptMaterial(own, job, harvest)
   const base = found.assets.length > 0 ? own : { ...own, assets: ownPictures(defaults) }
@@ -125,7 +133,11 @@ async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedI
   return {
     project,
     preparation: { ...(harvest && { harvest }), script: plan.outcomeOf(result) },
-    warnings: [answer?.ok === false ? answer.errorMessage : undefined, result.warningMessage],
+    warnings: [
+      answer?.ok === false ? answer.errorMessage : undefined,
+      describeMissingPhotos(harvest)?.vi,
+      result.warningMessage,
+    ],
   }
 }
 
@@ -137,9 +149,16 @@ async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedIt
     throw new Error(`Kịch bản chưa viết bằng ${nameVi}. Hãy bấm “Tạo Kịch Bản & Voice” rồi xuất lại.`)
   }
   const isBare = project.scenes.some(({ mediaPath }) => !mediaPath?.trim())
-  const media = isBare ? await readOwnMedia(item, run) : []
+  // Its photos may have been missing when it was written.
+  const isWaiting = isBare && item.job.harvestedBundle?.missingPhotoCount
+  const harvest = isWaiting ? await readPage(item, run) : undefined
+  const media = isBare ? mergeAssets(await readOwnMedia(item, run), harvest?.assets ?? []) : []
   const assets = media.length > 0 || !isBare ? media : ownPictures(run.defaults)
-  return { project: { ...project, assets }, preparation: {}, warnings: [] }
+  return {
+    project: { ...project, assets },
+    preparation: { ...(harvest?.ok && { harvest }) },
+    warnings: [describeMissingPhotos(harvest)?.vi],
+  }
 }
 
 /** Makes an item ready for its voices: with a script, its music, and something to see. */

@@ -1,6 +1,7 @@
 import { isWebAddress } from '../catalog/news-source-lookups.ts'
 import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
+import { patched } from '../values.ts'
 import { isVisual, lastingAssets, mergeAssets, pathKey, pictures } from './assets.ts'
 
 /** What a script is written from. */
@@ -86,7 +87,35 @@ function findReusableBundle(address: string, job: QueueJob | undefined): SourceB
 /** The address that has to be read before a script can be written; empty when the job's harvest will do. */
 export function findUnreadAddress(project: Source, job: QueueJob | undefined): string {
   const address = project.sourceUrl.trim()
-  return isWebAddress(address) && !findReusableBundle(address, job) ? address : ''
+  const known = findReusableBundle(address, job)
+  return isWebAddress(address) && (!known || known.missingPhotoCount) ? address : ''
+}
+
+/** A harvest with the photos that came when its page was read again; its text may be corrected since, and stays. */
+export const withLatePhotos = (
+  known: SourceBundle,
+  { assets, missingPhotoCount }: SourceBundle,
+): SourceBundle => patched(known, { assets: mergeAssets(assets, known.assets), missingPhotoCount })
+
+/** What was read for a project; of a page that it holds already only the photos that were missing. */
+export function completeHarvest(
+  project: Source,
+  job: QueueJob | undefined,
+  read: SourceBundle,
+): SourceBundle {
+  const known = findReusableBundle(project.sourceUrl.trim(), job)
+  if (!known) return read
+  return read.ok ? withLatePhotos(known, read) : known
+}
+
+/** Tells how many photos of what was read did not arrive; nothing when all are there. */
+export function describeMissingPhotos(...harvests: (SourceBundle | undefined)[]) {
+  const count = harvests.reduce((sum, harvest) => sum + (harvest?.missingPhotoCount ?? 0), 0)
+  if (count === 0) return undefined
+  return {
+    vi: `Còn thiếu ${count} ảnh của bài báo, sẽ tải lại khi tạo kịch bản hoặc xuất lần tới.`,
+    en: `Photos of articles still missing: ${count}. The next script or export fetches them again.`,
+  }
 }
 
 const fromBundle = (
@@ -122,13 +151,13 @@ export function gatherScriptMaterial(
   const isOther = read !== undefined && isOtherSource(project, address, read)
   const assets = chooseOwnAssets(project, job, read, isOther)
   let material: Omit<ScriptMaterial, 'isOtherSource'>
-  if (harvest) {
+  if (known && read) {
+    const own = ownWords(topic, read)
+    const body = own.length >= OWN_TEXT_CHARACTERS ? own : read.cleanBodyText || topic
+    material = { ...fromBundle(read, assets, body), title: read.title || job!.title }
+  } else if (harvest) {
     const body = [ownWords(topic, harvest), harvest.cleanBodyText].filter(Boolean).join('\n\n')
     material = fromBundle(harvest, assets, body)
-  } else if (known) {
-    const own = ownWords(topic, known)
-    const body = own.length >= OWN_TEXT_CHARACTERS ? own : known.cleanBodyText || topic
-    material = { ...fromBundle(known, assets, body), title: known.title || job!.title }
   } else {
     material = {
       title: '',

@@ -1,5 +1,7 @@
 import {
+  completeHarvest,
   type DirectorResult,
+  describeMissingPhotos,
   errorText,
   findUnreadAddress,
   gatherScriptMaterial,
@@ -135,10 +137,11 @@ async function readSource(
   if (!url) return undefined
   const preferVideo = project.inputSourceMode === 'video'
   const before = readArticleTexts(project, project.activeQueueJobId)
-  const bundle = await unlessStopped(
+  const read = await unlessStopped(
     window.lumetraApi.harvestSourceFromUrl({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }),
     signal,
   )
+  const bundle = completeHarvest(project, job, read)
   if (!bundle.ok) {
     const { noteFailedLinks } = useLumetraStore.getState()
     if (job) noteFailedLinks(new Map([[job.sourceInput, bundle.errorMessage ?? '']]))
@@ -212,7 +215,8 @@ async function writeScript(
   useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
   const after = getProject(projectId)!
   const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
-  const warningMessage = [result.warningMessage, scanTrouble].filter(Boolean).join(' ')
+  const missingPhotos = describeMissingPhotos(harvest)?.vi
+  const warningMessage = [result.warningMessage, scanTrouble, missingPhotos].filter(Boolean).join(' ')
   return { result, warningMessage, told: describeScript({ ...result, warningMessage }, isNewBackdrop) }
 }
 

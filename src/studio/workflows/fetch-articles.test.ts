@@ -78,3 +78,19 @@ test('a refused request says why and adds nothing', async () => {
   expect(await fetching).toEqual({ error: 'Không có mạng. Hãy kiểm tra kết nối rồi thử lại.' })
   expect(studio().queue).toEqual([])
 })
+
+test('missing photos are said, and come with the next fetch; the text stays as she corrected it', async () => {
+  const item = harvested(good)
+  answer({ ...item, bundle: { ...item.bundle!, assets: [], missingPhotoCount: 4 } })
+  await fetchArticles([good])
+  expect(studio().statusToast).toMatchObject({
+    kind: 'info',
+    message: expect.stringContaining('Còn thiếu 4 ảnh'),
+  })
+  studio().setActiveJobArticleText('Đã sửa.')
+  answer(item)
+  await fetchArticles([good])
+  const { harvestedBundle } = studio().queue[0]!
+  expect(harvestedBundle).toMatchObject({ cleanBodyText: 'Đã sửa.', assets: [{ path: '/a.jpg' }] })
+  expect(harvestedBundle).not.toHaveProperty('missingPhotoCount')
+})

@@ -1,4 +1,9 @@
-import { errorText, type NewsCrawlProgress, type SourceBundle } from '../../shared/index.ts'
+import {
+  describeMissingPhotos,
+  errorText,
+  type NewsCrawlProgress,
+  type SourceBundle,
+} from '../../shared/index.ts'
 import {
   addressesNotWaiting,
   type HarvestedArticleEntry,
@@ -47,11 +52,22 @@ function fileArticles(
   useLumetraStore
     .getState()
     .noteFailedLinks(new Map(failed.map((url) => [url, reasons.get(url) || NOT_REACHED])))
+  const missing = describeMissingPhotos(...entries.map(({ bundle }) => bundle))
+  const note = missing ? { vi: ` ${missing.vi}`, en: ` ${missing.en}` } : { vi: '', en: '' }
+  const what = missing
+    ? { vi: 'tải nội dung', en: 'text' }
+    : { vi: 'tải đủ nội dung/ảnh', en: 'full text/photos' }
   if (failed.length) {
     tell(
       entries.length ? 'success' : 'info',
-      `Đã thêm ${added} bài (${entries.length} tải đủ nội dung/ảnh, ${failed.length} link lưu chờ thử lại khi chạy).`,
-      `Added ${added} items (${entries.length} fetched full text/photos, ${failed.length} queued as links).`,
+      `Đã thêm ${added} bài (${entries.length} ${what.vi}, ${failed.length} link lưu chờ thử lại khi chạy).${note.vi}`,
+      `Added ${added} items (${entries.length} fetched ${what.en}, ${failed.length} queued as links).${note.en}`,
+    )
+  } else if (missing) {
+    tell(
+      'info',
+      `Đã tải nội dung của ${entries.length} bài viết vào danh sách.${note.vi}`,
+      `Fetched the text of ${entries.length} articles into the queue.${note.en}`,
     )
   } else {
     tell(

@@ -1,4 +1,4 @@
-import { errorText, type SourceBundle } from '../../shared/index.ts'
+import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
 import { describeHarvest, openProjectId, readArticleTexts, useLumetraStore } from '../store/index.ts'
 import { inAskedArticles } from './late-articles.ts'
 import { whileRunning } from './running-work.ts'
@@ -31,7 +31,8 @@ function summarize(bundle: SourceBundle): string {
   const counts = `${bundle.cleanBodyText.length} ký tự · ${countOf(bundle, 'image')} ảnh${videos ? ` · ${videos} video` : ''}`
   // The name comes as the video shows it, "NGUỒN: BÁO VÙNG CAO".
   const site = bundle.siteName?.replace(/^NGUỒN:\s*/i, '') || 'báo điện tử'
-  return `Đã tải bài gốc (${counts}) từ ${site}.`
+  const missing = describeMissingPhotos(bundle)
+  return `Đã tải bài gốc (${counts}) từ ${site}.${missing ? ` ${missing.vi}` : ''}`
 }
 
 /** Reads one address and puts what it holds into the studio or into a queue job, without writing a script. */
@@ -90,7 +91,7 @@ export async function executeHarvestOnlyPreview({
       const projectId = file(bundle)
       if (projectId === undefined) return fail(PROJECT_GONE)
       const message = summarize(bundle)
-      if (!silent) setStatusToast({ kind: 'success', message })
+      if (!silent) setStatusToast({ kind: bundle.missingPhotoCount ? 'info' : 'success', message })
       return { ok: true, message, projectId }
     } catch (error) {
       return fail(errorText(error))

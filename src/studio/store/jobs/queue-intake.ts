@@ -6,6 +6,7 @@ import {
   resolveJobWorkspaceMode,
   type SourceBundle,
   settingsOfJob,
+  withLatePhotos,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
@@ -243,7 +244,9 @@ export function addBatchHarvestedArticles(
     const bundle = harvest?.ok ? composeLetters(harvest) : undefined
     const known = waiting.get(addressKey(article.url))
     if (known) {
-      if (bundle && !known.harvestedBundle?.ok) bundles.set(known.id, bundle)
+      const held = known.harvestedBundle
+      if (bundle && !held?.ok) bundles.set(known.id, bundle)
+      else if (bundle && held?.missingPhotoCount) bundles.set(known.id, withLatePhotos(held, bundle))
       continue
     }
     const title = (bundle?.title || article.title || `Bài báo ${place + 1}`).normalize('NFC')

@@ -157,6 +157,7 @@ const BUNDLE_FIELDS: Partial<SourceBundle> = {
   errorMessage: '',
   autoDelogoRegions: [],
   relatedArticlesCount: 0,
+  missingPhotoCount: 0,
 }
 const PREVIEW_FIELDS: HarvestedPreview = {
   url: '',
