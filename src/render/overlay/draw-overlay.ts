@@ -17,6 +17,13 @@ export interface DrawingPlace {
   signal?: AbortSignal
 }
 
+/** How far down the headline of a scene would reach, as a share of the stage's height; 0 without one. */
+export function findHeadlineEnd(request: OverlayRequest): number {
+  const context = readDrawingContext(request)
+  overlaySteps(context)
+  return context.placed.headlineEnd / context.stage.height
+}
+
 export function createOverlayDrawer({ jobId, workDir, signal }: DrawingPlace) {
   const files = new WorkFiles(jobId, workDir)
   const drawn = new Map<string, Promise<string>>()

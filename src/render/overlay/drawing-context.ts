@@ -53,6 +53,8 @@ export function readDrawingContext(request: OverlayRequest) {
     scene,
     stage,
     tpl,
+    /** Filled by those who place the texts. */
+    placed: { headlineEnd: 0 },
     customOverlay,
     /** Pixels of the tall stage on this one. */
     px: (n: number) => Math.round(n * stage.uiScale),

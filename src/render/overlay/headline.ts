@@ -17,8 +17,13 @@ export function headlineLines(context: DrawingContext, maxChars: number, maxLine
 }
 
 /** Paints the lines of a headline. */
-export function headline({ fontFile }: DrawingContext, lines: string[], style: HeadlineStyle): string[] {
+export function headline(
+  { fontFile, placed }: DrawingContext,
+  lines: string[],
+  style: HeadlineStyle,
+): string[] {
   const { second, top, lineHeight, ...rest } = style
+  if (lines.length > 0) placed.headlineEnd = top + lines.length * lineHeight
   return lines.flatMap((line, index) =>
     text(line, {
       ...rest,

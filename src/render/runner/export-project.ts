@@ -25,7 +25,7 @@ import { lengthOf, publish, writeSidecar } from './finished-video.ts'
 import { nameLostLook, nameLostMedia, nameLostMusic } from './lost-media.ts'
 import { hasAnythingToShow, prepareRequest } from './prepare-request.ts'
 import type { RenderState } from './run-state.ts'
-import { prepareSceneInputs } from './scene-inputs.ts'
+import { findHeadlineEnds, prepareSceneInputs } from './scene-inputs.ts'
 import { assertTtsScenesSynthesized } from './speech-checks.ts'
 import { makeWorkFolder } from './work-folder.ts'
 
@@ -84,6 +84,7 @@ async function makeVideo(
   const subtitles = await prepareSubtitleAssetsForRender({
     ...settings,
     scenes: voiced,
+    headlineEnds: findHeadlineEnds(task, voiced),
     tempWorkDir: workDir,
   })
   const pictures = await prepareSceneInputs(task, voiced)

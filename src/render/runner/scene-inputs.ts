@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { BACKDROP_PICTURE, type Scene } from '../../shared/index.ts'
 import { WorkFiles } from '../compiler/work-files.ts'
 import type { SceneRenderInput } from '../job.ts'
-import { createOverlayDrawer } from '../overlay/draw-overlay.ts'
+import { createOverlayDrawer, findHeadlineEnd } from '../overlay/draw-overlay.ts'
 import type { OverlayRequest } from '../overlay/drawing-context.ts'
 import { writeDataUrlPngsToDir } from '../overlay/picture-files.ts'
 import { runTogether, untilStopped } from './cancelling.ts'
@@ -31,6 +31,13 @@ async function overlayPictures(
       return generateHeadlessSceneOverlayPng({ ...settings, scene }, join(workDir, `drawn_${index}.png`))
     })
   })
+}
+
+/** How far down the headline of each scene reaches: where the page drew it, else where it will be drawn here. */
+export function findHeadlineEnds({ request, settings }: ExportTask, scenes: readonly Scene[]) {
+  const fromPage = new Map(request.overlayPngs?.map(({ sceneId, headlineEnd }) => [sceneId, headlineEnd]))
+  const endOf = (scene: Scene) => fromPage.get(scene.id) ?? findHeadlineEnd({ ...settings, scene })
+  return new Map(scenes.map((scene) => [scene.id, endOf(scene)]))
 }
 
 /** What a film is made of: each scene with its overlay picture and the facts of its media, the overlay settings and

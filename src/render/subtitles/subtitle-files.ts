@@ -34,6 +34,7 @@ export interface SubtitleRenderRequest {
   newsVisualConfig: NewsVisualConfig
   templateId: string
   aspectRatio: string
+  headlineEnds?: ReadonlyMap<string, number>
   /** The export's own folder; whoever made it removes it. */
   tempWorkDir: string
 }

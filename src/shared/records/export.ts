@@ -10,6 +10,8 @@ export interface SceneOverlayPng {
   sceneId: string
   /** "data:image/png;base64," and unbroken Base64. */
   pngDataUrl: string
+  /** How far down its headline reaches, as a share of the stage's height; 0 without one. */
+  headlineEnd?: number
 }
 
 /** The settings that have done their work when a film is made. */

@@ -28,6 +28,8 @@ export interface AssFileInput extends AssFont {
   aspectRatio: string
   /** The font of a line whose letters the common one lacks. */
   fontOf?: (cue: SubtitleCue) => AssFont | undefined
+  /** How far down the headlines of the scenes reach, as shares of the stage's height. */
+  headlineEnds?: ReadonlyMap<string, number>
 }
 
 /** What all lines of one file share; sizes are stage pixels. */
@@ -95,9 +97,10 @@ export function generateAssContent(input: AssFileInput): string {
 /** A font's name without what would end it in the file. */
 const plainName = ({ resolvedFontName }: AssFont): string => resolvedFontName.replace(/[,\r\n\\{}]/g, ' ')
 
-function topPercent({ config }: AssLook, phase: ScenePhase, input: AssFileInput): number {
-  const { newsVisualConfig, templateId, aspectRatio } = input
-  return resolveSubtitleTopPercent(config, newsVisualConfig, phase, templateId, aspectRatio)
+function topPercent({ config }: AssLook, phase: ScenePhase, input: AssFileInput, sceneId = ''): number {
+  const { newsVisualConfig, templateId, aspectRatio, headlineEnds } = input
+  const headlineEnd = headlineEnds?.get(sceneId)
+  return resolveSubtitleTopPercent(config, newsVisualConfig, phase, templateId, aspectRatio, headlineEnd)
 }
 
 function styleLines(look: AssLook, input: AssFileInput): string[] {
@@ -138,7 +141,7 @@ function styleLines(look: AssLook, input: AssFileInput): string[] {
 
 function eventLines(look: AssLook, cue: SubtitleCue, input: AssFileInput): string[] {
   const { width, height, effectTags, boxBorder } = look
-  const top = topPercent(look, cue.scenePhase, input)
+  const top = topPercent(look, cue.scenePhase, input, cue.sceneId)
   const y = clamp(
     Math.round((top / 100) * height),
     Math.round(height * 0.09),

@@ -40,6 +40,23 @@ it('keeps clear of the card above and of the ticker on every stage', () => {
   }
 })
 
+it.each([
+  ['a short headline', 0.77, 84],
+  ['one of four lines', 1610 / 1920, 85.96],
+  ['one that was moved down to the ticker', 0.94, 84],
+])('stands clear of %s', (_, headlineEnd, expected) => {
+  const look = { bodyDisplayMode: 'lower_third' } as const
+  const place = resolveSubtitleTopPercent(
+    { posYPercent: 72 },
+    look,
+    'hook',
+    'news_60giay',
+    '9:16',
+    headlineEnd,
+  )
+  expect(place).toBeCloseTo(expected, 1)
+})
+
 it('builds the ticker from what the project holds', () => {
   const title = { projectTitle: 'Bão số 3', sourceLabel: 'Nguồn A', firstSceneHeadline: 'Mưa lớn' }
   expect(

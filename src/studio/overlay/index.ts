@@ -18,5 +18,6 @@ export type {
   SceneOverlayRenderParams,
   SceneOverlayRenderResult,
 } from './records.ts'
+export { findHeadlineEnd } from './records.ts'
 export { renderSceneOverlayToCanvas } from './scene-renderer.ts'
 export { settleVideoFonts, videoFontsReady } from './video-fonts.ts'

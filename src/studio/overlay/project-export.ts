@@ -7,7 +7,7 @@ import type {
 } from '../../shared/index.ts'
 import { loadOptionalHtmlImage } from './marks/pictures.ts'
 import { PngEncoder } from './png-encoder.ts'
-import type { SceneOverlayRenderParams } from './records.ts'
+import { findHeadlineEnd, type SceneOverlayRenderParams } from './records.ts'
 import { renderSceneOverlayToCanvas } from './scene-renderer.ts'
 import { drawsHeadline, resolveSceneRules } from './scene-rules.ts'
 import { videoFontsReady } from './video-fonts.ts'
@@ -51,6 +51,8 @@ export async function exportProjectOverlayPngs(
   }
 }
 
+type Picture = Omit<SceneOverlayPng, 'sceneId'>
+
 async function drawScenes(
   project: Omit<SceneOverlayRenderParams, 'scene'>,
   scenes: readonly Scene[],
@@ -58,15 +60,15 @@ async function drawScenes(
 ): Promise<SceneOverlayPng[]> {
   const overlays: SceneOverlayPng[] = []
   const waiting = [...scenes.entries()]
-  const pictures = new Map<string, Promise<string>>()
+  const pictures = new Map<string, Promise<Picture>>()
   let done = 0
 
   const drawLane = async (): Promise<void> => {
     const canvas = document.createElement('canvas')
     const encoder = new PngEncoder()
-    const draw = (params: SceneOverlayRenderParams): Promise<string> => {
-      renderSceneOverlayToCanvas(canvas, params)
-      return encoder.encode(canvas)
+    const draw = async (params: SceneOverlayRenderParams): Promise<Picture> => {
+      const headlineEnd = findHeadlineEnd(renderSceneOverlayToCanvas(canvas, params))
+      return { pngDataUrl: await encoder.encode(canvas), headlineEnd }
     }
     try {
       for (let next = waiting.shift(); next; next = waiting.shift()) {
@@ -76,7 +78,7 @@ async function drawScenes(
         const key = describeWhatIsDrawn(params)
         const picture = pictures.get(key) ?? draw(params)
         pictures.set(key, picture)
-        overlays[index] = { sceneId: scene.id, pngDataUrl: await picture }
+        overlays[index] = { sceneId: scene.id, ...(await picture) }
         done += 1
         onProgress?.(done, scenes.length)
       }

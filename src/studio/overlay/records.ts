@@ -58,3 +58,9 @@ export interface SceneOverlayRenderResult {
   /** In drawing order. */
   hitRegions: OverlayHitRegion[]
 }
+
+/** How far down the headline reaches, as a share of the stage's height; 0 without one. */
+export function findHeadlineEnd({ hitRegions }: SceneOverlayRenderResult): number {
+  const headline = hitRegions.find(({ target }) => target === 'scene_headline')
+  return headline ? (headline.yPct + headline.hPct) / 100 : 0
+}

@@ -1,6 +1,6 @@
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react'
 import { resolveStageDimensions } from '../../shared/index.ts'
-import type { SceneOverlayRenderResult } from '../overlay/index.ts'
+import { findHeadlineEnd, type SceneOverlayRenderResult } from '../overlay/index.ts'
 import { announceSound, onSoundStart } from '../sound/playing/sound-turns.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { classes } from '../ui/index.ts'
@@ -150,7 +150,7 @@ export function StageViewport() {
           <ScenePictures metrics={metrics} metric={metric} onPainted={onPainted} />
           {hasSafeZones && <SafeZones />}
           <HitRegions regions={places.hitRegions} drag={drag} />
-          <StageLiveSubtitleOverlay metric={metric} />
+          <StageLiveSubtitleOverlay metric={metric} headlineEnd={findHeadlineEnd(places)} />
           {hasTicker && <StageLiveTickerOverlay stageWidthPx={inner.width} />}
           {!drag.target && <PlayButton />}
           <StageLiveBounceWatermarkOverlay stageHeightPx={inner.height} />

@@ -30,8 +30,11 @@ function LiveWords({ cue, color, startSec }: { cue: SubtitleCue; color: string; 
 /** The subtitle line of the moment, as the render burns it in. */
 export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
   metric,
+  headlineEnd,
 }: {
   metric: SceneMetric | undefined
+  /** How far down its headline reaches, as a share of the stage's height. */
+  headlineEnd: number
 }) {
   const { t } = useUiLang()
   const stored = useLumetraStore((studio) => studio.subtitleConfig)
@@ -52,6 +55,7 @@ export const StageLiveSubtitleOverlay = memo(function StageLiveSubtitleOverlay({
       metric?.scene.phase ?? 'hook',
       getTemplateById(selectedTemplateId).id,
       aspectRatio,
+      headlineEnd,
     ),
   )
   if (!cue) return null
