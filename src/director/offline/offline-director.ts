@@ -158,11 +158,15 @@ function buildOfflineScene(
   const secondary = secondMediumShown(templateId, media, index + 1)
   const ttsSpokenText = normalizeSpokenForLanguage(line, language)
   const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
+  const displayHeadline = headlineOf(script, line, headlineBefore)
   return {
     id: `${idPrefix}-${index}`,
     index,
     phase,
-    displayHeadline: headlineOf(script, line, headlineBefore),
+    displayHeadline,
+    ...(displayHeadline === headlineBefore
+      ? { headlineOfLine: 'before' }
+      : displayHeadline === headlineFromLine(line, language) && { headlineOfLine: 'marked' }),
     ttsSpokenText,
     imageSearchQuery: buildPictureQuery(title, index === 0 || isCanned(line, language) ? undefined : line),
     ...showing(primary),

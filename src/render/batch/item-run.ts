@@ -5,6 +5,7 @@ import {
   type BatchQueueDefaults,
   buildExportRequest,
   errorText,
+  filmContentsOf,
   holdsScript,
   type OverlayPngRequest,
   type Project,
@@ -12,6 +13,7 @@ import {
   type RenderProgressEvent,
   type Scene,
   type SceneOverlayPng,
+  type StudioExportRequest,
   type StudioExportResult,
 } from '../../shared/index.ts'
 import { untilStopped } from '../runner/cancelling.ts'
@@ -87,14 +89,10 @@ interface Item {
 }
 
 /** Turns an item that has its voices into an MP4. */
-async function exportItem(
-  { run, job, report }: Item,
-  project: Project,
-  overlayPngs: SceneOverlayPng[],
-): Promise<StudioExportResult> {
+async function exportItem({ run, report }: Item, request: StudioExportRequest): Promise<StudioExportResult> {
   let shown = 0
   const result = await run.services.exportStudioProject(
-    buildExportRequest(project, { ...run.defaults, jobId: job.id, overlayPngs }),
+    request,
     (event) => {
       if (run.signal.aborted) return
       run.page.onRenderProgress?.(event)
@@ -157,7 +155,8 @@ async function film(item: Item, project: Project, drawn: SceneOverlayPng[] | und
       leaveDrawing = () => {}
       const generated = { generatedTitle: project.projectTitle, generatedScenes: project.scenes }
       report(working('rendering', describeRendering(plan), generated))
-      const { encoderUsed, warningMessage, ...made } = await exportItem(item, project, overlayPngs)
+      const request = buildExportRequest(project, { ...run.defaults, jobId: item.job.id, overlayPngs })
+      const { encoderUsed, warningMessage, ...made } = await exportItem(item, request)
       const isDrawn = ({ id }: Scene) => overlayPngs.some(({ sceneId }) => sceneId === id)
       const lack = project.scenes.every(isDrawn) ? undefined : RUN_TEXTS.simpleTexts
       report({
@@ -165,6 +164,7 @@ async function film(item: Item, project: Project, drawn: SceneOverlayPng[] | und
         progress: 100,
         progressMessage: describeFilm(encoderUsed ?? plan.encoder, [...notes, warningMessage, lack]),
         outputPath: made.outputPath,
+        filmContents: filmContentsOf(request),
         srtOutputPath: made.srtOutputPath,
         durationSec: made.durationSec,
         ...generated,

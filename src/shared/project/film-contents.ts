@@ -1,24 +1,61 @@
-import type { Scene } from '../records/index.ts'
-
-const SHOWN_FIELDS = [
-  'displayHeadline',
-  'ttsSpokenText',
-  'mediaPath',
-  'secondaryMediaPath',
-] as const satisfies (keyof Scene)[]
+import type { Project, StudioExportRequest } from '../records/index.ts'
+import { isNarrated } from '../text/narration.ts'
+import { buildExportRequest } from './export-request.ts'
 
 /**
- * The lines, headlines and pictures of a film as one short text, so that an item knows whether its film still shows
- * what its scenes do.
+ * What changes nothing in a film: where and how finely it is written, what its voicing brings, what is drawn from the
+ * rest, and names that only the program reads.
  */
-export function filmContentsOf(scenes: readonly Scene[]): string {
-  const text = JSON.stringify(scenes.map((scene) => SHOWN_FIELDS.map((field) => scene[field] || '')))
-  // Two halves of 32 bits each, so that no two versions of a script ever look alike.
+const UNSEEN: ReadonlySet<string> = new Set([
+  'jobId',
+  'outputDir',
+  'exportQuality',
+  'overlayPngs',
+  'sourceUrl',
+  'id',
+  'index',
+  'mediaAssetId',
+  'secondaryMediaAssetId',
+  'imageSearchQuery',
+  'headlineOfLine',
+  'headlineWrittenFor',
+  'audioWavPath',
+  'measuredAudioSec',
+])
+
+const isEmpty = (value: unknown): boolean => !value || (Array.isArray(value) && value.length === 0)
+
+/** A record without what is unseen or empty, in an order that doesn't depend on who made it. */
+function seenParts(_name: string, value: unknown): unknown {
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return value
+  const parts = Object.entries(value).filter(([name, part]) => !UNSEEN.has(name) && !isEmpty(part))
+  return Object.fromEntries(parts.sort(([one], [other]) => (one < other ? -1 : 1)))
+}
+
+/**
+ * Everything that a film is made from as one short text, so that an item knows whether its film is the one that it
+ * would get now.
+ */
+export function filmContentsOf(request: StudioExportRequest): string {
+  const scenes = request.scenes.map((scene) =>
+    // The voice decides how long a narrated scene lasts.
+    isNarrated(scene) ? { ...scene, estimatedDurationSec: 0 } : scene,
+  )
+  const text = JSON.stringify({ ...request, scenes }, seenParts).normalize('NFC')
+  // Two halves of 32 bits each, so that no two versions of a film ever look alike.
   let [first, second] = [0x9e3779b9, 0x85ebca6b]
   for (let place = 0; place < text.length; place += 1) {
     const letter = text.charCodeAt(place)
     first = Math.imul(first ^ letter, 2654435761)
     second = Math.imul(second ^ letter, 1597334677)
   }
-  return [first, second].map((half) => (half >>> 0).toString(36)).join('-')
+  return [first, second].map((half) => (half >>> 0).toString(36)).join('.')
 }
+
+/** What is known of a film's contents; former versions noted only its lines, in another form. */
+export const readFilmContents = (stored: unknown): string =>
+  typeof stored === 'string' && stored.includes('.') ? stored : ''
+
+/** The same of the film that a project would get now. */
+export const presentFilmOf = (project: Project): string =>
+  filmContentsOf(buildExportRequest(project, { jobId: '', outputDir: '', exportQuality: '1080p' }))

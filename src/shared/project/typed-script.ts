@@ -62,7 +62,7 @@ export function splitManualCommentaryLines(text: string): string[] {
 }
 
 /** A headline in capitals, short enough for the stage, from a line or else the title. */
-export function buildCompactHeadline(text: string, fallbackTitle: string): string {
+export function buildCompactHeadline(text: string, fallbackTitle = ''): string {
   const plain = stripTags(text)
   const base = plain || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN'
   const baseWords = splitWords(base)
@@ -128,6 +128,7 @@ function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefi
     id: `${prefix}-0`,
     index: 0,
     displayHeadline: buildCompactHeadline(title || spoken, title),
+    ...(!title && { headlineOfLine: 'short' }),
     ttsSpokenText: spoken,
     estimatedDurationSec,
     ...(first
@@ -182,10 +183,12 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
       clips.length > 0
         ? locateFootage(clips, start, cursor)
         : { clip: undefined, inSec: 0, outSec: estimatedDurationSec }
+    const ownTitle = index === 0 ? title : ''
     return sceneOver(clip, {
       id: `${prefix}-${index}`,
       index,
-      displayHeadline: buildCompactHeadline((index === 0 && title) || line, title),
+      displayHeadline: buildCompactHeadline(ownTitle || line, title),
+      ...(!ownTitle && { headlineOfLine: 'short' }),
       ttsSpokenText: line,
       estimatedDurationSec,
       ...window,

@@ -96,6 +96,13 @@ export interface Scene {
   phase: ScenePhase
   /** At most one phrase stands between `<hl>` and `</hl>`. */
   displayHeadline: string
+  /**
+   * How the headline is made from the line, with which it changes; "before" while the card of the scene before stays.
+   * Missing where somebody worded it.
+   */
+  headlineOfLine?: 'marked' | 'short' | 'before'
+  /** What the line said when its headline was worded; missing as long as it says the same. */
+  headlineWrittenFor?: string
   ttsSpokenText: string
   imageSearchQuery: string
   mediaAssetId?: string

@@ -90,7 +90,7 @@ export interface QueueJob {
   selectedForBatch?: boolean
   durationSec?: number
   outputPath?: string
-  /** What the film there shows and says, as `filmContentsOf` tells it. */
+  /** What the film there was made from, as `filmContentsOf` tells it. */
   filmContents?: string
   srtOutputPath?: string
   coverOutputPath?: string
@@ -113,6 +113,8 @@ export interface BatchJobUpdate {
   generatedTitle?: string
   generatedScenes?: Scene[]
   outputPath?: string
+  /** What the film there was made from, as `filmContentsOf` tells it. */
+  filmContents?: string
   srtOutputPath?: string
   coverOutputPath?: string
   captionOutputPath?: string
@@ -152,7 +154,7 @@ export interface ModeWorkspaceSlice {
   projectId?: string
   /** The user took its finished job off the list, and has changed no scene since. */
   isCleared?: boolean
-  /** What the film at `lastExportPath` shows and says, as `filmContentsOf` tells it. */
+  /** What the film at `lastExportPath` was made from, as `filmContentsOf` tells it. */
   filmContents?: string
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings

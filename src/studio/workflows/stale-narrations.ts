@@ -1,8 +1,10 @@
 import { openProjectId, projectsWith, type StudioState, tell, useLumetraStore } from '../store/index.ts'
 
-/** The items whose narrations a run has begun, and reports again with each step. */
-const itemsBeingMade = ({ queue }: StudioState): string[] =>
-  queue.filter(({ status }) => status === 'synthesizing' || status === 'rendering').map(({ id }) => id)
+/** The items whose narrations a run has begun, and reports again with each step, and the project that is exported. */
+const itemsBeingMade = ({ queue, renderedProjectId }: StudioState): string[] => [
+  ...queue.filter(({ status }) => status === 'synthesizing' || status === 'rendering').map(({ id }) => id),
+  ...(renderedProjectId ? [renderedProjectId] : []),
+]
 
 /** The projects of which narrations are being read at this moment, or will still arrive. */
 const projectsUnderWay = (studio: StudioState): string[] => [

@@ -2,6 +2,7 @@ import {
   buildExportRequest,
   createUiLang,
   errorText,
+  filmContentsOf,
   holdsScript,
   type StudioExportResult,
 } from '../../shared/index.ts'
@@ -143,7 +144,7 @@ export class StudioExport {
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileExport(run.projectId, result, studio.scenes)
+    fileExport(run.projectId, result, filmContentsOf(request))
     if (!result.warningMessage) {
       announce(result, readiness)
       return

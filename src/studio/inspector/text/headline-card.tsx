@@ -2,6 +2,7 @@ import { FileText, Type } from 'lucide-react'
 import { useId } from 'react'
 import type { Scene, ScenePhase } from '../../../shared/index.ts'
 import { fieldOf, type Marked, TargetBlock } from '../../look/index.ts'
+import { OutdatedFigure } from '../../script/index.ts'
 import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, FoldingSection, Icon, Input, Segments, TextArea } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
@@ -67,6 +68,7 @@ function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
         onChange={(event) => updateScene(scene.id, { displayHeadline: event.target.value })}
         {...fieldOf('scene_headline')}
       />
+      <OutdatedFigure scene={scene} />
       <Narration scene={scene} />
     </TargetBlock>
   )

@@ -9,6 +9,7 @@ import { Button, classes, Icon, IconButton, Spinner, Thumbnail } from '../../ui/
 import { closeScript, editScene } from '../edit-script.ts'
 import { selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
+import { OutdatedFigure } from '../parts/outdated-figure.tsx'
 import { isEnriching } from './article-settings.tsx'
 import { readDroppedPicture, takesPicture } from './drag.ts'
 import { PicturePicker } from './picture-picker.tsx'
@@ -90,6 +91,7 @@ function LineTexts(line: LineProps) {
           placeholder={t('Từ khóa tìm ảnh mạng cho câu này...', 'Web photo search keywords for this line...')}
         />
       </div>
+      <OutdatedFigure scene={scene} />
     </div>
   )
 }

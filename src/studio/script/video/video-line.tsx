@@ -12,6 +12,7 @@ import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
 import { editScene } from '../edit-script.ts'
 import { selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
+import { OutdatedFigure } from '../parts/outdated-figure.tsx'
 import { findVideoSource } from './video-script.ts'
 
 function OriginalClip({ scene }: { scene: Scene }) {
@@ -69,6 +70,7 @@ function SpokenLine(line: LineProps) {
           'On-screen video headline (optional)...',
         )}
       />
+      <OutdatedFigure scene={scene} />
     </div>
   )
 }

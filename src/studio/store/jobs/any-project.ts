@@ -1,15 +1,16 @@
 import {
-  filmContentsOf,
+  holdsSettings,
   type InputSourceMode,
   type ModeWorkspaceSlice,
+  type QueueJobSnapshot,
   resolveJobWorkspaceMode,
-  type Scene,
   type StudioExportResult,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { changeById, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { setInputSourceMode } from './change-tab.ts'
+import { freezeSettings } from './job-snapshot.ts'
 import { unusedProjectId } from './new-job.ts'
 import { openJob } from './open-job.ts'
 import { keepOpenItem } from './screen-to-job.ts'
@@ -89,6 +90,12 @@ export function editWorkspace(
   }
 }
 
+/** What a job keeps of its project, with its settings even where nobody had touched them. */
+const withSettings = (snapshot: QueueJobSnapshot | undefined, project: StudioState): QueueJobSnapshot =>
+  snapshot && holdsSettings(snapshot)
+    ? snapshot
+    : { scenes: [], ...snapshot, ...freezeSettings(project, liveWorkspaceMode(project)) }
+
 /**
  * Keeps the files of a finished export with the project that they were made from, and marks its job as made, so
  * that the list tells which of ten articles still wait.
@@ -98,9 +105,8 @@ export function fileExport(
   moment: Moment,
   projectId: string,
   { outputPath = '', srtOutputPath = '', durationSec }: Partial<StudioExportResult>,
-  scenes: readonly Scene[],
+  filmContents: string,
 ): Change {
-  const filmContents = filmContentsOf(scenes)
   return editProject(state, moment, projectId, (project) => ({
     lastExportPath: outputPath,
     lastSrtPath: srtOutputPath,
@@ -115,6 +121,8 @@ export function fileExport(
         outputPath,
         filmContents,
         srtOutputPath,
+        // Its look and voice are those of its film from now on, whatever she chooses for others.
+        snapshot: withSettings(job.snapshot, project),
       }),
     ),
   }))

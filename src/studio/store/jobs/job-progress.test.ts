@@ -1,5 +1,11 @@
 import { describe, expect, it } from 'vitest'
-import type { BatchJobUpdate, DirectorResult, ItemPreparation, Scene } from '../../../shared/index.ts'
+import {
+  type BatchJobUpdate,
+  type DirectorResult,
+  type ItemPreparation,
+  presentFilmOf,
+  type Scene,
+} from '../../../shared/index.ts'
 import { settingsOf } from '../settings-table.ts'
 import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
 
@@ -42,12 +48,14 @@ function prepared(fields: Partial<DirectorResult> = {}, more: ItemPreparation = 
 describe('a script that is edited while its batch renders', () => {
   it('keeps the edits and takes the audio that still fits', () => {
     const studio = studioInBatch(testScene('s0', FIRST), testScene('s1', SECOND))
+    const filmContents = presentFilmOf(studio.now)
     studio.now.setScriptModalOpen(true)
     studio.now.updateScene('s1', { ttsSpokenText: 'Câu thứ hai đã sửa.' })
     update(studio, {
       status: 'done',
       progress: 100,
       outputPath: '/a.mp4',
+      filmContents,
       generatedScenes: rendered,
       generatedTitle: 'MÁY',
     })

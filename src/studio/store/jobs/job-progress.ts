@@ -115,8 +115,7 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
   const spoken = { ...present, ...voiced }
-  const film = update.outputPath && generatedScenes
-  const filed = film ? fileExport(spoken, moment, jobId, update, generatedScenes) : null
+  const filed = update.filmContents ? fileExport(spoken, moment, jobId, update, update.filmContents) : null
   return {
     ...prepared,
     ...voiced,

@@ -1,15 +1,16 @@
-import type {
-  InputSourceMode,
-  ProjectSettings,
-  QueueJob,
-  Scene,
-  SceneOverlayPng,
+import {
+  type InputSourceMode,
+  type ProjectSettings,
+  presentFilmOf,
+  type QueueJob,
+  type Scene,
+  type SceneOverlayPng,
 } from '../../../shared/index.ts'
 import type { Moment } from '../action-row.ts'
 import { holdsSame } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
-import { CHANGED_SINCE_FILM, isFilmOf } from './finished-film.ts'
+import { CHANGED_SINCE_FILM, isFilmOfScreen } from './finished-film.ts'
 import { freezeStudio, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -96,11 +97,11 @@ export function queueWithProject(state: StudioState, moment: Moment): QueueJob[]
     ...filed.at(-1)!,
     id: state.projectId || filed.at(-1)!.id,
     ...(lastExportPath && {
-      ...(isFilmOf(filmContents, scenes)
+      ...(isFilmOfScreen(state)
         ? { status: 'done', progress: 100 }
         : { progressMessage: CHANGED_SINCE_FILM }),
       outputPath: lastExportPath,
-      filmContents,
+      filmContents: filmContents || presentFilmOf(state),
       srtOutputPath: state.lastSrtPath,
     }),
   })

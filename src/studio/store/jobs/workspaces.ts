@@ -10,6 +10,7 @@ import {
   type ModeWorkspaceSlice,
   normalizeVideoAspectRatio,
   type QueueJob,
+  readFilmContents,
   resolveJobWorkspaceMode,
   type Scene,
 } from '../../../shared/index.ts'
@@ -171,7 +172,7 @@ export function sanitizeModeWorkspaceSlice(
     lastSrtPath: asText(slice.lastSrtPath),
     lastCoverPath: asText(slice.lastCoverPath),
     lastCaptionPath: asText(slice.lastCaptionPath),
-    filmContents: asText(slice.filmContents),
+    filmContents: readFilmContents(slice.filmContents),
     isScriptEdited: Boolean(slice.isScriptEdited),
     isTitleTyped: Boolean(slice.isTitleTyped),
     scriptDraft: asText(slice.scriptDraft),

@@ -2,6 +2,7 @@ import {
   clamp,
   computeScenePlaybackDurationSec,
   findSceneAsset,
+  headlineForLine,
   type MediaAsset,
   resolveClipPoints,
   resolveSceneMoment,
@@ -107,8 +108,11 @@ export function splitScene(state: StudioState, moment: Moment, sceneId: string, 
   if (!parts) return null
   const tail = moment.randomText(3)
   const id = unusedSceneId(state.scenes, moment.now, (stamp) => `scene-split-${stamp}-${tail}`)
-  const first = patched(scene, parts[0])
-  const second = patched(scene, { ...parts[1], id, phase: laterPhase(state.selectedTemplateId) })
+  const headline = ({ ttsSpokenText = '' }: Partial<Scene>) =>
+    scene.headlineOfLine && headlineForLine(scene, ttsSpokenText, state.targetLanguage)
+  const first = patched(scene, { ...parts[0], ...headline(parts[0]) })
+  const phase = laterPhase(state.selectedTemplateId)
+  const second = patched(scene, { ...parts[1], ...headline(parts[1]), id, phase })
   return {
     isDemoProject: false,
     scenes: numberScenes(scenes.toSpliced(place, 1, first, second)),

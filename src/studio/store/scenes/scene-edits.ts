@@ -1,5 +1,6 @@
 import {
   clamp,
+  headlineForLine,
   isVideoPath,
   resolveScenePhaseAt,
   roundToDecimals,
@@ -7,7 +8,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import type { ScenePatch } from '../actions.ts'
-import { changeById, patched } from '../records.ts'
+import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { isVisual } from './assets.ts'
 import { speechSeconds } from './narration-units.ts'
@@ -45,6 +46,7 @@ export function addScene(
     index: place,
     phase: place === 0 ? 'hook' : 'body',
     displayHeadline: 'CẬP NHẬT DIỄN BIẾN <hl>MỚI NHẤT</hl> HÔM NAY',
+    headlineOfLine: 'marked',
     ttsSpokenText: 'Những hình ảnh cập nhật mới nhất đang thu hút sự chú ý lớn từ cộng đồng.',
     imageSearchQuery: '',
     ...(asset && { mediaAssetId: asset.id, mediaPath: asset.path }),
@@ -104,7 +106,10 @@ const gives = (patch: Partial<Scene>, field: keyof Scene): boolean => patch[fiel
 /** Another clip has no stretch yet that the scene would have to keep. */
 export const ANY_STRETCH = { sliceInSec: undefined, sliceOutSec: undefined } satisfies Partial<Scene>
 
-/** A scene after an edit, with its audio and length kept true to its narration. */
+/** A headline that she typed belongs to no line, and is as up to date as she wants it. */
+const HER_HEADLINE = { headlineOfLine: undefined, headlineWrittenFor: undefined } satisfies Partial<Scene>
+
+/** A scene after an edit, with its headline, audio and length kept true to its narration. */
 function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene {
   const follow: Partial<Scene> = {}
   // Only a clip has a sound of its own; without one the scene can be narrated again.
@@ -117,12 +122,26 @@ function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene
       const seconds = roundToDecimals(speechSeconds(patch.ttsSpokenText!, language, 3.3) + 0.5, 1)
       follow.estimatedDurationSec = clamp(seconds, 2.2, 12)
     }
+    Object.assign(follow, headlineForLine(scene, patch.ttsSpokenText!, language))
   }
+  if (gives(patch, 'displayHeadline') && patch.displayHeadline !== scene.displayHeadline)
+    Object.assign(follow, HER_HEADLINE, { displayHeadline: patch.displayHeadline })
   if (gives(patch, 'mediaPath') && patch.mediaPath !== scene.mediaPath) Object.assign(follow, ANY_STRETCH)
   const edited = patched(scene, { ...patch, ...follow })
   if (!edited.isSoundbite || edited.outSec <= edited.inSec) return edited
   const clipLength = roundToDecimals(edited.outSec - edited.inSec, 2)
   return patched(edited, { estimatedDurationSec: Math.max(1, clipLength) })
+}
+
+/** A card that stays while its sentence goes on in the next scenes changes in all of them. */
+function keepCardTogether(before: readonly Scene[], after: Scene[]): Scene[] {
+  let changed: string | undefined
+  return changeEach(after, (scene, place) => {
+    const { headlineOfLine, displayHeadline } = scene
+    if (headlineOfLine === 'before') return patched(scene, { displayHeadline: changed ?? displayHeadline })
+    changed = displayHeadline === before[place]!.displayHeadline ? undefined : displayHeadline
+    return scene
+  })
 }
 
 /** Edits that show on the stage, so that the demo video must not cover it. */
@@ -146,10 +165,11 @@ const VOICED_FIELDS = new Set<string>([
 
 /** Lays patches over several scenes at once. */
 export function updateScenes(state: StudioState, patches: readonly ScenePatch[]): Change {
-  const scenes = patches.reduce<Scene[]>(
+  const edited = patches.reduce<Scene[]>(
     (list, { id, patch }) => changeById(list, id, (scene) => editScene(scene, patch, state.targetLanguage)),
     state.scenes,
   )
+  const scenes = keepCardTogether(state.scenes, edited)
   const isEdit =
     scenes !== state.scenes &&
     patches.some(({ patch }) => Object.keys(patch).some((field) => !VOICED_FIELDS.has(field)))

@@ -22,6 +22,8 @@ import { listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
 const SCENE_DEFAULTS = singleScene('', '', 4)
 
 const OPTIONAL_SCENE_FIELDS: Partial<Scene> = {
+  headlineOfLine: 'marked',
+  headlineWrittenFor: '',
   mediaAssetId: '',
   secondaryMediaAssetId: '',
   mediaPath: '',

@@ -13,6 +13,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { onScreen, showWorkspace } from '../jobs/change-tab.ts'
+import { keepFinished } from '../jobs/finished-film.ts'
 import {
   createFreshModeWorkspaceSlice,
   liveWorkspaceMode,
@@ -197,7 +198,7 @@ export function hydrateWorkspaceSession(
   const shown = showWorkspace({ queue, lastChoices }, inputSourceMode, modeWorkspaces[inputSourceMode])
   const isKnown = <T extends string>(value: unknown, ...known: T[]): value is T => known.includes(value as T)
 
-  return {
+  const restored: Partial<StudioState> = {
     theme: isKnown(session.theme, 'light', 'cream', 'dark') ? session.theme : state.theme,
     autoOcrOnHarvest: flagOr(session.autoOcrOnHarvest, state.autoOcrOnHarvest),
     inputSourceMode,
@@ -219,6 +220,7 @@ export function hydrateWorkspaceSession(
     workspaceHydrated: true,
     lastWorkspaceSavedAt: textOr(session.savedAt, ''),
   }
+  return { ...restored, queue: keepFinished({ ...state, ...restored }) }
 }
 
 /** Both workspaces begin anew and the queue is empty; the settings stay. */

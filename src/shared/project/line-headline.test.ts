@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest'
+import type { Scene } from '../records/index.ts'
+import { findOutdatedFigure, headlineForLine } from './line-headline.ts'
+
+const LINE = 'Có 2 người bị ngạt khói.'
+const scene = (fields: Partial<Scene>) => ({ ttsSpokenText: LINE, displayHeadline: '', ...fields }) as Scene
+const correct = (before: Scene, line: string): Scene => ({
+  ...before,
+  ...headlineForLine(before, line, 'vi-VN'),
+  ttsSpokenText: line,
+})
+
+it('a headline that was made from its line is made anew, letter by letter', () => {
+  let typed = scene({ headlineOfLine: 'marked', displayHeadline: 'CÓ <hl>2 NGƯỜI</hl> BỊ NGẠT KHÓI' })
+  for (const line of ['', 'Có 5 người bị ngạt khói, 1 người tử vong.']) typed = correct(typed, line)
+  expect(typed.displayHeadline).toContain('<hl>5 NGƯỜI</hl>')
+  const goesOn = scene({ headlineOfLine: 'before', displayHeadline: 'CHÁY NHÀ' })
+  expect(correct(goesOn, 'và 5 người khác.').displayHeadline).toBe('CHÁY NHÀ')
+  const short = correct(scene({ headlineOfLine: 'short' }), 'Giá chỉ 99 nghìn')
+  expect(short.displayHeadline).toBe('GIÁ CHỈ 99 NGHÌN')
+})
+
+it.each([
+  ['2 NGƯỜI NHẬP VIỆN', 'Có 5 người bị ngạt khói.', '2'],
+  ['2 NGƯỜI NHẬP VIỆN', 'Có 2 người đã ngạt khói.', undefined],
+  ['CHÁY LÚC 3 GIỜ', 'Có 5 người bị ngạt khói.', undefined],
+])(
+  'a headline that somebody worded stays: "%s" over "%s" is outdated by %s',
+  (displayHeadline, line, figure) => {
+    const corrected = correct(correct(scene({ displayHeadline }), 'Có'), line)
+    expect(corrected.displayHeadline).toBe(displayHeadline)
+    expect(findOutdatedFigure(corrected)).toBe(figure)
+  },
+)

@@ -1,0 +1,23 @@
+import type { Scene } from '../records/index.ts'
+import { headlineFromLine } from '../text/headline.ts'
+import { isSpeakable } from '../text/narration.ts'
+import { buildCompactHeadline } from './typed-script.ts'
+
+/** What changes in a scene's headline when its line changes: one that was made from the line is made anew. */
+export function headlineForLine(scene: Scene, line: string, language: string): Partial<Scene> {
+  const { headlineOfLine, displayHeadline, headlineWrittenFor = scene.ttsSpokenText } = scene
+  if (!headlineOfLine) return displayHeadline ? { headlineWrittenFor } : {}
+  if (headlineOfLine === 'before') return {}
+  if (!isSpeakable(line)) return { displayHeadline: '' }
+  const isShort = headlineOfLine === 'short'
+  return { displayHeadline: isShort ? buildCompactHeadline(line) : headlineFromLine(line, language) }
+}
+
+const figuresIn = (text: string): string[] => text.match(/\d+(?:[.,]\d+)*/g) ?? []
+
+/** A figure that a worded headline still names, and its corrected line no longer. */
+export function findOutdatedFigure(scene: Scene): string | undefined {
+  const { displayHeadline, headlineWrittenFor = '', ttsSpokenText } = scene
+  const [before, now] = [figuresIn(headlineWrittenFor), figuresIn(ttsSpokenText)]
+  return figuresIn(displayHeadline).find((figure) => before.includes(figure) && !now.includes(figure))
+}

@@ -1,0 +1,81 @@
+import { beforeEach, expect, it } from 'vitest'
+import { presentFilmOf } from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+
+const NARRATION = { ttsSpokenText: 'Có 2 người bị ngạt khói.' }
+
+let studio: TestStudio
+const film = () => studio.now.queue[0]!
+
+/** The first of two items is open and has just got its film. */
+beforeEach(() => {
+  studio = openTestStudio()
+  for (const id of ['a', 'b']) studio.now.enqueueJob(testJob(id))
+  studio.now.selectQueueJobForEditing('a')
+  studio.now.setScenes([
+    testScene('s0', NARRATION.ttsSpokenText, { mediaPath: '/1.jpg', audioWavPath: '/0.wav' }),
+    testScene('s1', '', { mediaPath: '/2.mp4', isSoundbite: true }),
+  ])
+  studio.now.fileExport('a', { ok: true, outputPath: '/a.mp4' }, presentFilmOf(studio.now))
+  studio.wait(1000)
+  expect(film().status).toBe('done')
+})
+
+it.each<[string, (now: TestStudio['now']) => void]>([
+  ['the buying line', (now) => now.updateBrandKit({ sourceLabel: 'GỌI 0901 234 567' })],
+  ['the shape', (now) => now.setAspectRatio('1:1')],
+  ['the template', (now) => now.setSelectedTemplateId('sales_blue_map')],
+  ['the subtitles', (now) => now.updateSubtitleConfig({ fontSize: 60 })],
+  [
+    'an old text that is covered',
+    (now) => now.addSceneStageDelogoRegion('s1', { id: 'x', x: 0, y: 0, w: 0.2, h: 0.1 }),
+  ],
+  ['a cut', (now) => now.trimSceneClip('s1', 1, 3)],
+  ['the voice', (now) => now.setVoiceSpeed(1.4)],
+  ['a line', (now) => now.updateScene('s0', { ttsSpokenText: 'Có 5 người bị ngạt khói.' })],
+])('a film waits for its next export after a change of %s, until that is taken back', (_, change) => {
+  change(studio.now)
+  expect(film()).toMatchObject({
+    status: 'idle',
+    progressMessage: 'Đã sửa sau lần xuất trước — chờ xuất lại',
+  })
+  studio.now.undo()
+  expect(film().status).toBe('done')
+})
+
+it('it stays finished while she looks at it, gives it a voice, works on another or begins anew', () => {
+  studio.now.selectScene('s1')
+  studio.now.setExportQuality('2k')
+  studio.now.updateScene('s0', {
+    audioWavPath: '/other.wav',
+    measuredAudioSec: 3.3,
+    estimatedDurationSec: 3.3,
+  })
+  studio.now.selectQueueJobForEditing('b')
+  studio.now.setVoiceSpeed(1.4)
+  studio.now.setSelectedTemplateId('sales_blue_map')
+  studio.now.setInputSourceMode('video')
+  expect(film().status).toBe('done')
+
+  const session = JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
+  // Former versions noted lines, headlines and pictures only.
+  session.queue[0].filmContents = '1x2y3z-4a5b6c'
+  studio = openTestStudio()
+  studio.now.hydrateWorkspaceSession(session)
+  studio.now.setInputSourceMode('article')
+  studio.now.selectQueueJobForEditing('a')
+  expect(film().status).toBe('done')
+  studio.now.setAspectRatio('16:9')
+  expect(film().status).toBe('idle')
+})
+
+it('waits again when the dictionary reads a word of it differently, also one that is just being made', () => {
+  const says = (word: string) => (narration: string) => narration.includes(word)
+  studio.now.markScenesAudioStaleByMatcher(says('vàng'))
+  expect(film().status).toBe('done')
+  studio.now.selectQueueJobForEditing('b')
+  studio.now.markScenesAudioStaleByMatcher(says('khói'))
+  expect(film().status).toBe('idle')
+  studio.now.fileExport('a', { ok: true, outputPath: '/a2.mp4' }, presentFilmOf(studio.now.getProject('a')!))
+  expect(film().status).toBe('done')
+})
