@@ -10,10 +10,10 @@ import {
   mergeCustomOverlayWithDefaults,
   normalizeVideoAspectRatio,
   type PartialOverlayConfig,
-  resolveSceneMediaParams,
+  rectToRatioCssStyle,
   resolveStageDimensions,
-  resolveStageMediaContainerCssStyle,
   type Scene,
+  type StageRect,
 } from '../../src/shared/index.ts'
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
 import { composeStage } from '../../src/studio/stage/picture/compose-stage.ts'
@@ -22,6 +22,8 @@ import './overlay.ts'
 const wishes = new URLSearchParams(location.search)
 const shape = normalizeVideoAspectRatio(wishes.get('shape'))
 const photo = wishes.get('photo')
+const picture = await window.overlay.loadOptionalHtmlImage(photo)
+const medium = { width: picture?.width ?? 1920, height: picture?.height ?? 1080, isVideo: false }
 const logo = await window.overlay.loadOptionalHtmlImage(wishes.get('logo'))
 const cellWidth = Number(wishes.get('width') ?? 300)
 
@@ -55,16 +57,15 @@ function drawCell(
   const { primaryColorHex, highlightColorHex } = template
   const hookLayout = more.newsVisualConfig?.hookLayout ?? getDefaultHookLayoutForTemplate(templateId)
   const surroundings = { aspectRatio: shape, templateId, hookLayout, customOverlay }
-  const box = resolveStageMediaContainerCssStyle(resolveSceneMediaParams(scene, surroundings))
   const backgroundImage = photo ? `url("${photo}")` : 'linear-gradient(#dbeafe, #65a30d)'
   const behind = Object.assign(document.createElement('div'), { className: 'media' })
   const { mode, presetId, fadeEnabled } = customOverlay?.background ?? {}
-  const { groundColor, backdrop } = composeStage({
+  const { groundColor, backdrop, copy, windows } = composeStage({
     ...surroundings,
     scene,
     background: mergeCustomOverlayWithDefaults(customOverlay).background,
-    primary: null,
-    secondary: null,
+    primary: medium,
+    secondary: medium,
   })
   const deck = mode === 'preset_deck' && !fadeEnabled
   const ground = deck
@@ -73,10 +74,18 @@ function drawCell(
       ? { backgroundImage, filter: 'blur(20px) brightness(0.5)' }
       : { backgroundColor: groundColor }
   Object.assign(behind.style, { inset: 0, ...ground })
-  const media = Object.assign(document.createElement('div'), { className: 'media' })
-  Object.assign(media.style, box, {
-    backgroundImage,
-  })
+  const { width, height } = resolveStageDimensions(shape)
+  const drawMedium = (place: StageRect, style: Partial<CSSStyleDeclaration>) => {
+    const media = Object.assign(document.createElement('div'), { className: 'media' })
+    Object.assign(media.style, rectToRatioCssStyle(place, width, height), { backgroundImage }, style)
+    return media
+  }
+  const media = [
+    ...(copy ? [drawMedium(copy.area, { filter: 'blur(12px)' })] : []),
+    ...windows.map((window) =>
+      drawMedium(window, window.fit === 'whole' ? { backgroundSize: 'contain' } : {}),
+    ),
+  ]
 
   const canvas = document.createElement('canvas')
   window.overlay.renderSceneOverlayToCanvas(canvas, {
@@ -93,9 +102,8 @@ function drawCell(
     ...more,
   })
   const stage = Object.assign(document.createElement('div'), { className: 'stage' })
-  const { width, height } = resolveStageDimensions(shape)
   Object.assign(stage.style, { width: `${cellWidth}px`, height: `${(cellWidth * height) / width}px` })
-  stage.append(behind, media, canvas)
+  stage.append(behind, ...media, canvas)
   return stage
 }
 

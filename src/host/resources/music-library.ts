@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { type BundledBgmTrack, LEGACY_BGM_ID_MAP } from '../../shared/index.ts'
+import { type BundledBgmTrack, findBgmTrack, LEGACY_BGM_ID_MAP } from '../../shared/index.ts'
 import { resolveContainedChild } from '../files/contained-path.ts'
 import { getResourcesRoot } from '../places/install-roots.ts'
 import { isFile } from '../places/system.ts'
@@ -27,10 +27,8 @@ export function listBundledBgms(): BundledBgmTrack[] {
 export function getBgmFilePath(id: string): string | undefined {
   if (!id || id === 'none') return undefined
   const tracks = listBundledBgms()
-  const current = LEGACY_BGM_ID_MAP.get(id) ?? id
-  const find = (wanted: string) => tracks.find((track) => track.id === wanted || track.aliasId === wanted)
-  const track = find(current) ?? find(id)
-  const file = resolveContainedChild(getMusicDir(), track?.fileName ?? current)
+  const fileName = findBgmTrack(tracks, id)?.fileName ?? LEGACY_BGM_ID_MAP.get(id) ?? id
+  const file = resolveContainedChild(getMusicDir(), fileName)
   if (file && isFile(file)) return file
   return tracks[0]?.filePath
 }

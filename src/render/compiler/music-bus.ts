@@ -1,8 +1,8 @@
 import { fileInput, getBgmFilePath, listBundledBgms, sanitizeLocalMediaPath } from '../../host/index.ts'
 import {
+  chooseMusic,
   clamp,
-  normalizeBgmSelectionIds,
-  orderMusic,
+  type MusicTrack,
   planMusicSegments,
   resolveMusicLevel,
 } from '../../shared/index.ts'
@@ -11,38 +11,23 @@ import type { CompileFrame } from './frame.ts'
 import { segmentFilters, wholeVideoFilters } from './music-segments.ts'
 import { toStereo } from './scene-sound.ts'
 
-interface Track {
-  path: string
-  channels?: number
-  durationSec?: number
-}
-
 const MUSIC = 'bgm_bus'
 
-/** The files to play, one after another. */
-function chooseTracks(frame: CompileFrame): Track[] {
-  const { job, template, files, timeline } = frame
-  if (job.bgmId === 'none') return []
-  if (job.customBgmPath) {
-    // The user's own file plays alone. When it is gone, silence is better than a strange song.
-    const own = sanitizeLocalMediaPath(job.customBgmPath)
-    return files.exists(own) ? [{ path: own, channels: job.customBgmChannels }] : []
+/** The files to play, one after another. When the user's own one is gone, silence is better than a strange song. */
+function chooseTracks({ job, template, files, timeline }: CompileFrame): MusicTrack[] {
+  const choice = {
+    ...job,
+    customBgmPath: job.customBgmPath && (sanitizeLocalMediaPath(job.customBgmPath) ?? job.customBgmPath),
+    defaultBgmId: template.defaultBgmId,
+    scenes: job.scenes.map(({ scene }) => scene),
   }
-  const library = listBundledBgms()
-  const ids = normalizeBgmSelectionIds(job.bgmIds, job.bgmId || template.defaultBgmId)
-  const tracks = new Map<string, Track>()
-  for (const id of ids) {
-    const path = getBgmFilePath(id)
-    const durationSec = library.find((track) => track.id === id)?.durationSec
-    if (files.exists(path)) tracks.set(path.toLowerCase(), { path, durationSec })
-  }
-  const scenes = job.scenes.map(({ scene }) => scene)
-  return orderMusic([...tracks.values()], timeline.totalSec, job.bgmPlayMode, scenes)
+  const music = chooseMusic(choice, listBundledBgms(), timeline.totalSec, getBgmFilePath)
+  return music.filter(({ path }) => files.exists(path))
 }
 
 /** Adds the tracks as inputs and gives the label of the music. Only the last one repeats. */
-function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
-  const { graph, files } = frame
+function addTracks(frame: CompileFrame, tracks: readonly MusicTrack[]): string {
+  const { graph, files, job } = frame
   const { totalSec } = frame.timeline
   const labels = tracks.map(({ path }, index) => {
     const isLast = index === tracks.length - 1
@@ -50,9 +35,8 @@ function addTracks(frame: CompileFrame, tracks: readonly Track[]): string {
     const input = graph.addInput(...endless, ...fileInput(files.nameOf(path)))
     return `${input}:a`
   })
-  const even = labels.map((label, index) =>
-    graph.apply([label], [toStereo(tracks[index]!.channels), 'asetpts=PTS-STARTPTS'], 'track'),
-  )
+  const stereo = toStereo(job.customBgmPath ? job.customBgmChannels : undefined)
+  const even = labels.map((label) => graph.apply([label], [stereo, 'asetpts=PTS-STARTPTS'], 'track'))
   if (even.length === 1) return even[0]!
   const join = [`concat=n=${even.length}:v=0:a=1`, `atrim=0:${fmtDur(totalSec)}`, 'asetpts=PTS-STARTPTS']
   return graph.apply(even, join, 'playlist')

@@ -1,8 +1,8 @@
 import {
-  computeCutTransitionSec,
-  computeScenePlaybackDurationSec,
   findBodyStart,
   isMusicSilenced,
+  layEndToEnd,
+  type SceneSpan,
   shareClips,
   type VideoTemplate,
 } from '../../shared/index.ts'
@@ -10,12 +10,7 @@ import { numberOr } from '../filter-text.ts'
 import type { SceneRenderInput } from '../job.ts'
 import { isImageAsset } from './image-motion.ts'
 
-/** When a scene plays, in seconds of the finished video. */
-export interface SceneTime {
-  startSec: number
-  durSec: number
-  /** How long the scene's picture runs on into the next one. */
-  transitionSec: number
+export interface SceneTime extends SceneSpan {
   /** The scene plays a sound of its own, so the music falls silent. */
   muteBgm: boolean
 }
@@ -40,25 +35,14 @@ export const shouldMuteBgmForScene = ({
 
 /** Lays the scenes end to end. */
 export function planTimeline(inputs: readonly SceneRenderInput[], template: VideoTemplate): Timeline {
-  const lengths = inputs.map(({ scene }) => computeScenePlaybackDurationSec(scene))
-  const scenes: SceneTime[] = []
-  let totalSec = 0
-  inputs.forEach((input, index) => {
-    const durSec = lengths[index]!
-    const next = lengths[index + 1]
-    scenes.push({
-      startSec: totalSec,
-      durSec,
-      transitionSec: next === undefined ? 0 : computeCutTransitionSec(durSec, next),
-      muteBgm: shouldMuteBgmForScene(input),
-    })
-    totalSec += durSec
-  })
-  const body = findBodyStart(
-    template,
-    inputs.map(({ scene }) => scene),
-  )
-  return { scenes, totalSec, hookEndSec: scenes[body]?.startSec ?? 0 }
+  const ofFilm = inputs.map(({ scene }) => scene)
+  const scenes = layEndToEnd(ofFilm).map((span, index) => ({
+    ...span,
+    muteBgm: shouldMuteBgmForScene(inputs[index]!),
+  }))
+  const last = scenes.at(-1)
+  const totalSec = last ? last.startSec + last.durSec : 0
+  return { scenes, totalSec, hookEndSec: scenes[findBodyStart(template, ofFilm)]?.startSec ?? 0 }
 }
 
 /** The scenes, those that draw on the same clip with a stretch of it each. */

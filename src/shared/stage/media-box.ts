@@ -27,7 +27,10 @@ export interface StageMediaBox extends CssPercentBox {
 /** The templates whose opening has a fade layout and a card layout. */
 const PHASE1_NEWS_TEMPLATES = new Set(['news_60giay', 'news_dantri', 'news_vireo28'])
 
-/** The box of the preview's media layer for every template, phase and backdrop. */
+/**
+ * Nothing else asks this function: stage and film place their media by `layOutMedia`. It answers the box of the
+ * preview's media layer for every template, phase and backdrop.
+ */
 export function resolveStageMediaContainerCssStyle(params: StageMediaContainerParams): StageMediaBox {
   const metrics = resolveStageLayoutMetrics(params.aspectRatio)
   const { width, height, phase1News } = metrics

@@ -1,6 +1,7 @@
 import { clamp, finiteOr } from '../numbers.ts'
 import type { Scene } from '../records/index.ts'
 import { changeEach } from '../values.ts'
+import { computeCutTransitionSec } from './scene-changes.ts'
 
 type SceneLengths = Pick<Scene, 'isSoundbite' | 'estimatedDurationSec'> &
   Partial<Pick<Scene, 'inSec' | 'outSec' | 'userTrimmed' | 'measuredAudioSec'>>
@@ -11,6 +12,26 @@ export function computeScenePlaybackDurationSec(scene: SceneLengths): number {
   const playsItsWindow = (scene.userTrimmed || scene.isSoundbite) && windowSec > 0
   const speechSec = finiteOr(scene.measuredAudioSec, 0) || finiteOr(scene.estimatedDurationSec, 0) || 4
   return Math.max(0.8, playsItsWindow ? windowSec : speechSec)
+}
+
+/** When a scene plays, in seconds from the start of the video. */
+export interface SceneSpan {
+  startSec: number
+  durSec: number
+  /** How long its picture runs on while it gives way to the next one. */
+  transitionSec: number
+}
+
+/** The scenes end to end, without gaps. */
+export function layEndToEnd(scenes: readonly SceneLengths[]): SceneSpan[] {
+  const lengths = scenes.map(computeScenePlaybackDurationSec)
+  let endSec = 0
+  return lengths.map((durSec, index) => {
+    const startSec = endSec
+    endSec += durSec
+    const next = lengths[index + 1]
+    return { startSec, durSec, transitionSec: next === undefined ? 0 : computeCutTransitionSec(durSec, next) }
+  })
 }
 
 /**

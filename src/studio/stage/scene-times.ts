@@ -1,10 +1,4 @@
-import {
-  clamp,
-  computeCutTransitionSec,
-  computeScenePlaybackDurationSec,
-  finiteOr,
-  type Scene,
-} from '../../shared/index.ts'
+import { clamp, finiteOr, layEndToEnd, type Scene } from '../../shared/index.ts'
 
 /** One scene on the timeline; times are seconds from the start of the video. */
 export interface SceneMetric {
@@ -19,16 +13,10 @@ export interface SceneMetric {
 
 /** The scenes end to end, without gaps. */
 export function buildSceneMetrics(scenes: readonly Scene[]): SceneMetric[] {
-  const lengths = scenes.map(computeScenePlaybackDurationSec)
-  let endSec = 0
-  return scenes.map((scene, index) => {
-    const startSec = endSec
-    const durationSec = lengths[index]!
-    const next = lengths[index + 1]
-    endSec = startSec + durationSec
-    const transitionSec = next === undefined ? 0 : computeCutTransitionSec(durationSec, next)
-    return { scene, index, startSec, durationSec, endSec, transitionSec }
-  })
+  return layEndToEnd(scenes).map(({ startSec, durSec, transitionSec }, index) => ({
+    ...{ scene: scenes[index]!, index, startSec, transitionSec },
+    ...{ durationSec: durSec, endSec: startSec + durSec },
+  }))
 }
 
 /** How long the whole video lasts. */

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MediaAsset, Scene } from '../../../shared/index.ts'
 import {
-  findMusic,
   findMusicTurn,
   findNarrationPath,
   isMusicAlone,
@@ -28,39 +27,13 @@ it('brings the music forward where nothing else is heard', () => {
   expect(isMusicAlone([clip], [mute])).toBe(true)
 })
 
-const CHOICE: Parameters<typeof findMusic>[0] = {
-  bgmId: '',
-  bgmIds: [],
-  bgmPlayMode: 'sequential',
-  customBgmPath: '',
-  scenes: [],
-}
-
-it.each([
-  ['none', '/own.mp3', []],
-  ['custom', '/own.mp3', ['/own.mp3']],
-  ['beat', '', ['/beat.mp3']],
-  ['gone', '', []],
-])('music "%s" with the own file "%s" is %j', (bgmId, customBgmPath, paths) => {
-  const tracks = [{ id: 'beat', filePath: '/beat.mp3' }]
-  const choice = { ...CHOICE, bgmId, customBgmPath }
-  expect(findMusic(choice, tracks, 60).map(({ path }) => path)).toEqual(paths)
-})
-
-it('plays the tracks in turn, the first one again behind the last', () => {
-  const tracks = [10, 20].map((durationSec) => ({
-    id: `${durationSec}`,
-    filePath: `/${durationSec}.mp3`,
-    durationSec,
-  }))
-  const choice = { ...CHOICE, bgmIds: ['10', '20'] }
-  const music = findMusic(choice, tracks, 35)
-  expect(music.map(({ path }) => path)).toEqual(['/10.mp3', '/20.mp3', '/10.mp3'])
-  expect([0, 10, 29.9, 100].map((sec) => findMusicTurn(music, sec))).toEqual([
+it('plays the tracks in turn', () => {
+  const music = [10, undefined, 20].map((durationSec) => ({ path: `${durationSec}`, durationSec }))
+  expect([0, 10, 69.9, 200].map((sec) => findMusicTurn(music, sec))).toEqual([
     { turn: 0, startSec: 0 },
     { turn: 1, startSec: 10 },
     { turn: 1, startSec: 10 },
-    { turn: 2, startSec: 30 },
+    { turn: 2, startSec: 70 },
   ])
 })
 

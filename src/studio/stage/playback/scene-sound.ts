@@ -1,12 +1,9 @@
 import {
-  type BundledBgmTrack,
   clamp,
   hasClipSound,
   isVideoPath,
   type MediaAsset,
-  normalizeBgmSelectionIds,
-  orderMusic,
-  type Project,
+  type MusicTrack,
   resolveClipGain,
   type Scene,
 } from '../../../shared/index.ts'
@@ -24,27 +21,8 @@ export const isMusicAlone = (scenes: readonly Scene[], assets: readonly MediaAss
     (scene) => !scene.audioWavPath && !(hasClipSound(scene, assets) && resolveClipGain(scene, false) > 0),
   )
 
-export interface MusicTrack {
-  path: string
-  durationSec: number
-}
-
-type MusicChoice = Pick<Project, 'bgmId' | 'bgmIds' | 'bgmPlayMode' | 'customBgmPath' | 'scenes'>
-
-/** The tracks that play one after another, as in the MP4; the user's own file plays alone. */
-export function findMusic(
-  { bgmId, bgmIds, bgmPlayMode, customBgmPath, scenes }: MusicChoice,
-  library: readonly Pick<BundledBgmTrack, 'id' | 'filePath' | 'durationSec'>[],
-  totalSec: number,
-): MusicTrack[] {
-  if (bgmId === 'none') return []
-  if (customBgmPath) return [{ path: customBgmPath, durationSec: Number.POSITIVE_INFINITY }]
-  const tracks = normalizeBgmSelectionIds(bgmIds, bgmId).flatMap((id) => {
-    const { filePath: path, durationSec = 0 } = library.find((track) => track.id === id) ?? {}
-    return path ? [{ path, durationSec: durationSec > 1 ? durationSec : 60 }] : []
-  })
-  return orderMusic(tracks, totalSec, bgmPlayMode, scenes)
-}
+/** A track of unknown length counts as so long. */
+const UNKNOWN_SEC = 60
 
 /** Whose turn it is at a moment, and when it began. The last track repeats. */
 export function findMusicTurn(
@@ -52,8 +30,12 @@ export function findMusicTurn(
   playTimeSec: number,
 ): { turn: number; startSec: number } {
   let [turn, startSec] = [0, 0]
-  while (turn < music.length - 1 && playTimeSec >= startSec + music[turn]!.durationSec) {
-    startSec += music[turn]!.durationSec
+  const endSec = () => {
+    const { durationSec = 0 } = music[turn]!
+    return startSec + (durationSec > 1 ? durationSec : UNKNOWN_SEC)
+  }
+  while (turn < music.length - 1 && playTimeSec >= endSec()) {
+    startSec = endSec()
     turn += 1
   }
   return { turn, startSec }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react'
 import {
   buildLocalMediaUrl,
+  chooseMusic,
   dbToLinearGain,
   findBodyStart,
   getTemplateById,
@@ -18,7 +19,6 @@ import { type SceneMetric, totalDurationOf } from '../scene-times.ts'
 import type { Narrators } from './narrators.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
 import {
-  findMusic,
   findMusicTurn,
   findNarrationPath,
   isMusicAlone,
@@ -98,12 +98,13 @@ export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
   const bgmIds = useLumetraStore((studio) => studio.bgmIds)
   const bgmPlayMode = useLumetraStore((studio) => studio.bgmPlayMode)
   const customBgmPath = useLumetraStore((studio) => studio.customBgmPath)
+  const defaultBgmId = useLumetraStore((studio) => getTemplateById(studio.selectedTemplateId).defaultBgmId)
   const bgms = useLumetraStore((studio) => studio.bgms)
   const music = useMemo(() => {
     const scenes = metrics.map(({ scene }) => scene)
-    const choice = { bgmId, bgmIds, bgmPlayMode, customBgmPath, scenes }
-    return findMusic(choice, bgms, totalDurationOf(metrics))
-  }, [bgmId, bgmIds, bgmPlayMode, customBgmPath, bgms, metrics])
+    const choice = { bgmId, bgmIds, bgmPlayMode, customBgmPath, defaultBgmId, scenes }
+    return chooseMusic(choice, bgms, totalDurationOf(metrics))
+  }, [bgmId, bgmIds, bgmPlayMode, customBgmPath, defaultBgmId, bgms, metrics])
   const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
   const path = music[turn]?.path ?? ''
   const gain = useLumetraStore((studio) =>
