@@ -4,6 +4,8 @@ import { decodeHtmlEntities, replaceCharacterData } from './news-text.ts'
 
 /** What stands inside these is never read as text. */
 const UNREAD = new Set(['script', 'style'])
+/** Front pages have a tenth of it. Without a limit a hostile page would hold up the whole program. */
+const MOST_TAGS = 100_000
 
 export interface MarkupElement {
   opening: Tag
@@ -37,7 +39,7 @@ export class Markup {
   }
 
   static ofPage(html: string): Markup {
-    return new Markup(html, scanTags(html))
+    return new Markup(html, scanTags(html, MOST_TAGS))
   }
 
   /** A feed. The tags in its character data belong to its texts. */

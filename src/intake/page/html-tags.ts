@@ -20,6 +20,9 @@ const INLINE_ELEMENTS = new Set(
   'a abbr b big cite code del em font i ins mark q s small span strike strong sub sup u wbr'.split(' '),
 )
 const QUOTES = ['"', "'"]
+/** Reading takes time for each tag and letter, and everything else waits. Honest pages have a third of this. */
+const MOST_TAGS = 15_000
+const MOST_TEXT_CHARS = 400_000
 
 /** The position after a tag; a ">" inside a quoted value does not end it. -1 when it never ends. */
 export function findTagEnd(html: string, from: number): number {
@@ -37,12 +40,12 @@ export function findTagEnd(html: string, from: number): number {
   return -1
 }
 
-/** All tags of a page in their order. */
-export function scanTags(html: string): Tag[] {
+/** The tags of a page in their order, all or so many of them. */
+export function scanTags(html: string, most = Number.POSITIVE_INFINITY): Tag[] {
   const opening = /<(?:(!--)|[!?]|(\/?)([a-z][a-z\d:-]*))/gi
   const tags: Tag[] = []
   const neverEnds = new Set<string>()
-  for (let found = opening.exec(html); found; found = opening.exec(html)) {
+  for (let found = opening.exec(html); found && tags.length < most; found = opening.exec(html)) {
     const [text, comment, slash, rawName] = found
     const start = found.index
     if (comment) {
@@ -67,6 +70,21 @@ export function scanTags(html: string): Tag[] {
     else neverEnds.add(name)
   }
   return tags
+}
+
+/** A page up to where it has more tags or text than any honest one. Scripts don't count as text, but for the page's own data. */
+export function cutEndlessPage(html: string): string {
+  const tags = [{ name: '', isClosing: false, start: 0, end: 0 }, ...scanTags(html, MOST_TAGS)]
+  const end = tags.length > MOST_TAGS ? tags.at(-1)!.end : html.length
+  let left = MOST_TEXT_CHARS
+  for (const [index, tag] of tags.entries()) {
+    const isData = html.slice(tag.start, tag.end).includes('ld+json')
+    if (RAW_ELEMENTS.has(tag.name) && !tag.isClosing && !isData) continue
+    const next = tags[index + 1]?.start ?? end
+    left -= next - tag.end
+    if (left < 0) return html.slice(0, next + left)
+  }
+  return html.slice(0, end)
 }
 
 const isSelfClosing = (html: string, tag: Tag) => html[tag.end - 2] === '/'

@@ -1,7 +1,7 @@
 import type { Response } from 'undici'
 import { readBody, safeFetchWithRedirects } from '../../host/index.ts'
 import { MESSAGES } from './harvest-messages.ts'
-import { findTagEnd, readAttributes } from './html-tags.ts'
+import { cutEndlessPage, findTagEnd, readAttributes } from './html-tags.ts'
 
 const BROWSER = {
   'User-Agent':
@@ -82,7 +82,7 @@ export async function fetchPage(
     await response.body?.cancel()
     throw new Error(response.ok ? MESSAGES.notAPage : MESSAGES.status(response.status))
   }
-  const html = decodePage(await readBody(response, PAGE_LIMITS), contentType)
+  const html = cutEndlessPage(decodePage(await readBody(response, PAGE_LIMITS), contentType))
   const answered = URL.parse(response.url) ?? address
   return { html, address: answered, base: baseOfPage(html, answered) }
 }

@@ -6,6 +6,7 @@ import { setInstallation } from '../../host/index.ts'
 import { formatTodayVietnameseBadge } from '../../shared/index.ts'
 import { formatVietnameseDateBadge } from '../article/date-badge.ts'
 import { getHarvestDirForJob } from '../files/harvest-folders.ts'
+import { cutEndlessPage } from './html-tags.ts'
 import { decodePage } from './page-request.ts'
 import { decodeHtmlEntities, extractMetaTag, polishText, stripTags } from './page-text.ts'
 
@@ -41,6 +42,25 @@ test('plain text has no trace of scripts, comments and tags', () => {
     'a<!-- bỏ ngỏ': 'a bỏ ngỏ',
   }
   for (const [html, text] of Object.entries(cases)) expect(stripTags(html), html).toBe(text)
+})
+
+test('a page is read up to where it has more than any honest one', () => {
+  const script = `<script>${'a<b;'.repeat(500_000)}</script>`
+  const data = script.replace('<script', '<script type="application/ld+json"')
+  const story = '<p>Giá vàng tăng.</p>'
+  const cases: [html: string, longest: number][] = [
+    ['<div>'.repeat(200_000), 100_000],
+    ['Ô tô. '.repeat(1_000_000), 500_000],
+    [`${story}${'Ô tô. '.repeat(1_000_000)}`, 500_000],
+    [`${story}${data}${story}`, 500_000],
+  ]
+  for (const [html, longest] of cases) {
+    const cut = cutEndlessPage(html)
+    expect(html.startsWith(cut)).toBe(true)
+    expect(cut.length).toBeLessThan(longest)
+  }
+  const honest = story.repeat(5000) + script + story
+  expect(cutEndlessPage(honest)).toBe(honest)
 })
 
 test('finds meta values in any order, quotes and case', () => {
