@@ -11,6 +11,8 @@ import { isTrustedDownloadUrl } from './update-sources.ts'
 /** As long as bytes come, a slow line may take its time. */
 const LIMITS = { maxBytes: 1024 ** 3, timeoutMs: 30 * 60_000, idleMs: 15_000 }
 const MAX_UNPACKED_BYTES = 2 * 1024 ** 3
+/** A version has less than a tenth of it. */
+const MOST_FILES = 20_000
 const REPORT_EVERY_MS = 120
 
 const DAMAGED = 'File tải về bị lỗi nên chưa cài gì. Hãy thử lại.'
@@ -29,15 +31,16 @@ const NEEDED = [
 /** Whether the machine refused something, such as to write on a full disk. */
 export const isSystemError = (error: unknown): boolean => error instanceof Error && 'syscall' in error
 
-/** Downloads an archive into a new file and reports how far it is. */
+/** Downloads an archive into a new file and reports how far it is; `signal` ends it. */
 export async function downloadArchive(
   address: string,
   file: string,
   report: (progress: UpdateInstallProgress) => void,
+  signal?: AbortSignal,
 ): Promise<void> {
   const response = await orSay(
     NO_ANSWER,
-    safeFetchWithRedirects(new URL(address), {}, undefined, undefined, ({ href }) =>
+    safeFetchWithRedirects(new URL(address), { signal }, undefined, undefined, ({ href }) =>
       isTrustedDownloadUrl(href),
     ),
   )
@@ -88,13 +91,20 @@ async function checkVersion(folder: string, version: string): Promise<void> {
   if (manifest.version !== version) throw new Error(`The archive holds version ${manifest.version}`)
 }
 
-/** Unpacks a version into a new folder and checks that it is whole. */
-export async function unpackVersion(archive: string, folder: string, version: string): Promise<void> {
+/** Unpacks a version into a new folder and checks that it is whole; `signal` ends it. */
+export async function unpackVersion(
+  archive: string,
+  folder: string,
+  version: string,
+  signal?: AbortSignal,
+): Promise<void> {
   const zip = await orSay(DAMAGED, openPromise(archive))
   let size = 0
   try {
+    if (zip.entryCount > MOST_FILES) throw new Error(DAMAGED)
     // Names that lead out of the folder are refused by the reader.
     for await (const entry of zip.eachEntry()) {
+      signal?.throwIfAborted()
       const path = join(folder, entry.fileName)
       if (entry.fileName.endsWith('/')) continue
       size += entry.uncompressedSize

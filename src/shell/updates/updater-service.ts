@@ -39,7 +39,8 @@ type InstallAnswer = { success: boolean; error?: string }
 export class QervUpdaterService {
   readonly #context: StartContext
   #autoCheckTimer: NodeJS.Timeout | undefined
-  #isInstalling = false
+  #installation: Promise<void> | undefined
+  readonly #ending = new AbortController()
   /** What the last successful check found; nothing else is ever installed. */
   #offer: UpdateCheckResult | undefined
 
@@ -62,9 +63,12 @@ export class QervUpdaterService {
     void this.checkForUpdates(true)
   }
 
-  stop(): void {
+  /** Ends everything; a version that is half there goes. */
+  async stop(): Promise<void> {
     clearInterval(this.#autoCheckTimer)
     this.#autoCheckTimer = undefined
+    this.#ending.abort()
+    await this.#installation?.catch(() => {})
   }
 
   /** Says, once, that the last update had to be taken back. */
@@ -77,20 +81,20 @@ export class QervUpdaterService {
 
   /** Installs what the last check found; the program ends after a success. */
   async downloadAndInstall(): Promise<InstallAnswer> {
-    if (this.#isInstalling) return { success: false, error: BUSY }
+    if (this.#installation) return { success: false, error: BUSY }
     const offer = this.#offer
     if (!offer?.hasUpdate) return { success: false, error: NOTHING_NEW }
     if (!this.#canInstall(offer)) {
       const isOpen = await openAddressOutside(ECOSYSTEM_DOWNLOADS_HUB_URL)
       return { success: false, error: isOpen ? BY_HAND : NO_BROWSER }
     }
-    this.#isInstalling = true
     try {
-      await this.#install(offer)
+      this.#installation = this.#install(offer)
+      await this.#installation
       setTimeout(() => this.#context.requestQuit(), LAST_WORD_MS)
       return { success: true }
     } catch (error) {
-      this.#isInstalling = false
+      this.#installation = undefined
       const message = isSystemError(error) ? NOT_WRITTEN : errorText(error)
       this.#report({ stage: 'error', percent: 0, message })
       return { success: false, error: message }
@@ -116,6 +120,7 @@ export class QervUpdaterService {
 
   async #install({ latestVersion, patchUrl, sha256 }: UpdateCheckResult): Promise<void> {
     const { appPath } = getInstallation()!
+    const { signal } = this.#ending
     // Nobody else may write where the script lies that is started in the end.
     const workDir = await mkdtemp(join(tmpdir(), `qerv_lumetra_update_${Date.now()}_`))
     // On the program's own disk, so that the exchange is a matter of names.
@@ -129,7 +134,7 @@ export class QervUpdaterService {
         percent: 5,
         message: `Đang tải bản cập nhật v${latestVersion}...`,
       })
-      await downloadArchive(patchUrl!, archive, (progress) => this.#report(progress))
+      await downloadArchive(patchUrl!, archive, (progress) => this.#report(progress), signal)
       this.#report({ stage: 'verifying', percent: 82, message: 'Đang kiểm tra tính toàn vẹn của tệp...' })
       await checkDigest(archive, sha256!)
       this.#report({
@@ -137,9 +142,10 @@ export class QervUpdaterService {
         percent: 92,
         message: 'Đang chuẩn bị bản mới. Dự án và API Key được giữ nguyên...',
       })
-      await unpackVersion(archive, newFiles, latestVersion)
+      await unpackVersion(archive, newFiles, latestVersion, signal)
       await rm(archive)
       if (!(await this.#context.saveWork())) throw new Error(NOT_SAVED)
+      signal.throwIfAborted()
       await this.#handOver({ appPath, newFiles, workDir, pid: process.pid })
       this.#report({
         stage: 'done',

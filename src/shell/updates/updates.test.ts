@@ -1,18 +1,20 @@
 import { createHash } from 'node:crypto'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { ZipFile } from 'yazl'
 import { networkTo } from '../../../test/fakes/news-site.ts'
-import { setNetworkSteps } from '../../host/index.ts'
+import { setInstallation, setNetworkSteps } from '../../host/index.ts'
 import type { UpdateInstallProgress } from '../../shared/index.ts'
+import type { StartContext } from '../handlers/contract.ts'
 import { checkDigest, downloadArchive, unpackVersion } from './update-archive.ts'
 import { findUpdate } from './update-check.ts'
 import { isTrustedDownloadUrl } from './update-sources.ts'
+import { QervUpdaterService } from './updater-service.ts'
 import { compareSemver, parseSemver } from './versions.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'updates-'))
@@ -20,15 +22,30 @@ const archive = join(folder, 'patch.zip')
 let server: Server
 let asked: string[]
 /** What the maker's site has, by the end of the path; everything else is missing. */
-let answers: Record<string, { status?: number; type?: string; location?: string; body?: string | Buffer }>
+let answers: Record<string, Answer>
+interface Answer {
+  status?: number
+  type?: string
+  location?: string
+  body?: string | Buffer
+  neverEnds?: boolean
+}
 
 beforeAll(async () => {
   server = createServer((request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://x')
     asked.push(pathname)
     const found = Object.entries(answers).find(([path]) => pathname.endsWith(path))?.[1]
-    const { status = 200, type = 'application/json', location, body = '' } = found ?? { status: 404 }
-    response.writeHead(status, { 'content-type': type, ...(location && { location }) }).end(body)
+    const {
+      status = 200,
+      type = 'application/json',
+      location,
+      body = '',
+      neverEnds,
+    } = found ?? { status: 404 }
+    response.writeHead(status, { 'content-type': type, ...(location && { location }) })
+    if (neverEnds) response.write(body)
+    else response.end(body)
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   setNetworkSteps(networkTo((server.address() as AddressInfo).port))
@@ -40,6 +57,7 @@ beforeEach(() => {
 })
 afterAll(() => {
   setNetworkSteps({})
+  server.closeAllConnections()
   server.close()
   rmSync(folder, { recursive: true })
 })
@@ -155,4 +173,36 @@ test('an archive is downloaded, checked and unpacked only when it is whole', asy
   await unpackVersion(archive, join(folder, 'good'), '1.0.6')
   expect(readFileSync(join(folder, 'good', 'dist', 'studio', 'index.html'), 'utf8')).toBe('<p>')
   await expect(unpackVersion(archive, join(folder, 'other'), '1.0.7')).rejects.toThrow('bị lỗi')
+
+  // The record at the end of an archive tells how many files it has.
+  body.writeUInt16LE(20_001, body.length - 12)
+  writeFileSync(archive, body)
+  await expect(unpackVersion(archive, join(folder, 'many'), '1.0.6')).rejects.toThrow('bị lỗi')
+  expect(existsSync(join(folder, 'many'))).toBe(false)
+})
+
+test('an update that is still under way goes with the program', async () => {
+  const [temp, appPath] = ['tạm', 'chương trình'].map((name) => join(folder, name)) as [string, string]
+  for (const path of [temp, appPath]) mkdirSync(path)
+  vi.stubEnv('TMPDIR', temp)
+  vi.stubEnv('npm_execpath', 'npm')
+  vi.stubEnv('npm_node_execpath', 'node')
+  setInstallation({ packaged: false, appPath, resourcesPath: '', appDataDir: folder, userDataDir: folder })
+  answers = {
+    'update.json': { body: `{"version":"99.0.0","sha256":"${'ab'.repeat(32)}"}` },
+    'lumetra-99.0.0.zip': { body: 'PK', neverEnds: true },
+  }
+  const pushToWindow = vi.fn()
+  const updater = new QervUpdaterService({ updatesAs: 'darwin', pushToWindow } as unknown as StartContext)
+  await updater.checkForUpdates()
+  const installing = updater.downloadAndInstall()
+  const halfArchive = () =>
+    readdirSync(temp, { recursive: true }).filter((name) => `${name}`.endsWith('.zip'))
+  await vi.waitFor(() => expect(halfArchive()).toHaveLength(1), 20_000)
+  await updater.stop()
+  expect(await installing).toMatchObject({ success: false })
+  expect(readdirSync(temp)).toEqual([])
+  expect(existsSync(join(appPath, '.setup', 'update'))).toBe(false)
+  setInstallation(undefined)
+  vi.unstubAllEnvs()
 })
