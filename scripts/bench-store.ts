@@ -71,9 +71,8 @@ studio.environment.freezeRecords = false
 
 const keystroke = median(500, (run) => {
   studio.now.updateScene(`open-${run % OPEN_SCENES}`, { ttsSpokenText: `${SENTENCE} ${run}` })
-  studio.now.syncActiveStudioToQueueJob()
 })
-print('One keystroke with its copy into the open job', `${keystroke.toFixed(3)} ms`, 'under 0.5 ms')
+print('One keystroke, which reaches the open job, too', `${keystroke.toFixed(3)} ms`, 'under 0.5 ms')
 
 const session = studio.now.buildWorkspaceSessionSnapshot()
 const plain = median(50, () => void JSON.stringify(session))
@@ -121,7 +120,6 @@ if (globalThis.gc) {
     const ids = full.now.scenes.map((scene) => scene.id)
     for (let step = 0; step < 80; step++) {
       full.now.updateScene(ids[step % ids.length]!, { ttsSpokenText: `${SENTENCE} ${step}` })
-      full.now.syncActiveStudioToQueueJob()
       full.wait(1000)
     }
   }

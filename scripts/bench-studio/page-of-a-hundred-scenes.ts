@@ -53,7 +53,6 @@ const fillStudio = (photos: string[]): string => `(() => {
   })
   studio().selectQueueJobForEditing(studio().queue[0].id)
   studio().setScenes(scenes('open', ${SCENES}))
-  studio().syncActiveStudioToQueueJob()
   return studio().buildWorkspaceSessionSnapshot()
 })()`
 

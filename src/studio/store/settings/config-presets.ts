@@ -15,6 +15,7 @@ import {
   normalizeVideoExportQuality,
   normalizeVideoNarrationMode,
   normalizeViralFormula,
+  type ProjectSettings,
   readStoredEngine,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
@@ -95,25 +96,18 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
           template.id,
         )
 
-  return {
+  const settings: Omit<ProjectSettings, 'enrichRelatedMedia' | 'videoNarrationMode'> = {
     activeConfigPresetId: preset.id ?? '',
     mode: preset.mode || template.mode,
     aspectRatio: normalizeVideoAspectRatio(preset.aspectRatio || state.aspectRatio),
-    exportQuality: normalizeVideoExportQuality(preset.exportQuality || state.exportQuality),
     selectedTemplateId: template.id,
     brandKit: preset.brandKit ? copyBrandKitForProject(preset.brandKit) : state.brandKit,
     commentaryStyle: preset.commentaryStyle || 'news',
     ...voice,
     viralFormula: normalizeViralFormula(preset.viralFormula),
-    // An article has no sound of its own.
-    ...(state.inputSourceMode === 'video' && {
-      videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
-    }),
     targetDurationPreset: normalizeTargetDurationPreset(preset.targetDurationPreset),
     customDurationSec: normalizeCustomDurationSec(preset.customDurationSec),
-    geminiModel: normalizeGeminiModelChoice(preset.geminiModel),
     smartEditorialAuto: flagOr(preset.smartEditorialAuto, true),
-    autoOcrOnHarvest: flagOr(preset.autoOcrOnHarvest, true),
     autoCtaEnding: Boolean(preset.autoCtaEnding),
     recreateVideoParams: Boolean(preset.recreateVideoParams),
     bgmId,
@@ -122,7 +116,6 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
     customBgmPath: preset.customBgmPath || '',
     bgmVolumeDb: preset.bgmVolumeDb ?? template.bgmDuckDb,
     sfxEnabled: flagOr(preset.sfxEnabled, true),
-    outputDir: preset.outputDir || state.outputDir,
     customOverlay: mergeCustomOverlayWithDefaults(preset.customOverlay),
     subtitleConfig: overDefaults(DEFAULT_SUBTITLE_CONFIG, preset.subtitleConfig),
     newsVisualConfig: overDefaults(
@@ -131,6 +124,17 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
     ),
     voiceCustomizedByUser: true,
     bgmCustomizedByUser: true,
+  }
+  return {
+    ...settings,
+    // An article has no sound of its own.
+    ...(state.inputSourceMode === 'video' && {
+      videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
+    }),
+    exportQuality: normalizeVideoExportQuality(preset.exportQuality || state.exportQuality),
+    geminiModel: normalizeGeminiModelChoice(preset.geminiModel),
+    autoOcrOnHarvest: flagOr(preset.autoOcrOnHarvest, true),
+    outputDir: preset.outputDir || state.outputDir,
     scenes,
   }
 }
