@@ -98,7 +98,7 @@ export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemPr
       inputSourceMode: resolveJobWorkspaceMode(job),
       geminiModel: defaults.modelChoice,
       isDemoProject: false,
-      projectTitle: snapshot?.projectTitle || harvest?.title || job.title,
+      projectTitle: snapshot?.projectTitle || (!job.isTitleTyped && harvest?.title) || job.title,
       isTitleTyped: job.isTitleTyped,
       sourceUrl,
       topicPrompt: topicPrompt || harvest?.cleanBodyText || '',

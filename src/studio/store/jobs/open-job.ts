@@ -105,7 +105,7 @@ function openFile(state: StudioState, now: number, job: QueueJob): Contents {
 /** A harvested source without a script: an article's pictures, or a video job's first clip. */
 function openHarvest(state: StudioState, now: number, job: QueueJob, bundle: SourceBundle): Contents {
   const isArticle = resolveJobWorkspaceMode(job) === 'article'
-  const title = bundle.title || job.title
+  const title = (!job.isTitleTyped && bundle.title) || job.title
   const media = isArticle ? pictures(bundle.assets) : bundle.assets
   const clip = bundle.assets.find((asset) => asset.kind === 'video')
   const videoScene = (): Scene =>
