@@ -8,7 +8,8 @@ import {
   type NewsDiscoveryResult,
   type SourceBundle,
 } from '../../../shared/index.ts'
-import { tell, useLumetraStore } from '../../store/index.ts'
+import { openProjectId, tell, useLumetraStore } from '../../store/index.ts'
+import { inAskedArticles } from '../../workflows/index.ts'
 import {
   isSameSource,
   MAX_SAVED_SOURCES,
@@ -45,14 +46,26 @@ function readPicturesAhead(bundle: SourceBundle | undefined): void {
   }
 }
 
-/** Files articles in the queue, with what has been downloaded of them; answers how many weren't there yet. */
-const queue = (articles: readonly DiscoveredArticle[], bundles = new Map<string, SourceBundle>()): number =>
-  useLumetraStore.getState().addBatchHarvestedArticles(
-    articles.map(({ url, title, summary, thumbnailUrl }) => ({
-      article: { url, title, summary, thumbnailUrl },
-      bundle: bundles.get(url),
-    })),
-  ).addedCount
+const projectOnScreen = (): string => openProjectId(useLumetraStore.getState())
+
+/**
+ * Files articles in the queue, with what has been downloaded of them; answers how many weren't there yet. The first one
+ * opens as long as she is where she asked for them.
+ */
+function queue(
+  articles: readonly DiscoveredArticle[],
+  bundles = new Map<string, SourceBundle>(),
+  asked = projectOnScreen(),
+): number {
+  const entries = articles.map(({ url, title, summary, thumbnailUrl }) => ({
+    article: { url, title, summary, thumbnailUrl },
+    bundle: bundles.get(url),
+  }))
+  return inAskedArticles(
+    asked,
+    (run, opens) => run('addBatchHarvestedArticles', entries, { opens }).addedCount,
+  )
+}
 
 /** The scanner's state and all that it can do; `onClose` closes its window. */
 export function useNewsScanner(onClose: () => void) {
@@ -129,7 +142,7 @@ export function useNewsScanner(onClose: () => void) {
     onClose()
   }
 
-  const queueDownloads = (answer: BatchHarvestResult) => {
+  const queueDownloads = (answer: BatchHarvestResult, asked: string) => {
     change({ downloadStatusByUrl: statusesOf(answer) })
     const bundles = new Map(
       answer.items.flatMap(({ url, ok, bundle }) => (ok && bundle ? [[url, bundle] as const] : [])),
@@ -138,7 +151,7 @@ export function useNewsScanner(onClose: () => void) {
     const articles = selectedArticles.filter(({ url }) => !answer.cancelled || bundles.has(url))
     const [first] = articles
     if (!first) return messages.tellNothingDownloaded()
-    const added = queue(articles, bundles)
+    const added = queue(articles, bundles, asked)
     readPicturesAhead(bundles.get(first.url))
     messages.tellOfDownload(answer, added)
     onClose()
@@ -148,6 +161,7 @@ export function useNewsScanner(onClose: () => void) {
     const total = selectedArticles.length
     if (total === 0 || state.work) return
     const addresses = new Set(selectedArticles.map(({ url }) => url))
+    const asked = projectOnScreen()
     const message = messages.downloadBegins(total)
     await follow(
       { work: 'downloading', progress: { phase: 'downloading', completed: 0, total, message } },
@@ -165,7 +179,7 @@ export function useNewsScanner(onClose: () => void) {
           enrichRelatedWeb: false,
           concurrency: ARTICLES_AT_ONCE,
         }),
-      queueDownloads,
+      (answer) => queueDownloads(answer, asked),
       messages.tellDownloadFailed,
     )
   }
