@@ -3,7 +3,7 @@ import { buildOfflineDirectorScript } from '../offline/offline-director.ts'
 import { buildPictureQuery } from './picture-query.ts'
 
 test.each([
-  ['Nồi chiên không dầu 6 lít giảm 40%', 'Bảo hành 24 tháng.', 'Nồi chiên không dầu Bảo hành 24 tháng'],
+  ['Nồi chiên không dầu 6 lít giảm 40%', 'Nặng 5,5 kg.', 'Nồi chiên không dầu Nặng 5,5 kg'],
   ['Ca sĩ Mỹ Tâm hát liền 30 bài', 'Khán giả bật đèn.', 'Ca sĩ Mỹ Tâm Khán giả bật đèn'],
   [
     'OpenAI ra mắt mô hình mới',

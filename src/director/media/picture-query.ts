@@ -23,9 +23,12 @@ function aboutLine(title: string, chunk: string): string {
 }
 
 function keywordsOf(text: string): string {
-  return text
-    .replace(/[^\p{L}\p{N}\s]+/gu, ' ')
-    .split(/\s+/)
-    .filter((word) => /\d|../u.test(word) && !OFFLINE_QUERY_STOPWORDS.has(word.toLocaleLowerCase('vi-VN')))
-    .join(' ')
+  return (
+    text
+      // "1,2" and "40.000" stay in one piece.
+      .replace(/(?!(?<=\d)[.,](?=\d))[^\p{L}\p{N}\s]/gu, ' ')
+      .split(/\s+/)
+      .filter((word) => /\d|../u.test(word) && !OFFLINE_QUERY_STOPWORDS.has(word.toLocaleLowerCase('vi-VN')))
+      .join(' ')
+  )
 }

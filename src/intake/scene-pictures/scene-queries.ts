@@ -16,7 +16,7 @@ import {
   VI_TO_EN_VISUAL_ASPECTS,
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
 } from '../words/photo-subjects.ts'
-import { isVietnameseNewsContext } from '../words/places.ts'
+import { findVietnamPlace, isVietnameseNewsContext } from '../words/places.ts'
 import { foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
 import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from '../words/scene-target.ts'
 import { ofStory, shortenQuery } from '../words/short-query.ts'
@@ -63,6 +63,14 @@ export function queryContainsEntityToken(query: string, { coreEntityTokens }: St
   return foldedWords(query).some((word) => coreEntityTokens.has(word))
 }
 
+/** Whether a reader of a query would know its story: by a name, by a place, or by a word of the headline. */
+function isAboutStory(query: string, profile: StoryEntityProfile): boolean {
+  if (queryContainsEntityToken(query, profile)) return true
+  if (profile.hasSpecificProductOrFranchise) return false
+  const isSaid = (word: string) => profile.headlineWords.has(word)
+  return findVietnamPlace(query) !== undefined || foldedWords(query).some(isSaid)
+}
+
 /** Whether a query names the person whom a scene speaks of, with the whole name. */
 export function namesWholePerson(query: string, { kind, requiredTokens }: SceneTarget): boolean {
   const words = new Set(foldedWords(query))
@@ -98,9 +106,13 @@ function originOf(
  * stands in for one of fewer than three words.
  */
 function headlineQuery(headline: string, articleTitle: string, profile: StoryEntityProfile): string {
-  const query = sanitizeVisualPhotoQuery(headline.split(' ').length < 3 ? '' : headline, articleTitle)
-  const isOnStory = foldedWords(query).filter((word) => profile.headlineWords.has(word)).length >= 2
-  return isOnStory ? query : ofStory(profile.primaryAnchor, shortenQuery(query, HEADLINE_WORDS))
+  if (headline.split(' ').length < 3) return sanitizeVisualPhotoQuery('', articleTitle)
+  const said = foldedWords(headline)
+  const isOnStory = foldedWords(profile.primaryAnchor)
+    .slice(0, 2)
+    .every((word) => said.includes(word))
+  if (isOnStory) return sanitizeVisualPhotoQuery(headline, articleTitle)
+  return ofStory(profile.primaryAnchor, sanitizeVisualPhotoQuery(shortenQuery(headline, HEADLINE_WORDS)))
 }
 
 interface SceneReading {
@@ -193,6 +205,12 @@ export function buildEntityAnchoredSceneQueries(
   const addOwn = () => {
     if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(own)
   }
+  const isOnStory = isAboutStory(own, profile)
+  /** By itself a line's picture may be of another event: "police arrest suspects". */
+  const addOwnOf = (anchor: string) => {
+    if (isOnStory) addOwn()
+    else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(anchoredQuery(anchor, own))
+  }
   const addNamed = (name: string, ...angles: string[]) => {
     for (const angle of angles) list.addUniqueQuery(name, angle)
   }
@@ -220,17 +238,12 @@ export function buildEntityAnchoredSceneQueries(
 
   if (profile.hasConcreteNamedEntity) {
     const { primaryAnchor: anchor, secondaryAnchor: second } = profile
-    const isOnStory = queryContainsEntityToken(own, profile) || !profile.hasSpecificProductOrFranchise
-    const addOwnOrAnchored = () => {
-      if (isOnStory) addOwn()
-      else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(anchoredQuery(anchor, own))
-    }
-    if (!isPicked) addOwnOrAnchored()
+    if (!isPicked) addOwnOf(anchor)
     if (aspect) addNamed(anchor, aspect)
     const angles = storyAngles(profile, isGame)
     addNamed(anchor, at(angles, sceneIndex))
     addNamed(second || anchor, at(angles, sceneIndex + 3))
-    addOwnOrAnchored()
+    addOwnOf(anchor)
     return list.queries
   }
 
@@ -245,23 +258,26 @@ export function buildEntityAnchoredSceneQueries(
 
   if (foreignPlace) {
     if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
-    addOwn()
+    if (detectSceneForeignLocation(own)) addOwn()
+    else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(ofStory(own, foreignPlace))
     if (event) list.addUniqueQuery(event, foreignPlace)
     return list.queries
   }
 
-  if (!isPicked) addOwn()
+  // Picked words hold those of the headline, and a line that is searched by the title has none of its own.
+  const headline = isPicked || isTitle ? '' : plainText(scene.displayHeadline)
+  const addLine = () => list.addUniqueQuery(headlineQuery(headline, articleTitle, profile))
+  if (!isPicked && isOnStory) addOwn()
+  else if (!isPicked) addLine()
   if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
   if (domain) {
     list.addUniqueQuery(geo?.vi ?? VIETNAM.vi, at(domain.viAngles, sceneIndex))
     list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex))
   } else {
-    // Picked words hold those of the headline, and a line that is searched by the title has none of its own.
-    const headline = isPicked || isTitle ? '' : plainText(scene.displayHeadline)
-    list.addUniqueQuery(headlineQuery(headline, articleTitle, profile))
+    addLine()
     addStory()
   }
-  addOwn()
+  addOwnOf(anchor)
   return list.queries
 }
 

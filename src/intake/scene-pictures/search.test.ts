@@ -159,6 +159,17 @@ test.each<[string, string, string, string[], string[]]>([
     ['TikTok sign on building', 'TikTok building entrance'],
   ],
   [
+    'Các bác sĩ ép tim liên tục.',
+    'doctors performing CPR',
+    'Cứu sống bệnh nhân ngừng tim',
+    [
+      'Cứu sống bệnh nhân ngừng tim',
+      'Cứu sống bệnh nhân ngừng tim ảnh hiện trường',
+      'Cứu sống bệnh nhân ngừng tim doctors performing CPR',
+    ],
+    ['Cứu sống bệnh nhân ngừng hình ảnh thực tế', 'Cứu sống bệnh nhân ngừng tim news photo'],
+  ],
+  [
     'Nhiều phụ huynh chờ con ngoài cổng trường.',
     'thí sinh Nhiều phụ huynh chờ cổng',
     'Thí sinh bước vào kỳ thi',
