@@ -19,36 +19,42 @@ const MARK = `stereo loudness ${TARGET} LUFS`
 /** Files with this one have one channel, or were raised twice when two scenes shared them. */
 const FORMER_MARK = `loudness ${TARGET} LUFS`
 const RAISED_TWICE_DB = 1
+/** What a sound without any loudness measures. */
+const SILENCE = -70
 const LIMIT_MS = 60_000
 const STEREO = 'aformat=channel_layouts=stereo'
 
-async function measure(path: string): Promise<{ loudness: number; peak: number } | undefined> {
-  const filter = `${STEREO},loudnorm=I=${TARGET}:TP=${HIGHEST_PEAK}:print_format=json`
+/** Loudness and highest peak of a sound behind these filters; nothing when it is silent or too short. */
+async function measure(path: string, shape: string) {
+  const filter = `${shape},ebur128=peak=true:framelog=verbose`
   const args = ['-hide_banner', '-nostats', '-i', path, '-af', filter, '-f', 'null', '-']
   const { errorTail } = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs: LIMIT_MS }))
-  const read = (name: string) => Number(new RegExp(`"${name}"\\s*:\\s*"([^"]+)"`).exec(errorTail)?.[1])
-  const [loudness, peak] = [read('input_i'), read('input_tp')]
-  return Number.isFinite(loudness) && Number.isFinite(peak) ? { loudness, peak } : undefined
+  const [, loudness, peak] = /I:\s+(\S+) LUFS.*Peak:\s+(\S+) dBFS/s.exec(errorTail)?.map(Number) ?? []
+  return loudness && peak !== undefined && loudness > SILENCE ? { loudness, peak } : undefined
 }
+
+/** Brings a sound to a level; peaks that would be too high are rounded off. */
+const raise = (gain: number, isTooHigh: boolean) =>
+  [STEREO, `volume=${gain.toFixed(2)}dB`, ...(isTooHigh ? ['alimiter=limit=0.84:level=disabled'] : [])].join(
+    ',',
+  )
 
 /** Gives a narration its loudness, unless it has it already. Its length stays the same. False when it is spoilt. */
 export async function evenLoudness(path: string): Promise<boolean> {
   const head = readStart(path)?.bytes
   if (!head || head.includes(MARK)) return true
-  const measured = await measure(path)
+  const measured = await measure(path, STEREO)
   // Silence has no loudness, and a voice that can't be measured is better than none.
   if (!measured) return true
   if (head.includes(FORMER_MARK) && measured.loudness > TARGET + RAISED_TWICE_DB) return false
   const gain = Math.min(MOST_GAIN, TARGET - measured.loudness)
   const isTooHigh = measured.peak + gain > HIGHEST_PEAK
-  const filters = [
-    STEREO,
-    `volume=${gain.toFixed(2)}dB`,
-    ...(isTooHigh ? ['alimiter=limit=0.84:level=disabled'] : []),
-  ]
+  // Rounded peaks cost some loudness, which goes on top.
+  const limited = isTooHigh ? await measure(path, raise(gain, true)) : undefined
+  const filter = raise(gain + (limited ? TARGET - limited.loudness : 0), isTooHigh)
   const temporary = temporaryName(path)
   const output = ['-c:a', 'pcm_s16le', '-metadata', `comment=${MARK}`, '-f', 'wav', temporary]
-  const args = ['-v', 'error', '-y', '-i', path, '-af', filters.join(','), ...output]
+  const args = ['-v', 'error', '-y', '-i', path, '-af', filter, ...output]
   try {
     const { code } = await shortRuns.run(() => runChild(getFfmpegPath(), args, { timeoutMs: LIMIT_MS }))
     if (code === 0 && isFinishedAudio(temporary)) await renameWithRetry(temporary, path)
