@@ -111,6 +111,20 @@ test('what is said in the recording is written down by the first model that can'
   expect(parts[0].inlineData.mimeType).toBe('audio/wav')
 })
 
+test('a sample does not wait for a service that never answers', async () => {
+  const gemini = await startFakeGemini({ text: 'Xin chào.', delayMs: 5000 })
+  vi.stubEnv('GOOGLE_GEMINI_BASE_URL', gemini.address)
+  getCredentialService().setGeminiApiKeys(['AIza-a-valid-key-0001', 'AIza-a-valid-key-0002'], false)
+  const limit = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => {
+    const soon = new AbortController()
+    setTimeout(() => soon.abort(), 300)
+    return soon.signal
+  })
+  expect(await speech.processCloneAudioFile(recording)).toMatchObject({ ok: true, text: '' })
+  expect([limit.mock.calls, gemini.requests.length]).toEqual([[[25_000]], 1])
+  await gemini.stop()
+})
+
 test('what is missing is named, and the own file of the user stays', async () => {
   const own = join(folder, 'của tôi.wav')
   const refused = async (more: Partial<ClonedVoiceDraft>) =>
