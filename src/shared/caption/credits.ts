@@ -36,7 +36,11 @@ export function readSourceLabel(label: string | undefined): string {
 }
 
 /** The line that credits the source of a story; empty when there is none to name. */
-export function buildSourceAttributionLine({ sourceUrl, sourceLabel }: CreditedPage): string {
+export function buildSourceAttributionLine(
+  { sourceUrl, sourceLabel }: CreditedPage,
+  language: 'vi' | 'en' = 'en',
+): string {
+  const source = language === 'vi' ? '📰 Nguồn:' : '📰 Source:'
   const address = (sourceUrl ?? '').trim()
   const label = readSourceLabel(sourceLabel)
   const isPage = isWebAddress(address)
@@ -45,15 +49,15 @@ export function buildSourceAttributionLine({ sourceUrl, sourceLabel }: CreditedP
   if (open) {
     const page = isPage ? ` · ${address}` : ''
     return /cc\s*by/i.test(open.licenseBadge)
-      ? `📰 Source: ${open.label} — Licensed under ${open.licenseBadge} (${open.licenseUrl})${page}`
-      : `📰 Source: ${open.label} (${open.licenseBadge})${page}`
+      ? `${source} ${open.label} — Licensed under ${open.licenseBadge} (${open.licenseUrl})${page}`
+      : `${source} ${open.label} (${open.licenseBadge})${page}`
   }
   const foreign = matchInternationalNewsSourceByUrl(address || label)
   if (isPage) {
     const name = foreign?.label || (OWN_CHANNEL.test(label) ? '' : label) || hostOfAddress(address)
-    return name ? `📰 Source: ${name} (${address})` : `📰 Source: ${address}`
+    return name ? `${source} ${name} (${address})` : `${source} ${address}`
   }
-  return foreign ? `📰 Source: ${foreign.label} (https://${foreign.domain})` : ''
+  return foreign ? `${source} ${foreign.label} (https://${foreign.domain})` : ''
 }
 
 const ASKS_FOR_NO_CREDIT =

@@ -1,6 +1,8 @@
 import type { Scene } from '../records/index.ts'
 import { foldToAsciiTag } from '../text/fold.ts'
+import { OFFLINE_RED_X_TRIGGER_RE } from '../text/grave-story.ts'
 import { stripTags } from '../text/markup.ts'
+import { saysNothingNew } from '../text/said-before.ts'
 import {
   buildBgmAttributionLine,
   buildSourceAttributionLine,
@@ -123,11 +125,14 @@ export function buildSocialCaptionPackage({
   )
 
   const hookTitle = title.length > LONGEST_TITLE ? `${cutTo(title, LONGEST_TITLE - 3)}...` : title
-  const summary = summarize(lines)
+  // The first scene speaks the title.
+  const summary = summarize(lines.filter((line) => !saysNothingNew(line, title)))
   const ctaLine = CALLS[language][isSales ? 'sales' : 'news']
-  const sourceCreditLine = buildSourceAttributionLine({ sourceUrl, sourceLabel })
+  const sourceCreditLine = buildSourceAttributionLine({ sourceUrl, sourceLabel }, language)
   const musicCreditLine = buildBgmAttributionLine(bgmTrack)
-  const blocks = [`🔥 ${hookTitle}`, summary, ctaLine, sourceCreditLine, musicCreditLine, hashtags.join(' ')]
+  const isGrave = OFFLINE_RED_X_TRIGGER_RE.test(story)
+  const opening = isGrave ? hookTitle : `🔥 ${hookTitle}`
+  const blocks = [opening, summary, ctaLine, sourceCreditLine, musicCreditLine, hashtags.join(' ')]
   return {
     hookTitle,
     summary,

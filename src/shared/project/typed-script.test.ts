@@ -62,6 +62,19 @@ describe('a typed commentary', () => {
     ])
   })
 
+  it('takes its first headline from the first line while the title is only the name of the clip', () => {
+    const headline = (projectTitle: string) =>
+      buildManualVideoScenes({
+        rawScriptText: 'Chiếc áo này mặc mát cả ngày.\nGiá chỉ 199k.',
+        narrationMode: 'full_commentary',
+        projectTitle,
+        videoAssets: [{ ...clip(9), name: 'VID_20260305_081244.mp4' }],
+        fallbackDurationSec: 15,
+      })[0]!.displayHeadline
+    expect(headline('VID_20260305_081244')).toBe('CHIẾC ÁO NÀY MẶC MÁT CẢ NGÀY')
+    expect(headline('Áo mát mùa hè')).toBe('ÁO MÁT MÙA HÈ')
+  })
+
   it('gives nothing for an empty text', () => {
     expect(scenesOf([' ', ''], [8])).toEqual([])
     expect(scenesOf([' ', ''], [8], 'hook_then_original')).toEqual([])
@@ -88,10 +101,9 @@ it.each([
 })
 
 it.each([
-  [`<hl>${say(12)}</hl>`, '', say(10).toUpperCase()],
+  ['Giày <hl>êm</hl> giá sốc 1tr290, freeship', '', 'GIÀY ÊM GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],
   ['', ' tên dự án ', 'TÊN DỰ ÁN'],
   ['', '', 'VIDEO BÌNH LUẬN'],
-  [`${'a'.repeat(67)}😀`, '', 'A'.repeat(67)],
 ])('the headline of "%s" is short and in capitals', (text, title, expected) => {
   expect(buildCompactHeadline(text, title)).toBe(expected)
 })

@@ -1,5 +1,7 @@
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { DelogoRect, MediaAsset, Scene, VideoNarrationMode } from '../records/index.ts'
+import { isNameOfFile } from '../text/file-title.ts'
+import { headlineFromLine } from '../text/headline.ts'
 import { stripTags } from '../text/markup.ts'
 import { isSpeakable, splitWords } from '../text/narration.ts'
 import { estimateManualSpeechSec } from '../text/speech-length.ts'
@@ -30,8 +32,6 @@ export interface VideoClip {
 const WORDS_OF_LONG_PARAGRAPH = 24
 /** A shorter sentence is spoken together with the one before. */
 const WORDS_OF_FULL_SENTENCE = 5
-const MAX_HEADLINE_WORDS = 10
-const MAX_HEADLINE_LENGTH = 68
 /** A clip hardly longer than its hook is shown from the start. */
 const LEAST_ROOM_AROUND_HOOK_SEC = 2
 /** A line gets at least the footage of so many words. */
@@ -63,13 +63,7 @@ export function splitManualCommentaryLines(text: string): string[] {
 
 /** A headline in capitals, short enough for the stage, from a line or else the title. */
 export function buildCompactHeadline(text: string, fallbackTitle = ''): string {
-  const plain = stripTags(text)
-  const base = plain || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN'
-  const baseWords = splitWords(base)
-  const short =
-    baseWords.length > MAX_HEADLINE_WORDS ? baseWords.slice(0, MAX_HEADLINE_WORDS).join(' ') : base
-  const cut = short.slice(0, MAX_HEADLINE_LENGTH).replace(/[\uD800-\uDBFF]$/, '')
-  return cut.toLocaleUpperCase('vi')
+  return headlineFromLine(stripTags(text) || fallbackTitle.trim() || 'VIDEO BÌNH LUẬN')
 }
 
 /** The clips that a typed commentary is spoken over, in their order. */
@@ -202,5 +196,6 @@ export function buildManualVideoScenes(script: TypedScript): Scene[] {
   if (!isSpeakable(text)) return []
   const build = script.narrationMode === 'hook_then_original' ? hookThenOriginal : fullCommentary
   const prefix = script.idPrefix ?? `scene-manual-${Date.now()}`
-  return build(text, script.projectTitle.trim(), resolveVideoClips(script), prefix)
+  const title = isNameOfFile(script.projectTitle, script.videoAssets) ? '' : script.projectTitle.trim()
+  return build(text, title, resolveVideoClips(script), prefix)
 }

@@ -17,3 +17,17 @@ export function titleOfFileName(name: string): string {
     .trim()
   return COUNTED_RE.test(words) ? '' : words
 }
+
+/** Titles that are made from names end here. */
+const LONGEST_TITLE = 64
+
+/** Whether a title is only the name of one of these files, because nobody gave a better one. */
+export function isNameOfFile(title: string, files: readonly { name?: string }[]): boolean {
+  const own = title.normalize('NFC').trim()
+  return files.some(({ name = '' }) => {
+    const [, bare = ''] = /^(.+)\.[a-z\d]{2,5}$/i.exec(name.normalize('NFC').trim()) ?? []
+    return (
+      bare !== '' && (own === bare || own === name || (own.length === LONGEST_TITLE && bare.startsWith(own)))
+    )
+  })
+}

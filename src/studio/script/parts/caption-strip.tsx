@@ -1,6 +1,6 @@
 import { Check, Copy } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { buildSocialCaptionPackage } from '../../../shared/index.ts'
+import { buildSocialCaptionPackage, isNameOfFile } from '../../../shared/index.ts'
 import { findArticleAddress, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, TextArea } from '../../ui/index.ts'
 
@@ -8,7 +8,10 @@ const SHOWS_COPIED_MS = 2000
 
 /** The post that goes with the project's video; written only while somebody reads it. */
 function useCaption(): string {
-  const projectTitle = useLumetraStore((studio) => studio.projectTitle)
+  // The name of a clip says nothing to those who read the post.
+  const projectTitle = useLumetraStore((studio) =>
+    isNameOfFile(studio.projectTitle, studio.assets) ? '' : studio.projectTitle,
+  )
   const scenes = useLumetraStore((studio) => studio.scenes)
   const mode = useLumetraStore((studio) => studio.mode)
   const sourceLabel = useLumetraStore((studio) => studio.brandKit.sourceLabel)
