@@ -1,5 +1,5 @@
 import { clampOutputDurationSec, getLanguageSpec, SECONDS_OF_DURATION_PRESET } from '../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { lengthOfNextScript, useLumetraStore, useUiLang } from '../store/index.ts'
 import { NumberField, Section } from '../ui/index.ts'
 import { AutoLength, OutputLength } from './output-length.tsx'
 
@@ -9,15 +9,16 @@ const offeredSeconds = [30, 45, 60, 90]
 /** How long the video made of an article shall be. */
 export function OutputDuration() {
   const { isEn, t } = useUiLang()
-  const preset = useLumetraStore((studio) => studio.targetDurationPreset)
-  const customSeconds = useLumetraStore((studio) => studio.customDurationSec)
+  const isAuto = useLumetraStore((studio) => studio.smartEditorialAuto)
+  const preset = useLumetraStore((studio) => lengthOfNextScript(studio).targetDurationPreset)
+  const customSeconds = useLumetraStore((studio) => lengthOfNextScript(studio).customDurationSec)
   const spec = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
   const { setTargetDurationPreset } = useLumetraStore.getState()
 
   const seconds = SECONDS_OF_DURATION_PRESET[preset] ?? clampOutputDurationSec(customSeconds, 45)
   const isFull = preset === 'full_video'
   const language = isEn ? spec.englishName : spec.nameVi
-  const isOwn = preset === 'custom' && !offeredSeconds.includes(seconds)
+  const isOwn = !isAuto && preset === 'custom' && !offeredSeconds.includes(seconds)
   return (
     <Section className="stack">
       <div className="line">

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { presetToDurationPreset } from '../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
+import { lengthOfNextScript, useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Segments } from '../ui/index.ts'
 
 /** Wishes a length in seconds. */
@@ -42,7 +42,7 @@ export function OutputLength({
   /** The length that is in force. */
   seconds: number
 }) {
-  const isFull = useLumetraStore((studio) => studio.targetDurationPreset === 'full_video')
+  const isFull = useLumetraStore((studio) => lengthOfNextScript(studio).targetDurationPreset === 'full_video')
   const { setTargetDurationPreset } = useLumetraStore.getState()
   return (
     <Segments<string>

@@ -2,7 +2,7 @@ import { WandSparkles } from 'lucide-react'
 import { getLanguageSpec, type VideoNarrationMode } from '../../../shared/index.ts'
 import { StyleChoice } from '../../script/index.ts'
 import { AutoLength, chooseOutputLength, OutputLength } from '../../sources/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { lengthOfNextScript, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Icon, Note, NumberField, Section, Segments, Slider } from '../../ui/index.ts'
 import {
   effectiveTargetSec,
@@ -61,7 +61,7 @@ function OriginalNote() {
 
 function CommentaryLength() {
   const { t } = useUiLang()
-  const seconds = useLumetraStore(effectiveTargetSec)
+  const seconds = useLumetraStore((studio) => effectiveTargetSec(lengthOfNextScript(studio)))
   const { setTargetDurationPreset } = useLumetraStore.getState()
   const label = t('Thời lượng', 'Duration')
   return (

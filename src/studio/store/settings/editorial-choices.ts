@@ -2,6 +2,7 @@ import {
   analyzeEditorialStrategy,
   type EditorialStrategyPlan,
   followNarrationMode,
+  gatherScriptMaterial,
   joinsWebPictures,
   letStudioChoose,
   type MediaAsset,
@@ -12,6 +13,7 @@ import {
   type VideoNarrationMode,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
+import { findOpenJob } from '../article-address.ts'
 import type { StudioState } from '../state.ts'
 
 /** How a video is narrated; a clip with its own sound is shown without subtitles. */
@@ -42,17 +44,14 @@ export function setCustomDurationSec(_state: StudioState, seconds: number): Chan
   return { customDurationSec: normalizeCustomDurationSec(seconds), smartEditorialAuto: false }
 }
 
-/** What the planner proposes for the material of a project. */
-function planEditorialStrategy(
-  state: StudioState,
-  assets: MediaAsset[],
-  currentNarrationMode: VideoNarrationMode = state.videoNarrationMode,
-): EditorialStrategyPlan {
+/** What the planner proposes for a project: by its own media and text, as when its script is written. */
+function planEditorialStrategy(state: StudioState): EditorialStrategyPlan {
+  const { assets, body } = gatherScriptMaterial(state, findOpenJob(state))
   return analyzeEditorialStrategy({
     inputSourceMode: state.inputSourceMode,
     assets,
-    articleCharCount: state.harvestedPreview?.charCount || state.topicPrompt.trim().length,
-    currentNarrationMode,
+    articleCharCount: body.length || state.topicPrompt.trim().length,
+    currentNarrationMode: state.inputSourceMode === 'video' ? state.videoNarrationMode : 'full_commentary',
     currentDurationPreset: state.targetDurationPreset,
     currentCustomDurationSec: state.customDurationSec,
     enrichWebImages: joinsWebPictures(state),
@@ -75,29 +74,34 @@ function followEditorialPlan(state: StudioState, plan: EditorialStrategyPlan): P
 
 /** What changes when media join a project whose length and narration the studio chooses. */
 export function followNewMedia(state: StudioState, assets: MediaAsset[]): Partial<StudioState> {
-  const plan = planEditorialStrategy(state, assets)
+  const plan = planEditorialStrategy({ ...state, assets })
   return state.smartEditorialAuto && plan.tier !== 'empty' ? followEditorialPlan(state, plan) : {}
 }
 
-function planForProject(state: StudioState): EditorialStrategyPlan {
-  return state.inputSourceMode === 'video'
-    ? planEditorialStrategy(state, state.assets)
-    : planEditorialStrategy(
-        state,
-        state.assets.filter((asset) => asset.kind === 'image'),
-        'full_commentary',
-      )
+/** The length that the next script gets, and the media that count for it: the planner's while the studio chooses. */
+export function lengthOfNextScript(
+  state: StudioState,
+): Pick<StudioState, 'targetDurationPreset' | 'customDurationSec' | 'assets'> {
+  const { assets } = gatherScriptMaterial(state, findOpenJob(state))
+  const plan = state.smartEditorialAuto ? planEditorialStrategy(state) : undefined
+  if (!plan || plan.tier === 'empty') return { ...state, assets }
+  const { recommendedDurationPreset, recommendedDurationSec } = plan
+  return {
+    targetDurationPreset: recommendedDurationPreset,
+    customDurationSec: recommendedDurationSec,
+    assets,
+  }
 }
 
 /** Lets the studio choose length and narration by the material. */
 export function applyEditorialRecommendation(state: StudioState): Change {
-  return { smartEditorialAuto: true, ...followEditorialPlan(state, planForProject(state)) }
+  return { smartEditorialAuto: true, ...followEditorialPlan(state, planEditorialStrategy(state)) }
 }
 
 /** Switches the studio's own choice on or off; without material it has nothing to choose yet. */
 export function setSmartEditorialAuto(state: StudioState, enabled: boolean): Change {
   if (!enabled) return { smartEditorialAuto: false }
-  return planForProject(state).tier === 'empty'
+  return planEditorialStrategy(state).tier === 'empty'
     ? { smartEditorialAuto: true }
     : applyEditorialRecommendation(state)
 }

@@ -4,6 +4,7 @@ import type { StudioActions } from '../actions.ts'
 import { getPublicTtsEngineLabel, inferBgmCategory } from '../index.ts'
 import type { StudioState } from '../state.ts'
 import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
+import { lengthOfNextScript } from './editorial-choices.ts'
 import { resolveValidBgmId } from './music-choice.ts'
 
 const gpuVoice = (id: string, language: string, scope = 'builtin'): VoiceRecord =>
@@ -255,6 +256,33 @@ describe('length and narration', () => {
       subtitleConfig: { enabled: true },
       videoNarrationMode: 'hook_then_original',
     })
+  })
+
+  it('follow the planner on the panel as soon as an article is there', () => {
+    const studio = openTestStudio()
+    studio.now.upsertHarvestedArticleInQueue({
+      ok: true,
+      sourceUrl: 'https://bao.example/a',
+      sourceKind: 'article',
+      title: 'Cầu mới',
+      siteName: '',
+      publishedDateText: '',
+      cleanBodyText: 'x'.repeat(915),
+      assets: Array.from({ length: 6 }, (_, place) => testAsset(`/${place}.jpg`)),
+    })
+    expect(lengthOfNextScript(studio.now)).toMatchObject({
+      targetDurationPreset: 'custom',
+      customDurationSec: 31,
+    })
+    studio.now.setTargetDurationPreset('deep')
+    expect(lengthOfNextScript(studio.now).targetDurationPreset).toBe('deep')
+  })
+
+  it('look only at the clip of the open item', () => {
+    const studio = openTestStudio()
+    const clip = (path: string, duration: number) => testAsset(path, { kind: 'video', duration })
+    studio.now.addBatchVideoFiles([clip('/a.mp4', 40), clip('/b.mp4', 200)])
+    expect(lengthOfNextScript(studio.now).assets.map(({ path }) => path)).toEqual(['/a.mp4'])
   })
 
   it('reaches jobs without a script that wait in the same tab', () => {
