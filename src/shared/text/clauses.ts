@@ -16,10 +16,18 @@ const VERBS_RE = new RegExp(
 /** What follows a clause that is over. */
 const FOLLOWS_CLAUSE_RE =
   /^(?:nhưng|vì|khiến|làm cho|trong khi|trong đó|sau khi|để|nhằm|but|because|while|whereas|after)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
-/** What these begin is a whole sentence itself. */
-const BEGINS_CLAUSE_RE = /^(?:nhưng|song|trong khi|đồng thời|but|while|whereas)(?![\p{L}\p{N}])/iu
-const SUBJECT_ACTS_RE =
-  /^(?:(?:còn )?(?:ông|bà|anh|chị|cô|họ|các|những|nhiều|mỗi|một số|người|đây|điều|việc|xe|cơ quan|công ty|thành phố|chính quyền)(?: [^\s,]+){0,5} (?:đã|đang|sẽ|phải|được|bị|là|có|không|chưa|vẫn|cũng|cần)|and (?:he|she|they|it|the))(?![\p{L}\p{N}])/iu
+const ACTS = '(?:đã|đang|sẽ|phải|được|bị|là|có|không|chưa|vẫn|cũng|cần)'
+/** What these begin is a whole sentence itself: somebody or something is or does something there. */
+const BEGINS_CLAUSE_RE = new RegExp(
+  `^(?:nhưng|song|trong khi|đồng thời) (?!${ACTS} )(?:\\S+ ){1,12}${ACTS}(?![\\p{L}\\p{N}])|` +
+    '^(?:but|while|whereas|and) (?:he|she|it|they|there|we|you|the|his|her|its|their|this|these|many|some|most)(?![\\p{L}\\p{N}])',
+  'iu',
+)
+const SUBJECT_ACTS_RE = new RegExp(
+  '^(?:còn )?(?:ông|bà|anh|chị|cô|họ|các|những|nhiều|mỗi|một số|người|đây|điều|việc|xe|cơ quan|công ty|thành phố|' +
+    `chính quyền)(?: [^\\s,]+){0,5} ${ACTS}(?![\\p{L}\\p{N}])`,
+  'iu',
+)
 /** Behind a comma these go on with the same thought: lists of names, addresses, further predicates. */
 const GOES_ON_RE =
   /^(?:\p{Lu}|(?:và|hoặc|hay|phường|quận|huyện|xã|tỉnh|thành phố|thị xã|thị trấn|đường|ấp|thôn|and|or)(?![\p{L}\p{N}]))/u
@@ -47,7 +55,7 @@ export function clauseEnds(words: readonly string[]): ClauseEnd[] {
   return words.flatMap((word, index) => {
     const end = index + 1
     if (end < leadEnd + LEAST_WORDS || words.length - end < 2) return []
-    const next = words.slice(end, end + 8).join(' ')
+    const next = words.slice(end, end + 15).join(' ')
     const isNearNext = commas.some((comma) => comma > end && comma - end < 3)
     const said = words.slice(leadEnd, end).join(' ')
     const isAtComma =
@@ -72,6 +80,13 @@ export function endSentenceEarly(sentence: string, fits: (text: string) => boole
   const words = sentence.split(/\s+/)
   return clauseEnds(words)
     .map(({ end }) => joinWords(words.slice(0, end)))
+    .findLast(fits)
+}
+
+/** A sentence up to its last comma, with a sign that a list of names goes on. */
+export function endAtComma(sentence: string, fits: (text: string) => boolean): string | undefined {
+  return [...sentence.matchAll(/, /g)]
+    .map(({ index }) => sentence.slice(0, index) + (/^\p{Lu}/u.test(sentence.slice(index + 2)) ? '…' : ''))
     .findLast(fits)
 }
 

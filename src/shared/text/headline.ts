@@ -1,4 +1,4 @@
-import { endSentenceEarly, withoutCircumstances, withoutLooseEnd } from './clauses.ts'
+import { endAtComma, endSentenceEarly, withoutCircumstances, withoutLooseEnd } from './clauses.ts'
 import { sanitizeHeadlineMarkup } from './headline-markup.ts'
 import { withQuoteMarks } from './quotes.ts'
 import { splitSentences } from './sentences.ts'
@@ -38,15 +38,25 @@ export function headlineFromLine(line: string, language = 'vi-VN'): string {
       : (endSentenceEarly(sentence, hasAtMost(GLANCE_CHARS)) ??
         endSentenceEarly(sentence, hasAtMost(MOST_CHARS)) ??
         withoutCircumstances(sentence, hasAtMost(MOST_CHARS)) ??
-        cutAtWord(sentence))
+        endAtComma(sentence, (text) => text.length > GLANCE_CHARS / 2 && text.length <= MOST_CHARS) ??
+        cutAtJoint(sentence))
   const marked = highlightPhrase && told.includes(highlightPhrase) ? highlightPhrase : undefined
   return markHeadline(withQuoteMarks(told), marked, language)
 }
 
-/** As many words as there is room for, never half a figure. */
-function cutAtWord(text: string): string {
-  const words = firstChars(text, MOST_CHARS).replace(/\s+\S*$/, '')
-  return `${withoutLooseEnd(words.replace(/(?:\s+[\d.,]+)+$/, ''))}…`
+/** Words that begin a new part of a sentence; syllables that make up one word are never parted there. */
+const JOINT_RE =
+  /(?<=^.{45,}) (?:và|của|với|tại|trên|trong|cho|như|từ|để|về|bằng|vào|khi|nơi|mà|vốn|sau|and|of|with|to|in|for|that|who|as|from|after) /giu
+
+/** The beginning of a figure whose end has no room. */
+const HALF_FIGURE_RE =
+  /(?: (?:[\d.,]+|một|hai|ba|bốn|năm|sáu|bảy|tám|chín|mười|mươi|trăm|nghìn|gần|hơn|khoảng))+$/iu
+
+/** As much as there is room for. */
+function cutAtJoint(text: string): string {
+  const room = firstChars(text, MOST_CHARS).replace(/\s+\S*$/, '')
+  const joint = [...room.matchAll(JOINT_RE)].at(-1)
+  return `${withoutLooseEnd(room.slice(0, joint?.index).replace(HALF_FIGURE_RE, ''))}…`
 }
 
 /** A headline as scenes show it: upper case, with its first marked phrase, else its figure or a name marked. */

@@ -1,0 +1,94 @@
+import { expect, it } from 'vitest'
+import { readArticle } from '../../intake/article/article-facts.ts'
+import { buildOfflineDirectorScript } from './offline-director.ts'
+
+interface Article {
+  title: string
+  /** The summary in the head of the page. */
+  summary?: string
+  /** What stands between the headline and the text. */
+  lead?: string
+  paragraphs: string[]
+  seconds: number
+  /** Who, when and where. */
+  holds: string[]
+  lacks: string[]
+}
+
+const ARTICLES: Article[] = [
+  {
+    title: 'Công nhân mất việc lo Tết',
+    lead: '<p class="description"><span class="location-stamp">TP HCM</span>Chị Hiền sẽ nấu một nồi thịt kho cho cả ba ngày Tết.</p>',
+    paragraphs: [
+      'Chị Lê Thị Hiền, 36 tuổi, thuê trọ ở quận 12, mất việc từ tháng 3 năm ngoái do nhà máy đóng cửa.',
+      '"Trong nhà không còn đồng nào nên tôi chẳng dám nghĩ đến Tết", chị Hiền nói.',
+      'Cách đó 5 km, chị Vũ Thị Thơm, 43 tuổi, trọ ở quận Gò Vấp, gửi mỗi tháng 1,5 triệu đồng về quê.',
+      'Chị chưa biết có về Bình Định được không. "Vợ chồng mình khổ quen rồi", chị nói.',
+    ],
+    seconds: 25,
+    holds: ['Lê Thị Hiền, 36 tuổi', 'quận 12', 'tháng 3 năm ngoái', 'Tết", chị Hiền nói'],
+    lacks: ['TP HCM', '1,5 triệu', 'khổ quen'],
+  },
+  {
+    title: 'Nối lại toàn bộ đường bay từ 15/2',
+    summary: 'Cục Hàng không đã báo cho các nước rằng từ 15/2 Việt Nam không hạn chế chuyến bay quốc tế.',
+    paragraphs: [
+      'Ông Đinh Sơn, Phó cục trưởng, thông tin nội dung trên sáng 13/2 và cho biết đang chờ các nước trả lời.',
+      'Lãnh đạo một hãng bay khẳng định nếu chậm mở lại, nhiều doanh nghiệp có thể phá sản.',
+      'Đọc thêm: Vé máy bay Tết tăng giá trên nhiều chặng bay trong nước',
+    ],
+    seconds: 60,
+    holds: ['Cục Hàng không đã báo', 'Ông Đinh Sơn', 'sáng 13/2', 'hãng bay khẳng định nếu chậm'],
+    lacks: ['Đọc thêm', 'Vé máy bay'],
+  },
+  {
+    title: 'Cầu Bến Mới thông xe ngày 20-8, phà nghỉ sau ba mươi năm',
+    summary: 'Cầu Bến Mới sẽ thông xe ngày 20-8, thay chuyến phà đã chạy ba mươi năm.',
+    paragraphs: [
+      'Tại cuộc họp báo chiều 17/7, ban quản lý cho biết cầu Bến Mới được thông xe ngày 20-8, sớm hơn hai tháng.',
+      'Bà Nguyễn Hoa, bán hàng ở bến phà, mừng cho lũ trẻ đi học không còn phải chờ phà giữa trưa nắng.',
+      'Bạn đọc quan tâm có thể gửi câu hỏi về địa chỉ email của tòa soạn trước ngày thông xe.',
+    ],
+    seconds: 60,
+    holds: ['chiều 17/7', 'ban quản lý cho biết', 'Bà Nguyễn Hoa'],
+    lacks: ['thay chuyến phà', 'Bạn đọc'],
+  },
+  {
+    title: 'Đội bóng xã An Bình vô địch giải huyện',
+    summary:
+      'Nhân viên bưu điện là những người ngày đêm giữ cho thư từ của cả nước luôn đến đúng nơi, đúng giờ và đúng người nhận.',
+    lead: '<h2 class="detail-sapo">Tối 5/3 trên sân vận động huyện Mẫu, đội An Bình thắng đội Hòa Lạc 3-2 sau hiệp phụ.</h2>',
+    paragraphs: [
+      'Cả ba bàn thắng của An Bình đều do thợ hồ Trần Văn Nam ghi, bàn cuối cùng ở phút 118.',
+      'Đội hình An Bình: Nguyễn An, Trần Văn Nam, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang, Đỗ Hải',
+      '"Chúng tôi chỉ tập vào buổi tối sau giờ làm và chưa bao giờ nghĩ đến cúp."',
+      'Huyện sẽ sửa lại mặt sân trước mùa mưa.<span class="sr-only"> Liên kết mở trong cửa sổ mới.</span>',
+    ],
+    seconds: 60,
+    holds: ['Tối 5/3', 'sân vận động huyện Mẫu', 'Trần Văn Nam', 'sửa lại mặt sân trước mùa mưa.'],
+    lacks: ['bưu điện', 'Đội hình', 'chỉ tập vào buổi tối', 'cửa sổ mới'],
+  },
+]
+
+const address = new URL('https://bao.example/tin')
+
+it.each(ARTICLES)(
+  'a film tells who, when and where, and nothing that is none of the story: $title',
+  (article) => {
+    const { title, summary = '', lead = '', paragraphs, seconds, holds, lacks } = article
+    const html = `<meta property="og:description" content="${summary}"><h1>${title}</h1>${lead}
+    <div class="detail-content">${paragraphs.map((text) => `<p>${text}</p>`).join('')}</div>`
+    const { text } = readArticle({ html, address, base: address })
+    const { scenes } = buildOfflineDirectorScript({
+      inputSourceMode: 'article',
+      targetLanguage: 'vi-VN',
+      articleTitle: title,
+      articleBodyText: text,
+      targetDurationPreset: 'custom',
+      customDurationSec: seconds,
+    })
+    const told = scenes.map((scene) => scene.ttsSpokenText).join(' ')
+    for (const part of holds) expect(told).toContain(part)
+    for (const part of lacks) expect(told).not.toContain(part)
+  },
+)
