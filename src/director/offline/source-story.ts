@@ -1,5 +1,11 @@
 import { splitRelatedText } from '../../intake/index.ts'
-import { type DirectorRequest, saysNothingNew, shareOfWords, splitSentences } from '../../shared/index.ts'
+import {
+  type DirectorRequest,
+  detectSourceNeedsTranslation,
+  saysNothingNew,
+  shareOfWords,
+  splitSentences,
+} from '../../shared/index.ts'
 import { cleanBodyLines } from '../texts/headline-text.ts'
 import { type StoryPiece, storyPieces } from './story.ts'
 
@@ -22,7 +28,8 @@ export function sourceStory(request: Partial<DirectorRequest>, title: string): S
   if (request.articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)) pieces.shift()
   let told = [title, ...pieces.flat()].join(' ')
   for (const lead of leads) {
-    if (shareOfWords(lead, told) >= SAME_STORY) continue
+    const isForeign = detectSourceNeedsTranslation(lead, request.targetLanguage).needsTranslation
+    if (isForeign || shareOfWords(lead, told) >= SAME_STORY) continue
     const piece = storyPieces([lead]).flat()
     if (piece.length === 0 || piece.length < splitSentences(lead).length) continue
     pieces.push(piece)

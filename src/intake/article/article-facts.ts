@@ -9,7 +9,7 @@ import {
   isTinyThumbnailOrAvatarUrl,
 } from '../pictures/picture-addresses.ts'
 import { extractArticleContentAndImagesFromHtml, MAX_PICTURES } from './article-pictures.ts'
-import { cleanArticleBodyBoilerplate } from './boilerplate.ts'
+import { cleanArticleBodyBoilerplate, withoutSignature } from './boilerplate.ts'
 import { formatVietnameseDateBadge } from './date-badge.ts'
 import { chooseHeadline } from './headline.ts'
 import { missingLead, shownLead } from './lead.ts'
@@ -31,12 +31,6 @@ const MAX_TEXT_CHARS = 5800
 /** Below this length the page's text gives way to the text in the page's own data. */
 const SHORT_BODY_CHARS = 300
 const LONGER_BY = 1.4
-/**
- * A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…", "LONDON — After…",
- * "April 17, 2015 -- Imagine…".
- */
-const SIGNATURE =
-  /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ|\p{Lu}{3,}(?:[ .]+\p{Lu}{2,})*(?:,(?: \p{Lu}[\p{L}.]+){1,3})?|\p{Lu}\p{L}{2,8}\.? \d{1,2}, \d{4})\s*(?:--|[-–—])\s*(?=\P{Ll})/u
 const NO_ARTICLE_TYPES = new Set([
   'organization',
   'newsmediaorganization',
@@ -86,8 +80,6 @@ function readOwnData(html: string, tags: readonly Tag[]) {
   }
   return { body, pictures, date }
 }
-
-const withoutSignature = (text: string) => text.replace(SIGNATURE, '')
 
 /** The article's text: its paragraphs and, when they are few, the text in the page's own data. */
 function composeText(paragraphs: readonly string[], ownBody: string): string[] {

@@ -80,10 +80,11 @@ export const FOLDED_TEXT_CLASS_REGEX = token(anyOf(['read(-)more']))
 export const CAPTION_CLASS_REGEX = /(?:^|[\s_"'=-])(?:caption|gallery|slideshow)(?=$|[\s_"'>-])/i
 
 /** The class of the paragraph under the headline that sums the article up. */
-export const LEAD_CLASS_REGEX = /\sclass\s*=\s*["']?[^"'>]*(?<![a-z])(?:sapo|description)(?![a-z])/i
+export const LEAD_CLASS_REGEX = token(anyOf(['sapo', 'description']))
 /** The class of what is only read out to the blind, and of the place that is stamped before a text. */
-export const UNSEEN_CLASS_REGEX =
-  /\sclass\s*=\s*["']?[^"'>]*(?<![\w-])(?:off-screen|sr-only|visually-hidden|external-link-icon|location-stamp)(?![\w-])/i
+export const UNSEEN_CLASS_REGEX = token(
+  anyOf(['off-screen', 'sr-only', 'visually-hidden', 'external-link-icon', 'location-stamp']),
+)
 
 const NON_EDITORIAL_PICTURE_WORDS =
   'logo favicon icon avatar popup modal ggr2 ggpc ggmb banpc banmb cnpc cnmb badge cert promo banner ads ' +

@@ -45,3 +45,12 @@ export function cleanArticleBodyBoilerplate(text: string): string {
     .filter((line) => line !== '' && !isPromo(line))
     .join('\n')
 }
+
+/**
+ * A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…", "LONDON — After…",
+ * "April 17, 2015 -- Imagine…".
+ */
+const SIGNATURE =
+  /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ|\p{Lu}{3,}(?:[ .]+\p{Lu}{2,})*(?:,(?: \p{Lu}[\p{L}.]+){1,3})?|\p{Lu}\p{L}{2,8}\.? \d{1,2}, \d{4})\s*(?:--|[-–—])\s*(?=\P{Ll})/u
+/** A paragraph without the place or paper that stands before it. */
+export const withoutSignature = (text: string) => text.replace(SIGNATURE, '')

@@ -2,6 +2,7 @@ import { leansOnBefore, shareOfPairs, shareOfWords, splitWords } from '../../sha
 import { type Tag, textBetween } from '../page/html-tags.ts'
 import { readableText } from '../page/page-text.ts'
 import { LEAD_CLASS_REGEX } from './article-rules.ts'
+import { hasClass } from './shown-tags.ts'
 
 /*
  * The lead of an article: who, when and where. Papers show it under the headline, outside of the text; where they show
@@ -21,7 +22,7 @@ export function shownLead(html: string, tags: readonly Tag[]): string {
   for (const [index, tag] of tags.entries()) {
     if (tag.name === 'h1') left = tag.isClosing ? MOST_ELEMENTS_SEEN : 0
     if (left === 0 || tag.isClosing || !LEAD_ELEMENTS.has(tag.name)) continue
-    const isLead = LEAD_CLASS_REGEX.test(html.slice(tag.start, tag.end))
+    const isLead = hasClass(html, tag, LEAD_CLASS_REGEX)
     if (!isLead && tag.name !== 'p') continue
     left -= 1
     const closing = tags.findIndex((one, at) => at > index && one.isClosing && one.name === tag.name)

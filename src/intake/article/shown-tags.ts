@@ -1,5 +1,14 @@
-import { matchClosings, scanTags, type Tag } from '../page/html-tags.ts'
+import { matchClosings, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
 import { UNSEEN_CLASS_REGEX } from './article-rules.ts'
+
+/** Whether an element's class holds one of the words that a pattern names. */
+export function hasClass(html: string, { start, end }: Tag, words: RegExp): boolean {
+  const source = html.slice(start, end)
+  return (
+    words.test(source.replace(/["'=]/g, ' ')) &&
+    readAttributes(source).some(({ name, value }) => name === 'class' && words.test(value))
+  )
+}
 
 /**
  * The tags of a page without what its readers never see, or see only as a stamp; each such element is one tag without
@@ -7,15 +16,16 @@ import { UNSEEN_CLASS_REGEX } from './article-rules.ts'
  */
 export function scanShownTags(html: string): Tag[] {
   const all = scanTags(html)
-  if (!UNSEEN_CLASS_REGEX.test(html)) return all
+  const unseen = all.map((tag) => !tag.isClosing && hasClass(html, tag, UNSEEN_CLASS_REGEX))
+  if (!unseen.includes(true)) return all
   const closings = matchClosings(html, all)
   const shown: Tag[] = []
   for (let index = 0; index < all.length; index += 1) {
     const tag = all[index]!
     const closing = closings[index]!
-    const isUnseen = closing > index && UNSEEN_CLASS_REGEX.test(html.slice(tag.start, tag.end))
-    shown.push(isUnseen ? { name: 'span', isClosing: false, start: tag.start, end: all[closing]!.end } : tag)
-    if (isUnseen) index = closing
+    const isCut = unseen[index] && closing > index
+    shown.push(isCut ? { name: 'span', isClosing: false, start: tag.start, end: all[closing]!.end } : tag)
+    if (isCut) index = closing
   }
   return shown
 }

@@ -2,6 +2,7 @@ import { mkdir } from 'node:fs/promises'
 import { probeMediaFile, randomText, validateSafeRemoteUrl } from '../../host/index.ts'
 import { clamp, type MediaAsset, splitSentences } from '../../shared/index.ts'
 import { extractArticleContentAndImagesFromHtml } from '../article/article-pictures.ts'
+import { withoutSignature } from '../article/boilerplate.ts'
 import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { extractXmlTag } from '../news/feed.ts'
@@ -150,7 +151,7 @@ class Findings {
   }
 
   addLead(paragraph: string): void {
-    const lead = wholeSentences(paragraph, LONGEST_LEAD)
+    const lead = wholeSentences(withoutSignature(paragraph), LONGEST_LEAD)
     const line = leadLine(lead)
     // Outlets print the same reports of agencies.
     const isNew = lead !== '' && !this.lines.includes(line)

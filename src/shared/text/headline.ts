@@ -5,7 +5,7 @@ import { splitSentences } from './sentences.ts'
 import { firstChars } from './short-text.ts'
 
 const UNIT =
-  'TỶ ĐỒNG|TRIỆU ĐỒNG|NGHÌN ĐỒNG|%|K|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
+  'TỶ ĐỒNG|TRIỆU ĐỒNG|NGHÌN ĐỒNG|%|K|H|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
 /**
  * A figure with its unit; a date, a score, a range and "1 290 000" are one figure. ASCII word borders would let "5 TRĂM"
  * pass as "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
@@ -84,7 +84,7 @@ const OFFICES_RE =
   /^(?:Bộ|Cục|Sở|Ban|Viện|Vụ|Tổng|Trung|Đại|Ủy|Uỷ|Hội|Liên|Công|Tòa|Trường|Bệnh|Ngân|Tập|Đảng|Nhà)(?= |$)/u
 /** Words that only begin a sentence, or stand before a name. */
 const BEFORE_NAMES_RE =
-  /^(?:Theo|Tại|Ở|Từ|Đến|Với|Trong|Khi|Sau|Trước|Sáng|Trưa|Chiều|Tối|Đêm|Ngày|Ông|Bà|Anh|Chị|Cô|Em|Người|Hãng|Đội|Giá|Tỉnh|Vụ|Mr|Mrs|Ms|The|In|On|At|For|When|But|And|A|An|If|As|President|Le|La|Les|Un|Une|El|Los|O|Os|Der|Die|Das) /u
+  /^(?:Theo|Tại|Ở|Từ|Đến|Với|Trong|Khi|Sau|Trước|Sáng|Trưa|Chiều|Tối|Đêm|Ngày|Ông|Bà|Anh|Chị|Cô|Em|Người|Hãng|Đội|Giá|Tỉnh|Vụ|Tết|Mr|Mrs|Ms|The|In|On|At|For|When|But|And|A|An|If|As|President|Le|La|Les|Un|Une|El|Los|O|Os|Der|Die|Das) /u
 
 /** The first name of several words in a text that is written as a sentence: "Cửa Lò", "Vietnam Airlines". */
 function nameIn(text: string): string | undefined {
