@@ -16,8 +16,6 @@ it('a headline that was made from its line is made anew, letter by letter', () =
   expect(typed.displayHeadline).toContain('<hl>5 NGƯỜI</hl>')
   const goesOn = scene({ headlineOfLine: 'before', displayHeadline: 'CHÁY NHÀ' })
   expect(correct(goesOn, 'và 5 người khác.').displayHeadline).toBe('CHÁY NHÀ')
-  const short = correct(scene({ headlineOfLine: 'short' }), 'Giá chỉ 99 nghìn')
-  expect(short.displayHeadline).toBe('GIÁ CHỈ 99 NGHÌN')
 })
 
 it.each([

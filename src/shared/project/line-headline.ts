@@ -1,7 +1,6 @@
 import type { Scene } from '../records/index.ts'
 import { headlineFromLine } from '../text/headline.ts'
 import { isSpeakable } from '../text/narration.ts'
-import { buildCompactHeadline } from './typed-script.ts'
 
 /** What changes in a scene's headline when its line changes: one that was made from the line is made anew. */
 export function headlineForLine(scene: Scene, line: string, language: string): Partial<Scene> {
@@ -9,8 +8,7 @@ export function headlineForLine(scene: Scene, line: string, language: string): P
   if (!headlineOfLine) return displayHeadline ? { headlineWrittenFor } : {}
   if (headlineOfLine === 'before') return {}
   if (!isSpeakable(line)) return { displayHeadline: '' }
-  const isShort = headlineOfLine === 'short'
-  return { displayHeadline: isShort ? buildCompactHeadline(line) : headlineFromLine(line, language) }
+  return { displayHeadline: headlineFromLine(line, language) }
 }
 
 const figuresIn = (text: string): string[] => text.match(/\d+(?:[.,]\d+)*/g) ?? []

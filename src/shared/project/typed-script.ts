@@ -122,7 +122,7 @@ function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefi
     id: `${prefix}-0`,
     index: 0,
     displayHeadline: buildCompactHeadline(title || spoken, title),
-    ...(!title && { headlineOfLine: 'short' }),
+    ...(!title && { headlineOfLine: 'marked' }),
     ttsSpokenText: spoken,
     estimatedDurationSec,
     ...(first
@@ -182,7 +182,7 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
       id: `${prefix}-${index}`,
       index,
       displayHeadline: buildCompactHeadline(ownTitle || line, title),
-      ...(!ownTitle && { headlineOfLine: 'short' }),
+      ...(!ownTitle && { headlineOfLine: 'marked' }),
       ttsSpokenText: line,
       estimatedDurationSec,
       ...window,

@@ -100,7 +100,7 @@ export interface Scene {
    * How the headline is made from the line, with which it changes; "before" while the card of the scene before stays.
    * Missing where somebody worded it.
    */
-  headlineOfLine?: 'marked' | 'short' | 'before'
+  headlineOfLine?: 'marked' | 'before'
   /** What the line said when its headline was worded; missing as long as it says the same. */
   headlineWrittenFor?: string
   ttsSpokenText: string
