@@ -1,6 +1,7 @@
 import {
   type BatchHarvestResult,
   createUiLang,
+  describeMissingPhotos,
   getNewsTopicOption,
   NEWS_TOPIC_EN,
   type NewsCrawlProgress,
@@ -104,10 +105,11 @@ export function tellOfDownload(
   added: number,
 ): void {
   const media = items.reduce((sum, { ok, bundle }) => sum + (ok && bundle ? bundle.assets.length : 0), 0)
+  const missing = describeMissingPhotos(...items.map(({ bundle }) => bundle))
   tell(
-    successCount > 0 ? 'success' : 'info',
-    `Đã tải xong ${successCount}/${totalRequested} bài (${media} ảnh/video) và nạp ${added} bài vào Hàng Loạt sẵn sàng làm video!`,
-    `Downloaded ${successCount}/${totalRequested} articles (${media} media) and queued ${added} items!`,
+    successCount > 0 && !missing ? 'success' : 'info',
+    `Đã tải xong ${successCount}/${totalRequested} bài (${media} ảnh/video) và nạp ${added} bài vào Hàng Loạt sẵn sàng làm video! ${missing?.vi ?? ''}`.trim(),
+    `Downloaded ${successCount}/${totalRequested} articles (${media} media) and queued ${added} items! ${missing?.en ?? ''}`.trim(),
   )
 }
 
