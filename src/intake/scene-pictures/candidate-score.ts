@@ -124,7 +124,12 @@ export function scoreWebImageCandidate(candidate: WebImageCandidate, context: We
   if (!isProduct && !isPerson && isStrict && coreHits === 0 && profile.coreEntityTokens.size > 0)
     return REJECTED
   const queryHits = hitsOf(extractFoldedTokens(query))
-  const headlineHits = hitsOf(extractFoldedTokens(articleTitle))
+  const ofHeadline = extractFoldedTokens(articleTitle)
+  const headlineHits = hitsOf(ofHeadline)
+  // Many people have the name of a private one; only the story tells them apart.
+  const ofStory = [...ofHeadline].filter((token) => !target?.requiredTokens.includes(token))
+  if (isPerson && target.isPrivateCitizen && isRich && ofStory.length > 0 && hitsOf(ofStory) === 0)
+    return REJECTED
   if (isRich && targetBonus + coreHits + queryHits + headlineHits === 0) return REJECTED
 
   let score = targetBonus + POINTS.core * coreHits + POINTS.query * queryHits + POINTS.headline * headlineHits

@@ -15,6 +15,7 @@ const targetOf = (ttsSpokenText: string) => extractSceneSpecificTarget({ ttsSpok
 const phone = { articleTitle: 'Xiaomi 15 Ultra ra mắt', sceneTarget: targetOf('Xiaomi 15 Ultra') }
 const minister = { articleTitle: 'Họp báo', sceneTarget: targetOf('Thủ tướng Phạm Minh Chính') }
 const governor = { articleTitle: 'Lãi suất', sceneTarget: targetOf('Bà Nguyễn Thị Hồng phát biểu') }
+const pupil = { articleTitle: 'Thủ khoa từ trường làng', sceneTarget: targetOf('Em Nguyễn Thị Mai rất vui.') }
 const NO = Number.NEGATIVE_INFINITY
 
 test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, number]>([
@@ -53,6 +54,8 @@ test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, nu
   ['the minister', { title: 'Ông Phạm Minh Chính' }, minister, 41],
   ['words of his name about others', { title: 'Chính phủ họp tại TP Hồ Chí Minh' }, minister, NO],
   ['somebody else of that family', { title: 'Ca sĩ Nguyễn Thị Hoa' }, governor, NO],
+  ['the pupil', { title: 'Nguyễn Thị Mai, thủ khoa năm nay' }, pupil, 51],
+  ['somebody with the name of the pupil', { title: 'Ca sĩ Nguyễn Thị Mai' }, pupil, NO],
   ['no words about whose face it is', {}, minister, 1],
 ])('%s', (_name, candidate, context, score) => {
   const found = { url: JPEG, referer: SERVICE, pageUrl: '', title: '', desc: '', score: 0, ...candidate }
