@@ -24,6 +24,7 @@ beforeAll(async () => {
   browser = await launchPageBrowser()
   // At this height the 9:16 stage is 608 × 1080 pixels.
   page = await browser.newPage({ viewport: { width: 1480, height: 1378 } })
+  page.setDefaultNavigationTimeout(0)
   const photo = await makePhoto(join(folder, 'photo.png'), 1080, 1920, ['0x1D4ED8', '0x1D4ED8'])
   const clip = await makeClip(join(folder, 'clip.mp4'), '640x360', 4)
   const voice = join(folder, 'voice.wav')

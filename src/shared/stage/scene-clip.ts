@@ -37,18 +37,26 @@ export function seenClipSec(
 export const sliceSharedClips = (scenes: readonly Scene[], assets: readonly MediaAsset[]) =>
   shareClips(scenes, (scene) => seenClipSec(scene, assets))
 
-/** Where a scene begins and ends in its medium, in seconds: cutting starts from there. */
-export function resolveClipPoints(
-  scene: Scene,
-  slice: ClipSlice | undefined,
-  clipSec: number,
-): { inSec: number; outSec: number } {
+/** The stretch of its medium that a scene shows, in seconds. */
+export interface ClipPoints {
+  inSec: number
+  outSec: number
+}
+
+/** Where a scene begins and ends in its medium: cutting starts from there. */
+export function resolveClipPoints(scene: Scene, slice: ClipSlice | undefined, clipSec: number): ClipPoints {
   const inSec = Math.max(0, finiteOr(scene.inSec, 0))
   const outSec = finiteOr(scene.outSec, 0)
   if ((scene.userTrimmed || scene.isSoundbite) && outSec > inSec) return { inSec, outSec }
   const from = roundToDecimals(slice?.inSec ?? wrapSeekSec(inSec, clipSec), 2)
   const end = roundToDecimals(from + computeScenePlaybackDurationSec(scene), 2)
   return { inSec: from, outSec: clipSec > from ? Math.min(clipSec, end) : end }
+}
+
+/** Where every scene begins and ends in its medium. */
+export function listClipPoints(scenes: readonly Scene[], assets: readonly MediaAsset[]): ClipPoints[] {
+  const slices = sliceSharedClips(scenes, assets)
+  return scenes.map((scene, index) => resolveClipPoints(scene, slices[index], seenClipSec(scene, assets)))
 }
 
 /** The moment of its medium that a scene shows at an offset into it. */

@@ -1,4 +1,5 @@
 import { clamp, finiteOr, layEndToEnd, type Scene } from '../../shared/index.ts'
+import { findActiveScene } from '../store/index.ts'
 
 /** One scene on the timeline; times are seconds from the start of the video. */
 export interface SceneMetric {
@@ -24,12 +25,13 @@ export function totalDurationOf(metrics: readonly SceneMetric[]): number {
   return metrics.at(-1)?.endSec ?? 0
 }
 
-/** The scene that is shown and edited: the selected one, else the first. */
+/** The scene that is shown and edited, with its times. */
 export function findActiveMetric(
   metrics: readonly SceneMetric[],
   selectedSceneId: string,
 ): SceneMetric | undefined {
-  return metrics.find(({ scene }) => scene.id === selectedSceneId) ?? metrics[0]
+  const active = findActiveScene({ scenes: metrics.map(({ scene }) => scene), selectedSceneId })
+  return metrics.find(({ scene }) => scene === active)
 }
 
 /** Where a seek ends: a moment inside the video and the scene that plays there, at a cut the later one. */

@@ -1,11 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import type { Scene } from '../../shared/index.ts'
+import { listClipPoints, type Scene } from '../../shared/index.ts'
 import { buildSceneMetrics } from '../stage/scene-times.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { testAsset, testScene } from '../store/test-studio.ts'
 import {
   deleteActiveScene,
-  listClipPoints,
   moveClipEdge,
   resolveLatestOut,
   resolveLostVoiceSec,
@@ -60,6 +59,25 @@ describe('the edges of a scene', () => {
     // Its second half goes on from the moment on the stage.
     studio().splitScene('d', 2)
     expect(begins()).toEqual([0, 5, 10, 3.5, 5.5, 8.5, 2])
+  })
+
+  it.each([
+    ['drawn out, it stays as it is', 8, 7.4],
+    ['shortened, it lasts as long as its clip at most', 6.9, 5],
+    ['and less where she wants less', 3, 3],
+  ])('a scene that outlasts its clip: %s', (_what, outSec, lasts) => {
+    open(voiced('a', 7.4, { mediaPath: '/clip.mp4' }))
+    useLumetraStore.setState({ assets: [testAsset('/clip.mp4', { duration: 5 })] })
+    studio().trimSceneClip('a', 0, outSec)
+    expect(lengths()).toEqual([lasts])
+  })
+
+  it('begins where it did when it follows its narration again, after a split too', () => {
+    open(voiced('a', 8, { mediaPath: '/clip.mp4' }))
+    studio().splitScene('a', 3)
+    for (const { id } of studio().scenes) studio().resetSceneTrim(id)
+    expect(studio().scenes.some(({ userTrimmed }) => userTrimmed)).toBe(false)
+    expect(begins()).toEqual([0, 3])
   })
 
   it.each([

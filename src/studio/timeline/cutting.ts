@@ -1,24 +1,17 @@
 import {
+  type ClipPoints,
   findSceneAsset,
   isVideoPath,
+  listClipPoints,
   type MediaAsset,
-  resolveClipPoints,
   roundToDecimals,
   type Scene,
-  seenClipSec,
-  sliceSharedClips,
 } from '../../shared/index.ts'
 import { buildSceneMetrics, findActiveMetric, type SceneMetric } from '../stage/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
 import { pickScene } from './seek.ts'
 
 export type ClipEdge = 'in' | 'out'
-
-/** The stretch of its medium that a scene shows, in seconds. */
-export interface ClipPoints {
-  inSec: number
-  outSec: number
-}
 
 /** A clip of less than this can't be cut out. */
 const SHORTEST_CUT_SEC = 0.6
@@ -27,12 +20,6 @@ const SHORTEST_SPLIT_SEC = 1.6
 /** So close to an end of its scene the playhead means the middle. */
 const SPLIT_MARGIN_SEC = 0.35
 const TRIM_MARGIN_SEC = 0.05
-
-/** Where every scene begins and ends in its medium. */
-export function listClipPoints(scenes: readonly Scene[], assets: readonly MediaAsset[]): ClipPoints[] {
-  const slices = sliceSharedClips(scenes, assets)
-  return scenes.map((scene, index) => resolveClipPoints(scene, slices[index], seenClipSec(scene, assets)))
-}
 
 /** The last moment to which a scene can be drawn out: the end of its clip; a photo has none. */
 export function resolveLatestOut(scene: Scene, assets: readonly MediaAsset[]): number {

@@ -1,7 +1,8 @@
 import type { PointerEvent } from 'react'
+import { computeScenePlaybackDurationSec, listClipPoints } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { followPointer } from '../ui/index.ts'
-import { type ClipEdge, listClipPoints, moveClipEdge, resolveLatestOut } from './cutting.ts'
+import { type ClipEdge, moveClipEdge, resolveLatestOut } from './cutting.ts'
 import { pickScene, selectOnTimeline } from './seek.ts'
 
 /**
@@ -17,8 +18,10 @@ export function startTrimDrag(press: PointerEvent<Element>, sceneId: string, edg
   const index = scenes.findIndex(({ id }) => id === sceneId)
   const scene = scenes[index]
   if (!scene) return
-  const points = listClipPoints(scenes, assets)[index]!
-  const latestOutSec = resolveLatestOut(scene, assets)
+  const { inSec } = listClipPoints(scenes, assets)[index]!
+  // Where the scene ends on the ruler, which a clip that repeats never reaches.
+  const outSec = inSec + computeScenePlaybackDurationSec(scene)
+  const latestOutSec = Math.max(outSec, resolveLatestOut(scene, assets))
 
   const { currentTarget, clientX } = press
   const endStep = useLumetraStore.joinEdits()
@@ -27,7 +30,12 @@ export function startTrimDrag(press: PointerEvent<Element>, sceneId: string, edg
     hasMoved ||= event.clientX !== clientX
     // A press alone must not make a cut of what the scene shows by itself.
     if (!hasMoved) return
-    const moved = moveClipEdge(edge, points, latestOutSec, (event.clientX - clientX) / timelineZoomPxPerSec)
+    const moved = moveClipEdge(
+      edge,
+      { inSec, outSec },
+      latestOutSec,
+      (event.clientX - clientX) / timelineZoomPxPerSec,
+    )
     useLumetraStore.getState().trimSceneClip(sceneId, moved.inSec, moved.outSec)
   }
   followPointer(press, move, (release) => {

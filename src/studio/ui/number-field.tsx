@@ -94,7 +94,11 @@ export function NumberField({
               max,
               decimals,
             )
-            if (stepped !== null) typeNumber(String(stepped))
+            if (stepped === null) return
+            if (!live) return type(String(stepped))
+            // The field shows what became of the step, which may have met a limit that only its owner knows.
+            type(null)
+            onCommit(stepped)
           }
         }}
         {...rest}

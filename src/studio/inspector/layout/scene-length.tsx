@@ -1,5 +1,11 @@
 import { RotateCcw } from 'lucide-react'
-import { computeScenePlaybackDurationSec, roundToDecimals, type Scene } from '../../../shared/index.ts'
+import { useMemo } from 'react'
+import {
+  computeScenePlaybackDurationSec,
+  listClipPoints,
+  roundToDecimals,
+  type Scene,
+} from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Note, NumberField } from '../../ui/index.ts'
 
@@ -7,11 +13,24 @@ const SHORTEST_SEC = 0.8
 /** What an empty field means. */
 const USUAL_SEC = 4
 
+/** Where a scene begins and ends in its medium, as on the ruler, and how long it lasts, as on its card. */
+function useStretch(scene: Scene) {
+  const scenes = useLumetraStore((studio) => studio.scenes)
+  const assets = useLumetraStore((studio) => studio.assets)
+  return useMemo(() => {
+    const points = listClipPoints(scenes, assets)[scenes.indexOf(scene)]!
+    return { ...points, lastsSec: computeScenePlaybackDurationSec(scene) }
+  }, [scene, scenes, assets])
+}
+
 /** Which part of its clip a scene shows. */
-function ClipPoints({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
+function ClipPoints({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const { trimSceneClip } = useLumetraStore.getState()
+  const { inSec, outSec, lastsSec } = useStretch(scene)
   const [inLabel, outLabel] = [t('Điểm vào (giây)', 'In Point (sec)'), t('Điểm ra (giây)', 'Out Point (sec)')]
+  /** A clip that repeats ends before its scene does. */
+  const endSec = inSec + lastsSec
   return (
     <div className="halves">
       <div className="field">
@@ -24,9 +43,7 @@ function ClipPoints({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
           step={0.5}
           decimals={2}
           readOther={() => 0}
-          onCommit={(start) =>
-            trimSceneClip(id, start, Math.max(outSec || start + USUAL_SEC, start + SHORTEST_SEC))
-          }
+          onCommit={(start) => trimSceneClip(scene.id, start, Math.max(endSec, start + SHORTEST_SEC))}
         />
       </div>
       <div className="field">
@@ -34,12 +51,18 @@ function ClipPoints({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
         <NumberField
           label={outLabel}
           live
-          value={outSec || null}
+          value={outSec}
           min={SHORTEST_SEC}
           step={0.5}
           decimals={2}
           readOther={() => USUAL_SEC}
-          onCommit={(end) => trimSceneClip(id, inSec, Math.max(end, inSec + SHORTEST_SEC))}
+          onCommit={(end) =>
+            trimSceneClip(
+              scene.id,
+              inSec,
+              end >= outSec ? endSec + end - outSec : Math.max(end, inSec + SHORTEST_SEC),
+            )
+          }
         />
       </div>
     </div>
@@ -47,22 +70,28 @@ function ClipPoints({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
 }
 
 /** How long a scene with a picture stays on the screen. */
-function ShownSeconds({ scene: { id, inSec = 0, outSec } }: { scene: Scene }) {
+function ShownSeconds({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const { trimSceneClip } = useLumetraStore.getState()
+  const { inSec, lastsSec } = useStretch(scene)
   const label = t('Thời lượng hiển thị cảnh (giây)', 'Scene display duration (sec)')
+  const { measuredAudioSec: spokenSec = 0 } = scene
   return (
     <div className="line">
       <span className="field-label grow">{label}</span>
       <NumberField
         label={label}
         live
-        value={roundToDecimals(Math.max(SHORTEST_SEC, (outSec || 5) - inSec), 1)}
+        value={roundToDecimals(lastsSec, 1)}
         min={SHORTEST_SEC}
         step={0.5}
         decimals={2}
         readOther={() => USUAL_SEC}
-        onCommit={(seconds) => trimSceneClip(id, 0, seconds)}
+        onCommit={(seconds) => {
+          // What reads like the length of the voice is that length, or its last sound would be lost.
+          const wishedSec = seconds === roundToDecimals(spokenSec, 1) ? spokenSec : seconds
+          trimSceneClip(scene.id, inSec, inSec + wishedSec)
+        }}
       />
     </div>
   )

@@ -3,6 +3,7 @@ import {
   computeScenePlaybackDurationSec,
   findSceneAsset,
   headlineForLine,
+  listClipPoints,
   type MediaAsset,
   resolveClipPoints,
   resolveSceneMoment,
@@ -126,7 +127,10 @@ function clipOf(scene: Scene, assets: readonly MediaAsset[]): MediaAsset | undef
   return asset?.kind === 'video' && asset.duration > 0 ? asset : undefined
 }
 
-/** Shows only a part of a scene's clip; its voiced audio stays. */
+/**
+ * Shows only a part of a scene's clip; its voiced audio stays. A scene that lasts longer than its clip, which then
+ * repeats, can't be made longer still: it stays as it is.
+ */
 export function trimSceneClip(
   state: StudioState,
   sceneId: string,
@@ -140,6 +144,8 @@ export function trimSceneClip(
   const inSec = toHundredths(clamp(wishedIn || 0, 0, length - SHORTEST_CLIP_SEC))
   const outSec = toHundredths(Math.max(inSec + SHORTEST_CLIP_SEC, Math.min(length, wishedOut || 0)))
   const estimatedDurationSec = toHundredths(Math.max(SHORTEST_CLIP_SEC, outSec - inSec))
+  const lastsSec = toHundredths(computeScenePlaybackDurationSec(scene))
+  if (toHundredths(wishedOut - wishedIn) >= lastsSec && estimatedDurationSec < lastsSec) return null
   return {
     isDemoProject: false,
     scenes: changeById(holdSharedClips(state), sceneId, (old) =>
@@ -148,19 +154,25 @@ export function trimSceneClip(
   }
 }
 
-/** Lets a scene follow its narration again and show its clip from the start. */
+/** Lets a scene follow its narration again, from the moment of its clip at which it begins now. */
 export function resetSceneTrim(state: StudioState, sceneId: string): Change {
-  const scene = state.scenes.find(({ id }) => id === sceneId)
+  const place = state.scenes.findIndex(({ id }) => id === sceneId)
+  const scene = state.scenes[place]
   if (!scene) return null
+  const { inSec } = listClipPoints(state.scenes, state.assets)[place]!
   const spokenSec = speechSeconds(scene.ttsSpokenText ?? '', state.targetLanguage, 2.6)
   const measured = scene.measuredAudioSec ?? 0
   const natural = measured > 0 ? toHundredths(measured) : roundToDecimals(Math.max(2.6, spokenSec), 1)
   const clip = clipOf(scene, state.assets)
-  const outSec = Math.max(SHORTEST_CLIP_SEC, clip ? toHundredths(clip.duration) : natural)
+  const outSec = toHundredths(Math.max(inSec + SHORTEST_CLIP_SEC, clip ? clip.duration : inSec + natural))
   return {
     isDemoProject: false,
     scenes: changeById(state.scenes, sceneId, (old) =>
-      patched(old, { inSec: 0, outSec, estimatedDurationSec: natural, userTrimmed: false }),
+      patched(old, {
+        ...{ inSec, outSec, estimatedDurationSec: natural, userTrimmed: false },
+        // Other scenes with the same clip would move its beginning.
+        ...(clip && { sliceInSec: inSec, sliceOutSec: undefined }),
+      }),
     ),
   }
 }
