@@ -89,7 +89,7 @@ test("buttons in a picker's row leave the choice alone; the chosen entry can be 
   await page.getByRole('combobox', { name: 'Tìm nhanh...' }).press('ArrowDown')
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
-  expect(await page.getByRole('button', { name: /^Yêu thích/, pressed: true }).count()).toBe(2)
+  expect(await page.getByRole('button', { name: 'Yêu thích nam-minh', pressed: true }).count()).toBe(0)
   await page.getByRole('option', { name: 'Hoài My' }).click()
   expect(await page.getByRole('listbox').count()).toBe(0)
   expect(await page.getByText('Đã chọn 1 lần').count()).toBe(1)

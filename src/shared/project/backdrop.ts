@@ -39,7 +39,9 @@ export function changeBackdrop(
   patch: Partial<OverlayBackgroundConfig>,
 ): Partial<Decorated> {
   const { customOverlay, brandKit } = project
-  const laid = patched(customOverlay.background, patch)
+  const { mode } = customOverlay.background
+  const isSwitchedOff = patch.mode === 'template' && mode !== 'template'
+  const laid = patched(customOverlay.background, isSwitchedOff ? { ...patch, modeBeforeOff: mode } : patch)
   const background =
     laid.customMediaPath && !laid.customMediaKind
       ? patched(laid, { customMediaKind: isVideoPath(laid.customMediaPath) ? 'video' : 'image' })

@@ -55,6 +55,8 @@ export interface OverlayBackgroundConfig {
   syncBrandAccent: boolean
   /** The brand colours that a deck brought, and those before it, which come back when the deck goes. */
   deckColors?: { before: BrandColors; brought: BrandColors }
+  /** What was shown when the backdrop was switched off. */
+  modeBeforeOff?: BackdropMode
 }
 
 export interface StaticLogoConfig {

@@ -21,7 +21,7 @@ const END_OF_TEXTS = new Map<string, (stage: StageLayoutMetrics) => number>([
 ])
 
 /** Half the height of a subtitle line with its box, in letter sizes. */
-const HALF_LINE = 0.92
+export const HALF_LINE = 0.92
 
 /**
  * Height of the subtitle line's centre, in percent from the top of the stage. A wish that would put

@@ -23,9 +23,9 @@ function BackdropSwitch() {
   const isOn = useLumetraStore(isBackdropOn)
   const toggle = () => {
     const { customOverlay, updateCustomBackground } = useLumetraStore.getState()
-    const { customMediaPath, fadeEnabled } = customOverlay.background
-    const own = customMediaPath ? 'custom_media' : 'preset_deck'
-    updateCustomBackground({ mode: isOn ? 'template' : own, fadeEnabled: fadeEnabled ?? true })
+    const { customMediaPath, fadeEnabled, modeBeforeOff } = customOverlay.background
+    const former = modeBeforeOff ?? (customMediaPath ? 'custom_media' : 'preset_deck')
+    updateCustomBackground({ mode: isOn ? 'template' : former, fadeEnabled: fadeEnabled ?? true })
   }
   return (
     <Pill aria-pressed={isOn} onClick={toggle}>

@@ -15,6 +15,7 @@ import {
 import { Fold } from '../fold.tsx'
 import { TEXT_COLOR_SWATCHES } from '../swatches.ts'
 import { fieldOf, type Marked, TargetBlock } from '../target-block.tsx'
+import { showText } from './show-text.ts'
 import { TextBoxTuning } from './text-box-tuning.tsx'
 import { QUICK_TEXT_PRESETS, QUICK_Y_ANCHORS, TEXT_PLACEMENT_MODES } from './text-styles.ts'
 
@@ -45,13 +46,12 @@ const TEXT_CASE_OPTIONS = [
 
 function QuickLooks() {
   const { t } = useUiLang()
-  const { updateStaticText } = useLumetraStore.getState()
   return (
     <>
       <span className="field-label">{t('Đặt vị trí nhanh', 'Quick Placement')}</span>
       <div className="text-places">
         {TEXT_PLACEMENT_MODES.map(({ id, label, labelEn, patch }) => (
-          <Button key={id} size="sm" onClick={() => updateStaticText({ ...patch, enabled: true })}>
+          <Button key={id} size="sm" onClick={() => showText(patch)}>
             {t(label, labelEn)}
           </Button>
         ))}
@@ -64,7 +64,7 @@ function QuickLooks() {
             type="button"
             className="text-style"
             style={{ background, color, borderColor }}
-            onClick={() => updateStaticText({ ...patch, enabled: true })}
+            onClick={() => showText(patch)}
           >
             {t(name, nameEn)}
           </button>
@@ -164,7 +164,10 @@ export function TextCard({ marked }: Marked) {
   return (
     <TargetBlock target="static_text" marked={marked}>
       <div className="line">
-        <Checkbox checked={text.enabled} onChange={(enabled) => updateStaticText({ enabled })}>
+        <Checkbox
+          checked={text.enabled}
+          onChange={(enabled) => (enabled ? showText() : updateStaticText({ enabled }))}
+        >
           {t('Bật Chữ Dán Trên Video', 'Enable Text Overlay')}
         </Checkbox>
         <Button size="sm" kind="ghost" className="push" onClick={resetStaticText}>

@@ -1,0 +1,86 @@
+import {
+  completeSubtitleConfig,
+  DEFAULT_STATIC_TEXT_CONFIG,
+  getTemplateById,
+  HALF_LINE,
+  resolveStageLayoutMetrics,
+  resolveSubtitleScaledFontSize,
+  resolveSubtitleTopPercent,
+  roundToDecimals,
+  type Scene,
+  type StaticTextConfig,
+} from '../../../shared/index.ts'
+import { renderSceneOverlayToCanvas } from '../../overlay/index.ts'
+import { type StudioState, useLumetraStore } from '../../store/index.ts'
+
+/** Left free between two texts, in percent of the stage's height. */
+const GAP = 0.8
+const TOLERANCE = 0.001
+
+/** What lies across the stage, in percent of its height. */
+interface Band {
+  from: number
+  to: number
+}
+
+/**
+ * The height nearest to the wished one at which the middle of something so high can stand without covering any of the
+ * bands; the wished one when there is none. All in percent of the stage's height.
+ */
+export function findFreeHeight(wished: number, height: number, taken: readonly Band[]): number {
+  const half = height / 2 + GAP
+  const isFree = (middle: number): boolean =>
+    middle >= half &&
+    middle <= 100 - half &&
+    taken.every(({ from, to }) => middle + half <= from + TOLERANCE || middle - half >= to - TOLERANCE)
+  const places = [wished, ...taken.flatMap(({ from, to }) => [from - half, to + half])].filter(isFree)
+  return places.toSorted((one, other) => Math.abs(one - wished) - Math.abs(other - wished))[0] ?? wished
+}
+
+/** What the subtitles of a scene cover. */
+function findSubtitleBand(studio: StudioState, { phase }: Scene): Band | null {
+  const { newsVisualConfig, selectedTemplateId, aspectRatio } = studio
+  const config = completeSubtitleConfig(studio.subtitleConfig)
+  if (!config.enabled) return null
+  const { id } = getTemplateById(selectedTemplateId)
+  const middle = resolveSubtitleTopPercent(config, newsVisualConfig, phase, id, aspectRatio)
+  const linePx = HALF_LINE * resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
+  const half = (linePx / resolveStageLayoutMetrics(aspectRatio).height) * 100
+  return { from: middle - half, to: middle + half }
+}
+
+/** Where the text can stand near its wished height, clear of what the template and the subtitles say in any scene. */
+function findTextHeight(studio: StudioState, staticText: StaticTextConfig): number {
+  const { scenes, selectedTemplateId: templateId, aspectRatio, brandKit, newsVisualConfig } = studio
+  const { ticker, height } = resolveStageLayoutMetrics(aspectRatio)
+  const canvas = document.createElement('canvas')
+  const taken: Band[] = newsVisualConfig.bottomTickerEnabled
+    ? [{ from: (ticker.lineY / height) * 100, to: 100 }]
+    : []
+  let textHeight = 0
+  for (const scene of scenes) {
+    const { hitRegions, textBounds } = renderSceneOverlayToCanvas(canvas, {
+      ...{ templateId, aspectRatio, scene, brandKit, newsVisualConfig },
+      customOverlay: { ...studio.customOverlay, staticText },
+    })
+    textHeight = textBounds?.heightPct ?? 0
+    taken.push(...hitRegions.map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })))
+    const subtitles = findSubtitleBand(studio, scene)
+    if (subtitles) taken.push(subtitles)
+  }
+  return roundToDecimals(findFreeHeight(staticText.posYPercent, textHeight, taken), 1)
+}
+
+/** Shows the text. At its first place, and at one that was chosen by its name, it covers no other text. */
+export function showText(change: Partial<StaticTextConfig> = {}): void {
+  const studio = useLumetraStore.getState()
+  const { staticText: before } = studio.customOverlay
+  const text = { ...before, ...change, enabled: true }
+  const isFirst = !before.enabled && before.posYPercent === DEFAULT_STATIC_TEXT_CONFIG.posYPercent
+  const isNamed = change.posYPercent !== undefined
+  studio.updateStaticText({
+    ...change,
+    enabled: true,
+    ...((isFirst || isNamed) && { posYPercent: findTextHeight(studio, text) }),
+  })
+}
