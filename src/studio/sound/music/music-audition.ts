@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { buildLocalMediaUrl } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
+import { isFileGone, toPageAddress } from '../../platform/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
 import { SinglePlayer } from '../playing/single-player.ts'
 
@@ -15,14 +15,6 @@ export const stopBgmPreview = player.stop
 
 /** The track that is heard now, or null. */
 export const usePlayingTrack = () => useSyncExternalStore(player.subscribe, player.snapshot).activeKey
-
-/** Whether a file can't be read any more. */
-export async function isFileGone(path: string): Promise<boolean> {
-  const answer = await fetch(toPageAddress(buildLocalMediaUrl(path)), { method: 'HEAD' }).catch(
-    () => undefined,
-  )
-  return answer?.ok === false
-}
 
 export const tellFileGone = () =>
   tell(

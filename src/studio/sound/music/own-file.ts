@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react'
 import { errorText } from '../../../shared/index.ts'
 import { fileName, tell, useLumetraStore } from '../../store/index.ts'
-import { holdsSound, isFileGone, stopBgmPreview, tellNoSound } from './music-audition.ts'
+import { holdsSound, stopBgmPreview, tellNoSound } from './music-audition.ts'
 
 /** Lets her choose a music file of her own; one without sound isn't taken. */
 export async function pickCustomBgmFile(): Promise<void> {
@@ -17,24 +16,4 @@ export async function pickCustomBgmFile(): Promise<void> {
   useLumetraStore.getState().setCustomBgmPath(path)
   const name = fileName(path)
   tell('success', `Đã chọn nhạc nền từ máy: ${name}`, `Selected custom music: ${name}`)
-}
-
-/** Whether the user's own file is gone; looked up whenever she comes back to the window. */
-export function useIsFileGone(path: string): boolean {
-  const [gone, setGone] = useState('')
-  useEffect(() => {
-    if (!path) return
-    let isCurrent = true
-    const look = async () => {
-      const isGone = await isFileGone(path)
-      if (isCurrent) setGone(isGone ? path : '')
-    }
-    void look()
-    window.addEventListener('focus', look)
-    return () => {
-      isCurrent = false
-      window.removeEventListener('focus', look)
-    }
-  }, [path])
-  return path !== '' && gone === path
 }

@@ -1,5 +1,6 @@
 import { FolderOpen, Music, Shuffle } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
+import { useIsFileGone } from '../../platform/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, Icon, IconButton, Note, Section } from '../../ui/index.ts'
 import '../sound.css'
@@ -14,7 +15,7 @@ import {
   switchMusic,
 } from './music-choice.ts'
 import { MusicVolume } from './music-volume.tsx'
-import { pickCustomBgmFile, useIsFileGone } from './own-file.ts'
+import { pickCustomBgmFile } from './own-file.ts'
 import { TrackDrawer, type TrackFilter } from './track-drawer.tsx'
 
 /** The last track that played while the card is on the screen. */

@@ -54,7 +54,8 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
         <img
           ref={logo}
           src={logoPicture || toPageAddress(buildLocalMediaUrl(bouncingLogo.logoPath))}
-          alt="Bouncing Logo"
+          // A file that is gone leaves nothing on the stage.
+          alt=""
           draggable={false}
           style={{
             width: `${clamp(Number(bouncingLogo.scalePercent) || 15, 5, 45)}%`,
