@@ -31,11 +31,16 @@ export const DEFAULT_BRAND_KITS: readonly BrandKit[] = deepFreeze([
   },
 ])
 
+/** Whether a badge is that of a day on which a project was begun. */
+export const isDayBadge = (text: string): boolean => /^NGÀY \d{2}\/\d{2}\/\d{4}$/.test(text)
+
 /**
  * The copy of a listed kit that a project takes. A day's badge is renewed, because the list may have
  * been saved long ago; a badge that a project already holds never passes here again.
  */
 export function copyBrandKitForProject(kit: BrandKit, today = new Date()): BrandKit {
-  const isDayBadge = /^NGÀY \d{2}\/\d{2}\/\d{4}$/.test(kit.dateBadgeText)
-  return { ...kit, dateBadgeText: isDayBadge ? formatTodayVietnameseBadge(today) : kit.dateBadgeText }
+  return {
+    ...kit,
+    dateBadgeText: isDayBadge(kit.dateBadgeText) ? formatTodayVietnameseBadge(today) : kit.dateBadgeText,
+  }
 }

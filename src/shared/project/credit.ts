@@ -1,15 +1,36 @@
-import type { BrandKit, Credit, Project, SourceBundle, StudioChoice, TemplateMode } from '../records/index.ts'
+import { DEFAULT_BRAND_KITS, isDayBadge } from '../catalog/brand-kits.ts'
+import type {
+  BrandKit,
+  Credit,
+  DirectorResult,
+  Project,
+  SourceBundle,
+  StudioChoice,
+  TemplateMode,
+} from '../records/index.ts'
 import { patched } from '../values.ts'
-import { letStudioChoose, type StudioChoiceName } from './studio-choices.ts'
+import { letStudioChoose, type StudioChoiceName, withoutStudioChoices } from './studio-choices.ts'
 
-type Credited = Pick<Project, 'brandKit' | 'studioChoices'>
+/*
+ * The two texts of a brand kit that may speak of a source. They are the user's own, until a source of the project
+ * stands there, which she may correct for this project alone, or a suggestion of whoever wrote the script. A shop always
+ * shows its own.
+ */
+
+type Credited = Pick<Project, 'mode' | 'brandKit' | 'studioChoices'>
 
 const CREDIT_FIELDS = ['sourceLabel', 'dateBadgeText'] as const
 
+/** The note of a source's text, and that of a suggestion. */
 const noteOf = (field: keyof Credit): StudioChoiceName => `brandKit.${field}`
+const suggestionOf = (field: keyof Credit): StudioChoiceName => `brandKit.${field}.suggested`
 
 /** The note that keeps an article's credit while the shop's texts stand in its place. */
 const WAITING_CREDIT = 'waitingCredit'
+/** The note that keeps the kit of the template family that the project doesn't show. */
+const WAITING_KIT = 'waitingKit'
+
+const keep = (chosen: unknown): StudioChoice => ({ before: null, chosen })
 
 /** The texts by which a project credits its source, with the user's corrections. */
 export function creditOf({ brandKit, studioChoices = {} }: Credited): Credit {
@@ -21,9 +42,14 @@ export function creditOf({ brandKit, studioChoices = {} }: Credited): Credit {
 }
 
 /** What changes in a project that shows these texts of its source; her next project has her own again. */
-export function showCredit<P extends Credited>(project: P, credit: Credit): Partial<Credited> {
+export function showCredit<P extends Credited>(given: P, credit: Credit): Partial<Credited> {
   const fields = CREDIT_FIELDS.filter((field) => credit[field])
   if (fields.length === 0) return {}
+  if (given.mode === 'sales')
+    return {
+      studioChoices: { ...given.studioChoices, [WAITING_CREDIT]: keep({ ...creditOf(given), ...credit }) },
+    }
+  const project = { ...given, ...withoutStudioChoices(given, fields.map(suggestionOf)) }
   const texts: Partial<BrandKit> = Object.fromEntries(fields.map((field) => [field, credit[field]!.text]))
   const shown = letStudioChoose(project, fields.map(noteOf), (hers) => ({
     brandKit: patched(hers.brandKit, texts),
@@ -47,15 +73,39 @@ export function creditProject<P extends Credited>(
   return showCredit(project, Object.fromEntries(news.map((field) => [field, { text: texts[field]! }])))
 }
 
-/** What changes with the kit of another template family: a shop shows its own texts, news those of their source. */
+const PROGRAM_TEXTS = new Set(DEFAULT_BRAND_KITS.flatMap((kit) => [kit.sourceLabel, kit.dateBadgeText]))
+
+/** Whether a text came with the program, so that a better one may take its place. */
+const isOfProgram = (text: string): boolean => !text.trim() || PROGRAM_TEXTS.has(text) || isDayBadge(text)
+
+/** What changes when a script of a project without a source suggests these texts; her own ones stay. */
+export function suggestCredit<P extends Credited>(
+  project: P,
+  { suggestedSourceLabel, suggestedDateBadge }: DirectorResult,
+): Partial<Credited> {
+  if (project.mode === 'sales') return {}
+  return letStudioChoose(project, CREDIT_FIELDS.map(suggestionOf), ({ brandKit }) => ({
+    brandKit: patched(brandKit, {
+      ...(suggestedSourceLabel && isOfProgram(brandKit.sourceLabel) && { sourceLabel: suggestedSourceLabel }),
+      ...(suggestedDateBadge && isOfProgram(brandKit.dateBadgeText) && { dateBadgeText: suggestedDateBadge }),
+    }),
+  }))
+}
+
+/**
+ * What changes with another template family. Its kit is that which the project had in it before, else the given one; a
+ * shop shows its own texts, news those of their source.
+ */
 export function changeKitFamily(project: Credited, mode: TemplateMode, kit: BrandKit): Partial<Credited> {
+  if (mode === project.mode) return {}
   const credit = creditOf(project)
-  const notes = [WAITING_CREDIT, ...CREDIT_FIELDS.map(noteOf)]
-  const studioChoices = Object.fromEntries(
-    Object.entries(project.studioChoices ?? {}).filter(([name]) => !notes.includes(name)),
-  )
-  const own = { brandKit: kit, studioChoices }
-  if (mode === 'news') return { ...own, ...showCredit(own, credit) }
-  if (Object.keys(credit).length === 0) return own
-  return { ...own, studioChoices: { ...studioChoices, [WAITING_CREDIT]: { before: null, chosen: credit } } }
+  const names = CREDIT_FIELDS.flatMap((field) => [noteOf(field), suggestionOf(field)])
+  const { brandKit, studioChoices = {} } = { ...project, ...withoutStudioChoices(project, names) }
+  const { [WAITING_CREDIT]: _shown, [WAITING_KIT]: waiting, ...others } = studioChoices
+  const own = {
+    mode,
+    brandKit: (waiting?.chosen as BrandKit | undefined) ?? kit,
+    studioChoices: { ...others, [WAITING_KIT]: keep(brandKit) },
+  }
+  return { ...own, ...showCredit(own, credit) }
 }

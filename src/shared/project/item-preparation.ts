@@ -27,7 +27,7 @@ export interface ItemPreparation {
 export function takeHarvest(
   project: Pick<
     Project,
-    'projectTitle' | 'isTitleTyped' | 'topicPrompt' | 'assets' | 'brandKit' | 'studioChoices'
+    'projectTitle' | 'isTitleTyped' | 'topicPrompt' | 'assets' | 'mode' | 'brandKit' | 'studioChoices'
   >,
   bundle: SourceBundle,
 ): Partial<Project> {

@@ -7,7 +7,7 @@ import { holdsSame } from '../values.ts'
  * project.
  */
 
-/** Settings that the studio may choose; a point leads into a record. */
+/** Settings that the studio may choose; a point leads into a record, a second one tells apart who chose. */
 export type StudioChoiceName =
   | 'videoNarrationMode'
   | 'targetDurationPreset'
@@ -20,6 +20,8 @@ export type StudioChoiceName =
   | 'brandKit.highlightColorHex'
   | 'brandKit.sourceLabel'
   | 'brandKit.dateBadgeText'
+  | 'brandKit.sourceLabel.suggested'
+  | 'brandKit.dateBadgeText.suggested'
 
 /** The credit of a source stays the project's own, also where the user corrected it. */
 const CREDITS: readonly string[] = ['brandKit.sourceLabel', 'brandKit.dateBadgeText']

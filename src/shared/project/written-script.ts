@@ -11,7 +11,7 @@ import type {
 import { changeEach, patched } from '../values.ts'
 import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
-import { creditOf, creditProject } from './credit.ts'
+import { creditOf, creditProject, suggestCredit } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
@@ -79,6 +79,18 @@ function boxesOf(
 export const hasOwnTitle = ({ isTitleTyped, projectTitle }: Pick<Project, 'isTitleTyped' | 'projectTitle'>) =>
   Boolean(isTitleTyped) && projectTitle.trim() !== ''
 
+/** The source and the date that a new script names. */
+function creditScript(project: Project, result: DirectorResult): Partial<Project> {
+  const credit = creditOf(project)
+  const hasSource = project.sourceUrl.trim() !== '' || Object.keys(credit).length > 0
+  if (!hasSource) return suggestCredit(project, result)
+  // Whoever writes the script names the source anew each time; a correction of hers stands.
+  return creditProject(project, {
+    siteName: credit.sourceLabel?.corrects ?? result.suggestedSourceLabel,
+    publishedDateText: credit.dateBadgeText?.corrects ?? result.suggestedDateBadge,
+  })
+}
+
 function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
   const { material } = outcome.writtenFrom ?? {}
@@ -91,16 +103,11 @@ function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project
   const scenes = numberScenes(result.scenes).map((scene) =>
     patched(scene, { delogoRegions: boxesOf(scene, media, newDelogoRegions) }),
   )
-  const credit = creditOf(project)
   return {
     isDemoProject: false,
     projectTitle: (!hasOwnTitle(project) && result.projectTitle) || project.projectTitle,
     assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),
-    // Whoever writes the script names the source anew each time; a correction of hers stands.
-    ...creditProject(project, {
-      siteName: credit.sourceLabel?.corrects ?? result.suggestedSourceLabel,
-      publishedDateText: credit.dateBadgeText?.corrects ?? result.suggestedDateBadge,
-    }),
+    ...creditScript(project, result),
     isScriptEdited: false,
     scenes,
     projectDelogoRegions: material?.isOtherSource ? [] : project.projectDelogoRegions,

@@ -96,13 +96,14 @@ function showTemplate(state: StudioState, template: VideoTemplate): Partial<Stud
   }
 }
 
-/** Changes to the first template of a family, with that family's brand kit. */
+/** Changes to the first template of a family, with the brand kit that the project has there. */
 export function setMode(state: StudioState, mode: TemplateMode): Change {
   const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
-  const kit = inTemplateColors(defaultKitForMode(mode, state.brandKits), template)
+  const family = changeKitFamily(state, mode, defaultKitForMode(mode, state.brandKits))
   return {
     ...showTemplate(state, template),
-    ...changeKitFamily(state, mode, kit),
+    ...family,
+    brandKit: inTemplateColors(family.brandKit ?? state.brandKit, template),
     ...(isFirstTitle(state.projectTitle) && { projectTitle: firstTitleOf(state.inputSourceMode, mode) }),
   }
 }

@@ -1,0 +1,49 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { DirectorResult } from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testAsset, testScene } from '../test-studio.ts'
+
+let studio: TestStudio
+let items: string[]
+
+/** Two clips of her own, the first of them open. */
+beforeEach(() => {
+  studio = openTestStudio()
+  studio.now.addBatchVideoFiles([testAsset('/a.mp4'), testAsset('/b.mp4')])
+  items = studio.now.queue.map(({ id }) => id)
+})
+
+const script: DirectorResult = {
+  ok: true,
+  usedModel: 'gemini',
+  projectTitle: 'Clip',
+  suggestedSourceLabel: 'BÌNH LUẬN · TIN TỨC',
+  suggestedDateBadge: 'MỚI CẬP NHẬT',
+  scenes: [testScene('s', 'Lời bình.')],
+}
+
+it('an item keeps the shop that it had, whatever another item sells', () => {
+  studio.now.setMode('sales')
+  studio.now.updateBrandKit({ channelBadge: 'SHOP HẠNH', sourceLabel: 'GỌI 0901 111 111' })
+  studio.now.selectQueueJobForEditing(items[1]!)
+  studio.now.setMode('sales')
+  studio.now.updateBrandKit({ channelBadge: 'BẾP VIỆT', sourceLabel: 'GỌI 0902 222 222' })
+  studio.now.selectQueueJobForEditing(items[0]!)
+  studio.now.setMode('news')
+  expect(studio.now.brandKit.channelBadge).toBe('LUMETRA 24H')
+  studio.now.setMode('sales')
+  expect(studio.now.brandKit).toMatchObject({ channelBadge: 'SHOP HẠNH', sourceLabel: 'GỌI 0901 111 111' })
+  studio.now.applyDirectorResult({ result: script })
+  expect(studio.now.brandKit.sourceLabel).toBe('GỌI 0901 111 111')
+})
+
+it('a script suggests texts for clips without a source, and what she types over them is her own', () => {
+  studio.now.applyDirectorResult({ result: script })
+  expect(studio.now.brandKit).toMatchObject({ sourceLabel: 'BÌNH LUẬN · TIN TỨC' })
+  studio.now.updateBrandKit({ sourceLabel: 'NGUỒN: KÊNH TÔI', dateBadgeText: 'BẢN TIN TỐI' })
+  const hers = { sourceLabel: 'NGUỒN: KÊNH TÔI', dateBadgeText: 'BẢN TIN TỐI' }
+  studio.now.applyDirectorResult({ result: script })
+  expect(studio.now.brandKit).toMatchObject(hers)
+  studio.now.selectQueueJobForEditing(items[1]!)
+  studio.now.applyDirectorResult({ result: script })
+  expect(studio.now.brandKit).toMatchObject(hers)
+})
