@@ -29,7 +29,7 @@ const DAY_FIRST = new RegExp(
 /** As Americans write it; Vietnamese sites add AM and PM to times like 20:10, or behind a dash. */
 const MONTH_FIRST =
   /(?<!\d)(\d{1,2})\/(\d{1,2})\/(20\d{2})[\s,]+(0?\d|1[0-2]):(\d{2})(?::\d{2})?\s*([AP])M\b/i
-const YEAR_FIRST = /(20\d{2})[/-](\d{2})[/-](\d{2})/
+const YEAR_FIRST = new RegExp(String.raw`(20\d{2})[/-](\d{2})[/-](\d{2})(?:${GAP}${TIME})?`, 'i')
 const ZONE = String.raw`(?:\s*(Z|UTC?|[ECMP][SD]T|(?:GMT|UTC)?\s*[+-]\d{1,2}(?::?\d{2})?|GMT))?`
 const ISO_8601 = new RegExp(
   String.raw`^(\d{4}-\d{2}-\d{2})[T\s]+(\d{2}:\d{2}(?::\d{2})?)(?:[.,]\d+)?${ZONE}$`,
@@ -45,34 +45,29 @@ const AGES: readonly [pattern: RegExp, unitMs: number, precision: DatePrecision]
   [/(\d+)\s*(?:ngay|days?)\s*(?:truoc|ago)/, DAY_MS, 'day'],
 ]
 
-const isDate = (month: number, day: number) => month >= 1 && month <= 12 && day >= 1 && day <= 31
-
-/** A time on a day as it was written; the half of the day is the A of AM or the P of PM. */
-function localTime(
-  [year = 0, month = 0, day = 0]: readonly number[],
+/** A day of the local calendar with its time as it was written: hour, minute, and the A of AM or the P of PM. */
+function readLocal(
+  year: number,
+  month: number,
+  day: number,
   [hour, minute, half]: readonly (string | undefined)[],
-): number {
+): PublishedDateReading | undefined {
+  const isDate = month >= 1 && month <= 12 && day >= 1 && day <= 31
+  if (!isDate) return undefined
+  if (!hour) return { ms: new Date(year, month - 1, day, 12).getTime(), precision: 'day' }
   const hours = half ? (Number(hour) % 12) + (half.toUpperCase() === 'P' ? 12 : 0) : Number(hour)
-  return new Date(year, month - 1, day, hours, Number(minute)).getTime()
+  return { ms: new Date(year, month - 1, day, hours, Number(minute)).getTime(), precision: 'exact' }
 }
 
 function readMonthFirst(text: string): PublishedDateReading | undefined {
-  const found = MONTH_FIRST.exec(text)
-  const [month = 0, day = 0, year = 0] = found?.slice(1, 4).map(Number) ?? []
-  if (!found || !isDate(month, day)) return undefined
-  return { ms: localTime([year, month, day], found.slice(4)), precision: 'exact' }
+  const [, month, day, year, ...time] = MONTH_FIRST.exec(text) ?? []
+  return readLocal(Number(year), Number(month), Number(day), time)
 }
 
 function readDayFirst(text: string): PublishedDateReading | undefined {
-  const found = DAY_FIRST.exec(text)
-  const [day = 0, month = 0, year = 0] = found?.slice(4, 7).map(Number) ?? []
-  if (!found || !isDate(month, day)) return undefined
-  const time = found[7] ? found.slice(7) : found.slice(1, 4)
-  const isTimed = time[0] !== undefined
-  return {
-    ms: localTime([year, month, day], isTimed ? time : ['12', '0']),
-    precision: isTimed ? 'exact' : 'day',
-  }
+  const found = DAY_FIRST.exec(text) ?? []
+  const [day, month, year] = found.slice(4, 7).map(Number)
+  return readLocal(Number(year), Number(month), Number(day), found[7] ? found.slice(7) : found.slice(1, 4))
 }
 
 /** A zone as every date parser knows it: "+07" and "GMT+7" become "+0700". */
@@ -93,10 +88,8 @@ function readStandard(text: string): PublishedDateReading | undefined {
 }
 
 function readYearFirst(text: string): PublishedDateReading | undefined {
-  const [year = 0, month = 0, day = 0] = YEAR_FIRST.exec(text)?.slice(1).map(Number) ?? []
-  return isDate(month, day)
-    ? { ms: new Date(year, month - 1, day, 12).getTime(), precision: 'day' }
-    : undefined
+  const [, year, month, day, ...time] = YEAR_FIRST.exec(text) ?? []
+  return readLocal(Number(year), Number(month), Number(day), time)
 }
 
 function readAge(text: string, nowMs: number): PublishedDateReading | undefined {
