@@ -20,6 +20,7 @@ const openArticle = (texts: string[]) =>
     actions.addBatchUrlsFromMultiline('https://bao.example/cho')
     actions.updateQueueJobHarvestedBundle(studio.getState().queue[0].id, {
       ok: true,
+      sourceUrl: 'https://bao.example/cho',
       title: 'Chợ phiên',
       cleanBodyText: 'Chợ họp từ sáng sớm.',
       assets: [photo('khèn'), photo('ngô')],

@@ -28,6 +28,8 @@ const OWN_TEXT_CHARACTERS = 60
 /** A body that an article without address needs to be written from again. */
 const REUSABLE_BODY_CHARACTERS = 80
 
+const NO_TEXTS = { sourceUrl: '', title: '', siteName: '', publishedDateText: '', cleanBodyText: '' }
+
 const plain = (text: string): string => text.normalize('NFC').replace(/\s+/g, ' ').trim()
 
 /** What the user typed beside an article; nothing when it only repeats the article, as the lead of a found story does. */
@@ -76,7 +78,8 @@ function chooseOwnAssets(
 
 /** The harvest that the project's job holds already, when it is the one that is asked for. */
 function findReusableBundle(address: string, job: QueueJob | undefined): SourceBundle | undefined {
-  const bundle = job?.harvestedBundle
+  // Sessions may hold harvests that lack a text.
+  const bundle = job?.harvestedBundle && { ...NO_TEXTS, ...job.harvestedBundle }
   if (!bundle?.ok) return undefined
   const fits = address
     ? address.toLowerCase() === bundle.sourceUrl.trim().toLowerCase()
