@@ -16,6 +16,9 @@ export function cleanRequest(request: DirectorRequest): DirectorRequest {
     articleBodyText: text(request.articleBodyText),
     siteName: text(request.siteName),
     publishedDateText: text(request.publishedDateText),
+    // A shop doesn't speak as the news do.
+    commentaryStyle:
+      request.mode === 'sales' && request.commentaryStyle === 'news' ? 'sales' : request.commentaryStyle,
     templateId: getTemplateById(request.templateId).id,
     assets: Array.isArray(request.assets) ? request.assets.flatMap(cleanMedium) : [],
   }

@@ -165,8 +165,8 @@ function buildOfflineScene(
     phase,
     displayHeadline,
     ...(displayHeadline === headlineBefore
-      ? { headlineOfLine: 'before' }
-      : displayHeadline === headlineFromLine(line, language) && { headlineOfLine: 'marked' }),
+      ? { headlineFrom: 'before' }
+      : displayHeadline === headlineFromLine(line, language) && { headlineFrom: 'line' }),
     ttsSpokenText,
     imageSearchQuery: buildPictureQuery(title, index === 0 || isCanned(line, language) ? undefined : line),
     ...showing(primary),
@@ -188,11 +188,11 @@ function buildOfflineScene(
 function fallbackTitle(request: Partial<DirectorRequest>, language: string): string {
   const texts = cannedTextsFor(language)
   const { defaultBreakingTag } = getLanguageSpec(language)
+  if (request.mode === 'sales') return texts.salesTitle
   if (request.inputSourceMode === 'video') {
     if (language !== 'vi-VN') return `${defaultBreakingTag} VIDEO UPDATE`
     return `Video ${getCommentaryStyleById(request.commentaryStyle).label.toLocaleUpperCase('vi-VN')}`
   }
-  if (request.mode === 'sales') return texts.salesTitle
   return language === 'vi-VN' ? texts.newsTitle : `${defaultBreakingTag} UPDATE`
 }
 

@@ -1,5 +1,6 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
 import {
+  type BrandKit,
   type CustomOverlayConfig,
   completeSubtitleConfig,
   getTemplateById,
@@ -10,18 +11,20 @@ import {
   resolveEffectiveNewsVisual,
   type Scene,
   type StudioExportRequest,
+  wanderingTextOf,
 } from '../../shared/index.ts'
 import { resolveConsistentTtsConfig } from './speech-checks.ts'
 
-/** Every local path of the overlay settings, clean or empty. */
-function withCleanPaths(overlay: CustomOverlayConfig): CustomOverlayConfig {
-  const { background, staticLogo, bouncingLogo } = overlay
+/** The overlay settings with clean local paths, and with the channel's name where it is meant. */
+function prepareOverlay(overlay: CustomOverlayConfig, brandKit: BrandKit | undefined): CustomOverlayConfig {
+  const { background, staticLogo, bouncingLogo, bouncingText } = overlay
   const clean = (path: string) => sanitizeLocalMediaPath(path) ?? ''
   return {
     ...overlay,
     background: { ...background, customMediaPath: clean(background.customMediaPath) },
     staticLogo: { ...staticLogo, logoPath: clean(staticLogo.logoPath) },
     bouncingLogo: { ...bouncingLogo, logoPath: clean(bouncingLogo.logoPath) },
+    bouncingText: { ...bouncingText, content: wanderingTextOf(bouncingText.content, brandKit) },
   }
 }
 
@@ -45,7 +48,7 @@ export function prepareRequest(request: StudioExportRequest) {
     brandKit: request.brandKit,
     scenes: scenes.map(withCleanMedia),
     customOverlay: request.customOverlay
-      ? withCleanPaths(mergeCustomOverlayWithDefaults(request.customOverlay))
+      ? prepareOverlay(mergeCustomOverlayWithDefaults(request.customOverlay), request.brandKit)
       : undefined,
     newsVisualConfig,
     subtitleConfig: completeSubtitleConfig(request.subtitleConfig),

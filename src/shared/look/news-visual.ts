@@ -1,3 +1,5 @@
+import { getTemplateById } from '../catalog/template-lookups.ts'
+import { EDGE_LANGUAGES, FILIPINO_LANGUAGE_SPEC } from '../catalog/voice-languages.ts'
 import { withDefaults } from '../plain-data.ts'
 import type { HookLayout, NewsVisualConfig } from '../records/index.ts'
 import { DEFAULT_NEWS_VISUAL_CONFIG } from './defaults.ts'
@@ -14,11 +16,19 @@ export function getDefaultHookLayoutForTemplate(templateId: string): HookLayout 
   return FULL_BLEED_TEMPLATES.has(templateId) ? 'full_bleed_fade' : 'classic_card'
 }
 
-/** The complete news chrome of a project, whatever its stored record lacks. */
+const NEWS_TAGS: ReadonlySet<string> = new Set(
+  [...EDGE_LANGUAGES, FILIPINO_LANGUAGE_SPEC].map((spec) => spec.defaultBreakingTag),
+)
+
+/** The complete news chrome of a project, whatever its stored record lacks. Goods have no tag but a typed one. */
 export function resolveEffectiveNewsVisual(
   templateId: string,
   stored: Partial<NewsVisualConfig> | null | undefined,
 ): NewsVisualConfig {
   const hookLayout = getDefaultHookLayoutForTemplate(templateId)
-  return withDefaults({ ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout }, stored)
+  const visual = withDefaults({ ...DEFAULT_NEWS_VISUAL_CONFIG, hookLayout }, stored)
+  const isNewsTag = NEWS_TAGS.has(visual.breakingTagText)
+  return isNewsTag && getTemplateById(templateId).mode === 'sales'
+    ? { ...visual, breakingTagText: '' }
+    : visual
 }

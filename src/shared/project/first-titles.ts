@@ -3,13 +3,13 @@ import type { InputSourceMode, TemplateMode } from '../records/index.ts'
 /** The titles with which projects begin, by what is on the screen. Any other one was typed by the user. */
 export const FIRST_TITLES = {
   article: 'Tin Nóng Thời Sự 24H',
-  salesArticle: 'Review Sản Phẩm Nổi Bật',
+  sales: 'Review Sản Phẩm Nổi Bật',
   video: 'Tin Nóng Video 24H',
 } as const
 
 /** The title with which a project of a tab begins, in news or in sales. */
 export const firstTitleOf = (inputMode: InputSourceMode, mode: TemplateMode): string =>
-  FIRST_TITLES[inputMode === 'article' && mode === 'sales' ? 'salesArticle' : inputMode]
+  FIRST_TITLES[mode === 'sales' ? 'sales' : inputMode]
 
 export const isFirstTitle = (title: string): boolean => Object.values<string>(FIRST_TITLES).includes(title)
 

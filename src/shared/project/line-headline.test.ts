@@ -11,10 +11,10 @@ const correct = (before: Scene, line: string): Scene => ({
 })
 
 it('a headline that was made from its line is made anew, letter by letter', () => {
-  let typed = scene({ headlineOfLine: 'marked', displayHeadline: 'CÓ <hl>2 NGƯỜI</hl> BỊ NGẠT KHÓI' })
+  let typed = scene({ headlineFrom: 'line', displayHeadline: 'CÓ <hl>2 NGƯỜI</hl> BỊ NGẠT KHÓI' })
   for (const line of ['', 'Có 5 người bị ngạt khói, 1 người tử vong.']) typed = correct(typed, line)
   expect(typed.displayHeadline).toContain('<hl>5 NGƯỜI</hl>')
-  const goesOn = scene({ headlineOfLine: 'before', displayHeadline: 'CHÁY NHÀ' })
+  const goesOn = scene({ headlineFrom: 'before', displayHeadline: 'CHÁY NHÀ' })
   expect(correct(goesOn, 'và 5 người khác.').displayHeadline).toBe('CHÁY NHÀ')
 })
 

@@ -4,9 +4,9 @@ import { isSpeakable } from '../text/narration.ts'
 
 /** What changes in a scene's headline when its line changes: one that was made from the line is made anew. */
 export function headlineForLine(scene: Scene, line: string, language: string): Partial<Scene> {
-  const { headlineOfLine, displayHeadline, headlineWrittenFor = scene.ttsSpokenText } = scene
-  if (!headlineOfLine) return displayHeadline ? { headlineWrittenFor } : {}
-  if (headlineOfLine === 'before') return {}
+  const { headlineFrom, displayHeadline, headlineWrittenFor = scene.ttsSpokenText } = scene
+  if (!headlineFrom) return displayHeadline ? { headlineWrittenFor } : {}
+  if (headlineFrom === 'before') return {}
   if (!isSpeakable(line)) return { displayHeadline: '' }
   return { displayHeadline: headlineFromLine(line, language) }
 }

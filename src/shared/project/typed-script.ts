@@ -1,3 +1,4 @@
+import { isVideoPath } from '../media-address.ts'
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { DelogoRect, MediaAsset, Scene, VideoNarrationMode } from '../records/index.ts'
 import { isNameOfFile } from '../text/file-title.ts'
@@ -5,6 +6,7 @@ import { headlineFromLine } from '../text/headline.ts'
 import { stripTags } from '../text/markup.ts'
 import { isSpeakable, splitWords } from '../text/narration.ts'
 import { estimateManualSpeechSec } from '../text/speech-length.ts'
+import { isFirstTitle } from './first-titles.ts'
 
 /** A commentary that the user typed for a video, and what it is to be spoken over. */
 export interface TypedScript {
@@ -122,7 +124,7 @@ function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefi
     id: `${prefix}-0`,
     index: 0,
     displayHeadline: buildCompactHeadline(title || spoken, title),
-    ...(!title && { headlineOfLine: 'marked' }),
+    ...(!title && { headlineFrom: 'line' }),
     ttsSpokenText: spoken,
     estimatedDurationSec,
     ...(first
@@ -182,7 +184,7 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
       id: `${prefix}-${index}`,
       index,
       displayHeadline: buildCompactHeadline(ownTitle || line, title),
-      ...(!ownTitle && { headlineOfLine: 'marked' }),
+      ...(!ownTitle && { headlineFrom: 'line' }),
       ttsSpokenText: line,
       estimatedDurationSec,
       ...window,
@@ -194,8 +196,13 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
 export function buildManualVideoScenes(script: TypedScript): Scene[] {
   const text = prepare(script.rawScriptText)
   if (!isSpeakable(text)) return []
-  const build = script.narrationMode === 'hook_then_original' ? hookThenOriginal : fullCommentary
+  const clips = resolveVideoClips(script)
+  // A photo has no sound of its own that could follow.
+  const isPhoto = clips.some(({ path }) => !isVideoPath(path))
+  const playsOriginal = script.narrationMode === 'hook_then_original' && !isPhoto
+  const build = playsOriginal ? hookThenOriginal : fullCommentary
   const prefix = script.idPrefix ?? `scene-manual-${Date.now()}`
-  const title = isNameOfFile(script.projectTitle, script.videoAssets) ? '' : script.projectTitle.trim()
-  return build(text, title, resolveVideoClips(script), prefix)
+  const named = script.projectTitle.trim()
+  const title = isFirstTitle(named) || isNameOfFile(named, script.videoAssets) ? '' : named
+  return build(text, title, clips, prefix)
 }

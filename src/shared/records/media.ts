@@ -97,10 +97,10 @@ export interface Scene {
   /** At most one phrase stands between `<hl>` and `</hl>`. */
   displayHeadline: string
   /**
-   * How the headline is made from the line, with which it changes; "before" while the card of the scene before stays.
-   * Missing where somebody worded it.
+   * What the headline is made from and changes with: the line, or the card of the scene before, which stays. Missing
+   * where somebody worded it.
    */
-  headlineOfLine?: 'marked' | 'before'
+  headlineFrom?: 'line' | 'before'
   /** What the line said when its headline was worded; missing as long as it says the same. */
   headlineWrittenFor?: string
   ttsSpokenText: string

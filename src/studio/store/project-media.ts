@@ -13,6 +13,7 @@ import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 import { beginOwnFilm } from './scenes/demo-scenes.ts'
 import { ANY_STRETCH } from './scenes/scene-edits.ts'
+import { showUnnamed } from './scenes/scene-list.ts'
 import { followNewMedia } from './settings/editorial-choices.ts'
 import type { StudioState } from './state.ts'
 
@@ -87,6 +88,7 @@ function playThrough(asset: MediaAsset, id: string, place: number, phase: Scene[
     index: place,
     phase,
     displayHeadline: `DIỄN BIẾN PHÂN ĐOẠN <hl>#${place + 1}</hl>`,
+    headlineFrom: 'line',
     ttsSpokenText: '',
     imageSearchQuery: '',
     mediaAssetId: asset.id,
@@ -117,11 +119,12 @@ export function appendMediaAssetsToTimeline(
 
   const isPlaceholder = state.scenes.every((scene) => !scene.mediaPath)
   const kept = isPlaceholder && (state.isDemoProject || replaceEmptyPlaceholder) ? [] : state.scenes
-  const added = media.map((asset, added) => {
+  const played = media.map((asset, added) => {
     const place = kept.length + added
     const phase = resolveScenePhaseAt(state.selectedTemplateId, place)
     return playThrough(asset, `scene-clip-${now}-${added}-${randomText(3)}`, place, phase)
   })
+  const added = showUnnamed(played, state.mode)
   return {
     isDemoProject: false,
     demoVideoOpen: false,

@@ -1,6 +1,6 @@
 import { FileText, Type } from 'lucide-react'
 import { useId } from 'react'
-import type { Scene, ScenePhase } from '../../../shared/index.ts'
+import { resolveEffectiveNewsVisual, type Scene, type ScenePhase } from '../../../shared/index.ts'
 import { fieldOf, type Marked, TargetBlock } from '../../look/index.ts'
 import { OutdatedFigure } from '../../script/index.ts'
 import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
@@ -94,7 +94,10 @@ function Narration({ scene }: { scene: Scene }) {
 function TagAndTicker({ marked }: Marked) {
   const { t } = useUiLang()
   const tagId = useId()
-  const tag = useLumetraStore((studio) => studio.newsVisualConfig.breakingTagText)
+  const tag = useLumetraStore(
+    ({ selectedTemplateId, newsVisualConfig }) =>
+      resolveEffectiveNewsVisual(selectedTemplateId, newsVisualConfig).breakingTagText,
+  )
   const hasTicker = useLumetraStore((studio) => studio.newsVisualConfig.bottomTickerEnabled)
   const ticker = useLumetraStore((studio) => studio.newsVisualConfig.bottomTickerText)
   const { updateNewsVisualConfig } = useLumetraStore.getState()

@@ -2,6 +2,7 @@ import {
   type BouncingTextConfig,
   DEFAULT_BOUNCING_LOGO_CONFIG,
   DEFAULT_BOUNCING_TEXT_CONFIG,
+  wanderingTextOf,
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import {
@@ -87,6 +88,7 @@ function BouncingText() {
   const text = useLumetraStore(
     ({ customOverlay }) => customOverlay.bouncingText ?? DEFAULT_BOUNCING_TEXT_CONFIG,
   )
+  const content = useLumetraStore(({ brandKit }) => wanderingTextOf(text.content, brandKit))
   const { updateBouncingText } = useLumetraStore.getState()
   const hint = t('@TenKenhCuaBan · Bản quyền nội dung', '@YourChannel · Original Content')
   const speedLabel = t('Tốc độ nảy', 'Bounce speed')
@@ -101,7 +103,7 @@ function BouncingText() {
       <Input
         aria-label={hint}
         placeholder={hint}
-        value={text.content}
+        value={content}
         onChange={(event) => updateBouncingText({ content: event.target.value })}
       />
       <SliderRow

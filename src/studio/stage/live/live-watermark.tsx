@@ -5,6 +5,7 @@ import {
   driftAt,
   resolveDrift,
   resolveMarkOpacity,
+  wanderingTextOf,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
@@ -36,7 +37,8 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
   const logo = useRef<HTMLImageElement>(null)
   const { bouncingText: mark, bouncingLogo } = useLumetraStore((studio) => studio.customOverlay)
   const logoPicture = useLumetraStore((studio) => studio.imageDataUrlCache[bouncingLogo.logoPath])
-  const hasText = mark.enabled && mark.content.trim() !== ''
+  const content = useLumetraStore(({ brandKit }) => wanderingTextOf(mark.content, brandKit)).trim()
+  const hasText = mark.enabled && content !== ''
   const hasLogo = bouncingLogo.enabled && bouncingLogo.logoPath !== ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: a mark that appears needs its place too
   const drift = useCallback(
@@ -76,7 +78,7 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
             fontSize: Math.max(10, ((mark.fontSize || 36) * stageHeightPx) / 1080),
           }}
         >
-          {mark.content}
+          {content}
         </span>
       )}
     </div>

@@ -11,7 +11,7 @@ import {
 } from '../../../shared/index.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
-import { numberScenes } from '../scenes/scene-list.ts'
+import { numberScenes, showUnnamed } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
 import { summarizeBundle } from './harvested-article.ts'
@@ -98,7 +98,7 @@ function openFile(state: StudioState, now: number, job: QueueJob): Contents {
     projectTitle: job.title,
     topicPrompt: job.topicOrOffer || '',
     assets: known ? state.assets : [...state.assets, standIn()],
-    scenes: [singleScene(`sc-${now}-0`, job.title, duration, known ?? { path })],
+    scenes: showUnnamed([singleScene(`sc-${now}-0`, job.title, duration, known ?? { path })], job.mode),
   }
 }
 

@@ -13,6 +13,7 @@ import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
 import { changeEach } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
+import { showUnnamed } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
 import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'
@@ -166,7 +167,7 @@ export function addBatchVideoFiles(
 
   const file = files.find(({ path }) => pathKey(path) === pathKey(first.sourceInput)) ?? files[0]!
   const durationSec = file.kind === 'video' ? Math.max(2, file.duration || 6) : 5
-  const scene = singleScene(`sc-${now}-0`, first.title, durationSec, file)
+  const scenes = showUnnamed([singleScene(`sc-${now}-0`, first.title, durationSec, file)], first.mode)
   return {
     answer,
     change: onScreen(state, {
@@ -180,8 +181,8 @@ export function addBatchVideoFiles(
       sourceUrl: '',
       topicPrompt: '',
       harvestedPreview: null,
-      scenes: [scene],
-      selectedSceneId: scene.id,
+      scenes,
+      selectedSceneId: scenes[0]!.id,
       activeQueueJobId: first.id,
       stageToolMode: 'preview',
     }),

@@ -3,10 +3,14 @@ import {
   buildManualVideoScenes,
   type DirectorOutcome,
   followNarrationMode,
+  isFirstTitle,
+  isNameOfFile,
   isVideoPath,
   type MediaAsset,
   normalizeVideoNarrationMode,
   type Scene,
+  shortenToWords,
+  splitSentences,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { ManualVideoScript } from '../actions.ts'
@@ -20,6 +24,8 @@ export function applyDirectorResult(studio: StudioState, outcome: DirectorOutcom
   const written = applyScript(studio, outcome)
   return { ...written, demoVideoOpen: false, selectedSceneId: written.scenes?.[0]?.id ?? '' }
 }
+
+const LONGEST_TITLE = 64
 
 type ShownMedium = Pick<Scene, 'mediaPath' | 'mediaAssetId'>
 
@@ -42,18 +48,17 @@ function scenesOfTypedScript(state: StudioState, { now }: Moment, script: Manual
   const videoAssets: MediaAsset[] = photos.length > 0 ? [] : ownClips.length > 0 ? ownClips : clips
   const [clip] = videoAssets
   const shown = state.scenes.find((scene) => scene.mediaPath?.trim())
-  const narrationMode = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
   const scenes = buildManualVideoScenes({
     rawScriptText: script.scriptText.normalize('NFC'),
-    narrationMode,
-    projectTitle: state.projectTitle,
+    narrationMode: normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode),
+    projectTitle: isNameOfFile(state.projectTitle, state.assets) ? '' : state.projectTitle,
     videoAssets,
     fallbackMediaPath: clip?.path ?? (jobPath || shown?.mediaPath),
     fallbackMediaAssetId: clip?.id ?? shown?.mediaAssetId,
     fallbackDurationSec: clip?.duration || job?.mediaDurationSec || shown?.estimatedDurationSec || 15,
     idPrefix: `scene-manual-${now}`,
   })
-  if (photos.length < 2 || narrationMode !== 'full_commentary') return scenes
+  if (photos.length < 2) return scenes
   return scenes.map((scene, line) => ({ ...scene, ...photos[line % photos.length] }))
 }
 
@@ -74,7 +79,11 @@ export function applyManualVideoScript(
 ): Answered<boolean> {
   const scenes = scenesOfTypedScript(state, moment, script)
   if (scenes.length === 0) return { answer: false }
-  const videoNarrationMode = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
+  // Photos have no sound of their own that could follow the first line.
+  const isTold = !scenes.some(({ isSoundbite }) => isSoundbite)
+  const wished = normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode)
+  const videoNarrationMode = isTold ? 'full_commentary' : wished
+  const [firstLine = ''] = splitSentences(scenes[0]!.ttsSpokenText)
   const change = {
     isDemoProject: false,
     ...beginOwnFilm(state, moment.now),
@@ -82,6 +91,9 @@ export function applyManualVideoScript(
     smartEditorialAuto: false,
     ...followNarrationMode(state, videoNarrationMode),
     isScriptEdited: true,
+    ...(isFirstTitle(state.projectTitle) && {
+      projectTitle: shortenToWords(firstLine.replace(/\.$/, ''), LONGEST_TITLE),
+    }),
     scenes,
     selectedSceneId: scenes[0]!.id,
     playTimeSec: 0,

@@ -110,7 +110,7 @@ export function splitScene(state: StudioState, moment: Moment, sceneId: string, 
   const tail = moment.randomText(3)
   const id = unusedSceneId(state.scenes, moment.now, (stamp) => `scene-split-${stamp}-${tail}`)
   const headline = ({ ttsSpokenText = '' }: Partial<Scene>) =>
-    scene.headlineOfLine && headlineForLine(scene, ttsSpokenText, state.targetLanguage)
+    scene.headlineFrom && headlineForLine(scene, ttsSpokenText, state.targetLanguage)
   const first = patched(scene, { ...parts[0], ...headline(parts[0]) })
   const phase = laterPhase(state.selectedTemplateId)
   const second = patched(scene, { ...parts[1], ...headline(parts[1]), id, phase })

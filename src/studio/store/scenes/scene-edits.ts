@@ -46,8 +46,10 @@ export function addScene(
     index: place,
     phase: place === 0 ? 'hook' : 'body',
     displayHeadline: 'CẬP NHẬT DIỄN BIẾN <hl>MỚI NHẤT</hl> HÔM NAY',
-    headlineOfLine: 'marked',
+    headlineFrom: 'line',
     ttsSpokenText: 'Những hình ảnh cập nhật mới nhất đang thu hút sự chú ý lớn từ cộng đồng.',
+    // Nobody can say something of goods that he doesn't know.
+    ...(state.mode === 'sales' && { displayHeadline: '', ttsSpokenText: '' }),
     imageSearchQuery: '',
     ...(asset && { mediaAssetId: asset.id, mediaPath: asset.path }),
     motionStyle: 'blur_3zone',
@@ -107,7 +109,7 @@ const gives = (patch: Partial<Scene>, field: keyof Scene): boolean => patch[fiel
 export const ANY_STRETCH = { sliceInSec: undefined, sliceOutSec: undefined } satisfies Partial<Scene>
 
 /** A headline that she typed belongs to no line, and is as up to date as she wants it. */
-const HER_HEADLINE = { headlineOfLine: undefined, headlineWrittenFor: undefined } satisfies Partial<Scene>
+const HER_HEADLINE = { headlineFrom: undefined, headlineWrittenFor: undefined } satisfies Partial<Scene>
 
 /** A scene after an edit, with its headline, audio and length kept true to its narration. */
 function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene {
@@ -137,8 +139,8 @@ function editScene(scene: Scene, patch: Partial<Scene>, language: string): Scene
 function keepCardTogether(before: readonly Scene[], after: Scene[]): Scene[] {
   let changed: string | undefined
   return changeEach(after, (scene, place) => {
-    const { headlineOfLine, displayHeadline } = scene
-    if (headlineOfLine === 'before') return patched(scene, { displayHeadline: changed ?? displayHeadline })
+    const { headlineFrom, displayHeadline } = scene
+    if (headlineFrom === 'before') return patched(scene, { displayHeadline: changed ?? displayHeadline })
     changed = displayHeadline === before[place]!.displayHeadline ? undefined : displayHeadline
     return scene
   })

@@ -1,4 +1,4 @@
-import { resolveScenePhaseAt, type Scene } from '../../../shared/index.ts'
+import { isSpeakable, resolveScenePhaseAt, type Scene, type TemplateMode } from '../../../shared/index.ts'
 import { changeEach, patched } from '../records.ts'
 
 export { numberScenes } from '../../../shared/index.ts'
@@ -26,6 +26,14 @@ export function reorderedScenes(
     }),
   )
 }
+
+/** Scenes as they are shown in a template family: goods have no headline until a line is said of them. */
+export const showUnnamed = (scenes: readonly Scene[], mode: TemplateMode): Scene[] =>
+  changeEach(scenes, (scene) =>
+    mode === 'sales' && scene.headlineFrom === 'line' && !isSpeakable(scene.ttsSpokenText ?? '')
+      ? patched(scene, { displayHeadline: '' })
+      : scene,
+  )
 
 /** The scenes without their voiced audio, because they would sound different now. */
 export function dropVoicedAudio(scenes: readonly Scene[]): Scene[] {

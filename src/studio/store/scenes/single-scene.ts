@@ -1,6 +1,9 @@
 import type { MediaAsset, Scene } from '../../../shared/index.ts'
 
-/** The only scene of a project that nobody has worked on yet: a title over one medium or none. */
+/**
+ * The only scene of a project that nobody has worked on yet: a title over one medium or none. The title of a file makes
+ * room for the first line.
+ */
 export function singleScene(
   id: string,
   title: string,
@@ -12,6 +15,7 @@ export function singleScene(
     index: 0,
     phase: 'hook',
     displayHeadline: title.toLocaleUpperCase('vi'),
+    ...(medium && { headlineFrom: 'line' }),
     ttsSpokenText: '',
     imageSearchQuery: '',
     ...(medium && { mediaPath: medium.path }),

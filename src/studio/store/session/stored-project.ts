@@ -22,7 +22,7 @@ import { listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
 const SCENE_DEFAULTS = singleScene('', '', 4)
 
 const OPTIONAL_SCENE_FIELDS: Partial<Scene> = {
-  headlineOfLine: 'marked',
+  headlineFrom: 'line',
   headlineWrittenFor: '',
   mediaAssetId: '',
   secondaryMediaAssetId: '',

@@ -21,7 +21,7 @@ import { onScreen } from '../jobs/change-tab.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
 import { changeById, changeEach, patched } from '../records.ts'
 import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
-import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
+import { arrangeScenes, dropVoicedAudio, showUnnamed } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { playlistOf } from './music-choice.ts'
 
@@ -75,7 +75,7 @@ function adaptScenes(scenes: readonly Scene[], template: VideoTemplate): Scene[]
       motionStyle: motionForTemplate(scene, template),
       ...(dropsSecondPicture && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
     })
-  return arrangeScenes(changeEach(scenes, adapt), template.id)
+  return showUnnamed(arrangeScenes(changeEach(scenes, adapt), template.id), template.mode)
 }
 
 /** Everything that comes with another template but the brand kit. */

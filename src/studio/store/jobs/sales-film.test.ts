@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import { resolveEffectiveNewsVisual, wanderingTextOf } from '../../../shared/index.ts'
+import { openTestStudio, testAsset } from '../test-studio.ts'
+
+const OFFER = 'Nồi chiên 5 lít, giá 990 nghìn. Bảo hành 12 tháng.'
+
+it('a film of goods says nothing that she has not said, and no news words', () => {
+  const studio = openTestStudio()
+  studio.now.setInputSourceMode('video')
+  studio.now.appendMediaAssetsToTimeline([testAsset('/1.jpg'), testAsset('/2.jpg')])
+  expect(studio.now.scenes[1]!.displayHeadline).toContain('PHÂN ĐOẠN')
+  studio.now.setMode('sales')
+  studio.now.appendMediaAssetsToTimeline([testAsset('/3.jpg')])
+  studio.now.addScene()
+  expect(
+    studio.now.scenes.map(({ displayHeadline, ttsSpokenText }) => displayHeadline + ttsSpokenText),
+  ).toEqual(['', '', '', ''])
+  expect(studio.now.projectTitle).toBe('Review Sản Phẩm Nổi Bật')
+
+  studio.now.updateScene(studio.now.scenes[0]!.id, { ttsSpokenText: OFFER })
+  expect(studio.now.scenes[0]!.displayHeadline).toContain('990 NGHÌN')
+  studio.now.applyManualVideoScript({ scriptText: OFFER, narrationMode: 'hook_then_original' })
+  expect(studio.now).toMatchObject({
+    projectTitle: 'Nồi chiên 5 lít, giá 990 nghìn',
+    videoNarrationMode: 'full_commentary',
+    scenes: [{ mediaPath: '/1.jpg', isSoundbite: false }],
+  })
+})
+
+it.each([
+  ['sales_blue_map', 'TIN NÓNG', ''],
+  ['sales_blue_map', 'SALE 50%', 'SALE 50%'],
+  ['news_60giay', 'TIN NÓNG', 'TIN NÓNG'],
+])('%s shows the tag "%s" as "%s"', (templateId, breakingTagText, shown) => {
+  expect(resolveEffectiveNewsVisual(templateId, { breakingTagText }).breakingTagText).toBe(shown)
+})
+
+it('the wandering text names the channel until she types another', () => {
+  const kit = { channelBadge: 'SHOP HẠNH' }
+  expect(['@LumetraStudio', '@hanh', ''].map((typed) => wanderingTextOf(typed, kit))).toEqual([
+    'SHOP HẠNH',
+    '@hanh',
+    '',
+  ])
+})
