@@ -100,7 +100,8 @@ async def listen(text, voice, rate, pitch, deadline):
     if not sound:
         raise Failure("silent", "the answer holds no sound")
     # When a connection closes early the stream ends as always; the package sets this only at the service's last word.
-    is_cut = getattr(communicate, "state", {}).get("offset_compensation") == 0
+    state = getattr(communicate, "state", None)
+    is_cut = isinstance(state, dict) and state.get("offset_compensation") == 0
     return sound, is_cut or len(sound) / BYTES_A_SECOND < spoken_sec - TOLERANCE_SEC
 
 

@@ -217,5 +217,5 @@ export const COUNTED_BY = anyOf([
     'số',
     'kiện',
   ],
-  ...['set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
+  ...['set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'thỏi', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
 ])

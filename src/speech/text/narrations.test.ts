@@ -397,6 +397,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ],
     ['590k -> 390k', 'từ năm trăm chín mươi nghìn còn ba trăm chín mươi nghìn'],
     ['Vé tăng từ 100k → 150k', 'Vé tăng từ một trăm nghìn lên một trăm năm mươi nghìn'],
+    ['Mở cửa 8h → 21h', 'Mở cửa từ tám giờ đến hai mươi mốt giờ'],
     ['Giao Hà Nội → Đà Nẵng', 'Giao Hà Nội, Đà Nẵng'],
     ['size S-XL, 5 món/set', 'size S đến XL, năm món một set'],
     ['-1 hộp kem dưỡng ẩm\n–2 kg đường', 'một hộp kem dưỡng ẩm, hai ki lô gam đường'],
@@ -407,6 +408,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
   'days in short': [
     ['HSD: 15/06/25', 'hạn sử dụng, ngày mười lăm tháng sáu năm hai nghìn không trăm hai mươi lăm'],
     ['Nghỉ 1/1/25 Tết', 'Nghỉ ngày một tháng một năm hai nghìn không trăm hai mươi lăm Tết'],
+    [
+      'Thi 26-27/6/25',
+      'Thi từ ngày hai mươi sáu đến ngày hai mươi bảy tháng sáu năm hai nghìn không trăm hai mươi lăm',
+    ],
     ['Sinh 12/5/98', 'Sinh ngày mười hai tháng năm năm một nghìn chín trăm chín mươi tám'],
     ['ngõ 12/34/56', 'ngõ mười hai trên ba mươi bốn trên năm mươi sáu'],
     ['ngõ 12/5/20', 'ngõ mười hai trên năm trên hai mươi'],

@@ -86,14 +86,20 @@ const COMPARISONS: Readonly<Record<string, string>> = {
   '≥': 'từ',
 }
 
-const amountOf = (amount: string) => Number.parseFloat(amount.replace(/[^\d,]/g, '').replace(',', '.'))
+const sizeOf = (amount: string) => Number.parseFloat(amount.replace(/[^\d,]/g, '').replace(',', '.'))
+
+/** Prices and shares rise or fall; from eight to nine o'clock nothing does. */
+function sayChange(first: string, last: string): string {
+  if (!MONEY.test(last) && !last.endsWith('%')) return WORDS.to
+  return sizeOf(last) > sizeOf(first) ? 'lên' : 'còn'
+}
 
 const JOINTS: readonly Reading[] = [
   // "590k -> 390k"
   reading(`${START}(${AMOUNT})${GAP}(?:[-–=]{1,2}>|→)${GAP}(${AMOUNT})${END}`, (match) => {
     const [, first = '', last = ''] = match
     const from = FROM_WORD_BEFORE.test(textBefore(match, 6)) ? '' : 'từ '
-    return `${from}${first} ${amountOf(last) > amountOf(first) ? 'lên' : 'còn'} ${last}`
+    return `${from}${first} ${sayChange(first, last)} ${last}`
   }),
   // "499k (giá gốc 750k)": two prices in a row need a pause.
   reading(`(${AMOUNT})${GAP}\\(([^()]{0,40}?${AMOUNT}[^()]{0,20})\\)(${BLANKS}\\p{L})?`, (match) => {

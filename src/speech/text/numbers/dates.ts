@@ -120,15 +120,15 @@ const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
 const FIRST_OLD_YEAR = 50
 
 /** "HSD: 15/06/25"; houses in lanes off lanes are numbered in the same way. */
-const SHORT_YEAR = reading(`${DATE_START}${DAY}/${MONTH}/(\\d{2})${DATE_END}`, (match) => {
-  const [, day = '', month = '', year = ''] = match
+const SHORT_YEAR = reading(`${DATE_START}(\\d{1,2}[-–])?${DAY}/${MONTH}/(\\d{2})${DATE_END}`, (match) => {
+  const [, from = '', day = '', month = '', year = ''] = match
   const before = textBefore(match, 40)
   if (!isDay(day) || !isMonth(month) || ADDRESS_BEFORE.test(before)) return undefined
   const isNamed = [DATE_BEFORE, DATE_OR_PART_BEFORE, PRINTED_BEFORE].some((words) => words.test(before))
   const isPadded = day.startsWith('0') || month.startsWith('0')
   const isHouse = HOUSE_BEFORE.test(before) || STREET_AFTER.test(textAfter(match, 10))
   if (!isNamed && !isPadded && isHouse) return undefined
-  return `${day}/${month}/${Number(year) < FIRST_OLD_YEAR ? 20 : 19}${year}`
+  return `${from}${day}/${month}/${Number(year) < FIRST_OLD_YEAR ? 20 : 19}${year}`
 })
 
 /** The text with all four digits of its years; `orHidden` gets the whole date and what was typed. */
