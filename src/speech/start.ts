@@ -7,12 +7,12 @@ import {
   type WorkerLimits,
 } from '../host/index.ts'
 import type { CloneSampleResult, SceneTtsRequest, VoiceCatalogBundle } from '../shared/index.ts'
-import type { CpuSpeechEngine } from './cpu/cpu-engine.ts'
 import { naturalSamplesFolder, openCpuVoices } from './cpu/cpu-voices.ts'
 import { openEdgeVoices } from './edge/edge-voices.ts'
 import type { Engines } from './engines.ts'
 import { openGpuSpeech } from './gpu/gpu-speech.ts'
 import { SPEECH_MESSAGES } from './messages.ts'
+import { speechLanguage, type VoiceSetting } from './scenes/engine-choice.ts'
 import { createSceneBatch, type SpeakScenes } from './scenes/scene-batch.ts'
 import { createSceneSpeech } from './scenes/scene-speech.ts'
 import { applyPronunciationDictionaryForTts, resolvePunctuationTailPauseSec } from './text/index.ts'
@@ -40,14 +40,20 @@ export function startSpeech(parts: SpeechParts = {}) {
   const gpuVoices = new GpuVoices()
   const gpu = openGpuSpeech({ card, voices: gpuVoices, pauseAfter: resolvePunctuationTailPauseSec })
   const others = { edge: edge.engine, gpu: gpu.engine, ...plugged }
-  const speakWith = (speaker: CpuSpeechEngine) => {
-    const engines: Engines = { cpu: speaker, ...others }
+  /** What reads a request: only engines that are installed at that moment. */
+  const speakersFor = (request: VoiceSetting) => {
+    const engines: Engines = {
+      cpu: cpu.speaker(speechLanguage(request)),
+      ...(isEdgeTtsAvailable() && { edge: edge.engine }),
+      ...(gpu.isInstalled() && { gpu: gpu.engine }),
+      ...plugged,
+    }
     const speakScene = createSceneSpeech(engines, { prepare: applyPronunciationDictionaryForTts })
     return { speakScene, speakScenes: createSceneBatch(engines, speakScene) }
   }
   const listCpuVoices = () => listLocalVieNeuVoices(cpu.isNatural() ? naturalSamplesFolder() : undefined)
   const synthesizeSpeech = edge.asNewRequest((request: SceneTtsRequest) =>
-    speakWith(cpu.speaker()).speakScene(request),
+    speakersFor(request).speakScene(request),
   )
   return {
     synthesizeSpeech,
@@ -58,7 +64,7 @@ export function startSpeech(parts: SpeechParts = {}) {
       listCpuVoices,
     }),
     synthesizeScenesBatch: edge.asNewRequest((...batch: Parameters<SpeakScenes>) =>
-      speakWith(cpu.speaker()).speakScenes(...batch),
+      speakersFor(batch[1]).speakScenes(...batch),
     ),
     countGpuVoices: async () => (await gpuVoices.listOmniVoices()).length,
     /** The built-in CPU voices, with their samples. */

@@ -59,7 +59,7 @@ function restoreJobSettings(
     aspectRatio: normalizeVideoAspectRatio(snapshot.aspectRatio || job.aspectRatio || begun.aspectRatio),
     brandKit: restoreBrandKit(begun.brandKit, snapshot.brandKit, bundle),
     targetLanguage,
-    ttsEngine: readStoredEngine(engine, '', targetLanguage),
+    ttsEngine: readStoredEngine(engine),
     voiceId: snapshot.voiceId || begun.voiceId,
     voiceSpeed: snapshot.voiceSpeed ?? begun.voiceSpeed,
     customVoiceWavPath: snapshot.customRefWavPath || '',

@@ -9,6 +9,9 @@ import { holdsSame } from '../values.ts'
 
 /** Settings that the studio may choose; a point leads into a record, a second one tells apart who chose. */
 export type StudioChoiceName =
+  | 'targetLanguage'
+  | 'ttsEngine'
+  | 'voiceId'
   | 'videoNarrationMode'
   | 'targetDurationPreset'
   | 'customDurationSec'

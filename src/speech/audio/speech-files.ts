@@ -27,6 +27,8 @@ export interface SpokenText {
   ref: string
   speed: number
   tailPadSec: number
+  /** Its short code. */
+  language: string
 }
 
 /** The folder of all spoken texts; it exists afterwards. */
@@ -38,8 +40,10 @@ export function ensureTtsCacheDir(...subfolders: string[]): string {
 }
 
 /** What the file of a spoken text is named after. */
-export function spokenTextKey({ text, voice, ref, speed, tailPadSec }: SpokenText): object {
-  return { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+export function spokenTextKey({ text, voice, ref, speed, tailPadSec, language }: SpokenText): object {
+  const key = { prosody: 'v3', text, voice, ref, speed: roundToDecimals(speed, 2), tailPadSec }
+  // Vietnamese files of former versions are found again.
+  return language === 'vi' ? key : { ...key, language }
 }
 
 /** The first hexadecimal digits of what a record amounts to; the order of its members counts. */

@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { EngineWorker, SendCommand } from '../../host/index.ts'
-import type { SceneTtsRequest, TtsSceneResult } from '../../shared/index.ts'
+import { type SceneTtsRequest, type TtsSceneResult, toShortLangCode } from '../../shared/index.ts'
 import {
   isFinishedAudio,
   publishAudio,
@@ -61,6 +61,7 @@ export class CpuSpeechEngine implements SpeechEngine {
       ref: request.customRefWavPath ?? '',
       speed: request.speed ?? 1,
       tailPadSec: this.#setup.pauseAfter(preparedText),
+      language: toShortLangCode(request.targetLanguage),
     }
     const target = join(this.#setup.cacheDir(), speechFileName(spokenTextKey(spoken)))
     let synthesis = this.inFlightVieNeuSyntheses.get(target)
@@ -108,10 +109,13 @@ export class CpuSpeechEngine implements SpeechEngine {
   }
 
   async #attempt(send: SendCommand, spoken: SpokenText, target: string): Promise<void> {
-    const { text, voice, ref, speed, tailPadSec } = spoken
+    const { text, voice, ref, speed, tailPadSec, language } = spoken
     const temporary = temporaryName(target)
     try {
-      const command = { text, outputPath: temporary, voiceId: voice, refAudio: ref, tailPadSec, speed }
+      const command = {
+        ...{ text, outputPath: temporary, voiceId: voice, refAudio: ref },
+        ...{ tailPadSec, speed, language },
+      }
       const answerMs = this.#setup.speaker === 'natural' ? naturalAnswerMs(text) : undefined
       const reply = await sendInferCommand(send, command, answerMs)
       if (!isFinishedAudio(temporary)) throw new Error('the speech engine produced empty output')

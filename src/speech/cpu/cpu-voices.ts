@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { getSharedModelsDir, type WorkerLimits } from '../../host/index.ts'
+import { toShortLangCode } from '../../shared/index.ts'
 import { ensureTtsCacheDir } from '../audio/speech-files.ts'
 import { CpuSpeechEngine } from './cpu-engine.ts'
 import { canRunCpuProgram, findCpuProgram, findNaturalVoices, isShippedProgram } from './cpu-program.ts'
@@ -49,8 +50,9 @@ export function openCpuVoices({ workerScript, limits, pauseAfter }: CpuVoicesSet
     canImitate: () => true,
   })
   return {
-    /** Who reads what is asked for now. */
-    speaker: (): CpuSpeechEngine => (isNatural ? natural : simple),
+    /** Who reads a language now; the natural voices know Vietnamese only. */
+    speaker: (language: string): CpuSpeechEngine =>
+      isNatural && toShortLangCode(language) === 'vi' ? natural : simple,
     /** Whether a speech model reads, which can imitate a recording too, and not the simple machine voice. */
     isNatural: () => isNatural || !shipped(),
     isReady: () => isNatural || canRunCpuProgram(workerScript()),

@@ -27,6 +27,8 @@ interface InferCommand {
   refAudio: string
   tailPadSec: number
   speed: number
+  /** Its short code. */
+  language: string
 }
 
 interface CpuWorkerSetup {
@@ -90,6 +92,7 @@ export async function sendInferCommand(
     trim_silence: true,
     tail_pad_sec: command.tailPadSec,
     speed: command.speed,
+    ...(command.language !== 'vi' && { language: command.language }),
   }
   const reply = await send(line, answerMs)
   if (reply.status === 'ok' || reply.type === 'done') return reply

@@ -49,7 +49,7 @@ export function createSceneBatch(
   ): Promise<TtsBatchResult> {
     const narrated = scenes.filter(isNarrated)
     const total = narrated.length
-    const ttsEngine = chooseSpeechEngine(options)
+    const ttsEngine = chooseSpeechEngine(options, engines)
     const engine = pluggedEngine(engines, ttsEngine)
     const width = total > 1 && engine ? Math.max(1, engine.batchWidth(total)) : 1
     const note = engine?.batchNote?.(options)

@@ -42,19 +42,24 @@ test.each<[Partial<SceneTtsRequest>, TtsEngineId, string | undefined]>([
   expect(calls[0]).toMatchObject({ engine, ...(language && { targetLanguage: language, ttsEngine: engine }) })
 })
 
-test.each<[Partial<SceneTtsRequest>, string]>([
-  [
-    { ttsEngine: 'edge' },
-    'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình, hoặc chọn giọng CPU.',
-  ],
-  [
-    { ttsEngine: 'omnivoice' },
-    'Chưa cài Giọng GPU. Giọng này chỉ dùng phi thương mại; cách cài có trong README. Hãy chọn Giọng CPU.',
-  ],
-  [{ targetLanguage: 'en-US' }, 'Chưa cài giọng Edge. Hãy chạy npm run voices rồi mở lại chương trình.'],
-  [{ ttsEngine: 'edge', text: '<hl>…!</hl>' }, 'Lời đọc của cảnh này không có chữ hay số nào để đọc.'],
-])('without other engines, %o is refused', async (request, errorMessage) => {
-  expect(await say({ cpu: all.cpu }, request)).toEqual({ ok: false, sceneId: 's', errorMessage })
+test.each<[Partial<SceneTtsRequest>, Partial<SceneTtsRequest>, string | undefined]>([
+  [{ targetLanguage: 'en-US' }, { voiceId: 'Cẩm Tú', targetLanguage: 'en-US' }, undefined],
+  [{ voiceId: EDGE_VOICE }, { voiceId: VOICE_ROLES.default, targetLanguage: 'ja-JP' }, VOICE_ROLES.default],
+  [{ ttsEngine: 'edge' }, { voiceId: 'Cẩm Tú' }, 'Cẩm Tú'],
+  [{ ttsEngine: 'omnivoice', voiceId: 'omni_1' }, { voiceId: VOICE_ROLES.default }, VOICE_ROLES.default],
+])(
+  'without other engines the CPU voices read %o, and a lost voice is named',
+  async (request, read, named) => {
+    const spoken = await say({ cpu: all.cpu }, request)
+    expect(spoken.ok).toBe(true)
+    expect(spoken.usedVoice).toBe(named)
+    expect(calls).toMatchObject([{ engine: 'vieneu', ...read }])
+  },
+)
+
+test('a text without a word is refused', async () => {
+  const errorMessage = 'Lời đọc của cảnh này không có chữ hay số nào để đọc.'
+  expect(await say(all, { text: '<hl>…!</hl>' })).toEqual({ ok: false, sceneId: 's', errorMessage })
   expect(calls).toEqual([])
 })
 

@@ -11,7 +11,7 @@ import type { Engines, SpeechEngine } from '../engines.ts'
 import { reportSpeechFailure, SPEECH_MESSAGES } from '../messages.ts'
 import { withoutSilentSigns } from '../text/silent-signs.ts'
 import { referenceRecording } from '../voices/voice-store.ts'
-import { chooseSpeechEngine, missingEngineMessage, speechLanguage } from './engine-choice.ts'
+import { speakerOf, speechLanguage } from './engine-choice.ts'
 import { speakInPieces } from './long-narration.ts'
 
 /*
@@ -38,24 +38,28 @@ function speedFactor(speed: unknown): number {
 export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
   async function speak(request: SceneTtsRequest): Promise<TtsSceneResult> {
     const targetLanguage = speechLanguage(request)
-    const id = chooseSpeechEngine(request)
-    const engine = pluggedEngine(engines, id)
-    const missing = () => failure(request, missingEngineMessage(id, targetLanguage))
+    const { ttsEngine: id, voiceId: speaker, isOther } = speakerOf(request, engines)
+    const engine = pluggedEngine(engines, id) ?? engines.cpu
     const written = withoutSilentSigns(request.text).replace(MARKUP_TAG_RE, ' ').trim()
     // The rules see where lines begin, because a dash there is no minus.
     const lines = written.replace(/\s*\n\s*/g, '\n').replace(/[^\S\n]+/g, ' ')
     const text = rules.prepare(lines, targetLanguage).replace(/\s+/g, ' ')
     if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)
-    if (!engine) return missing()
     // It cuts long texts itself, as its graphics card likes them.
     if (id === 'omnivoice') return engine.speak({ ...request, ttsEngine: id, targetLanguage }, text)
-    if (id === 'edge') return speakInPieces(engine, { ...request, ttsEngine: id, targetLanguage }, text)
-    const customRefWavPath = referenceRecording(request)
-    const isLostClone = !customRefWavPath && CLONE_ID.test(request.voiceId)
-    const voiceId = (!isLostClone && request.voiceId) || VOICE_ROLES.default
+    if (id === 'edge')
+      return speakInPieces(engine, { ...request, ttsEngine: id, voiceId: speaker, targetLanguage }, text)
+    const asked = { ...request, voiceId: speaker }
+    const customRefWavPath = referenceRecording(asked)
+    const isLostClone = !customRefWavPath && CLONE_ID.test(speaker)
+    const voiceId = (!isLostClone && speaker) || VOICE_ROLES.default
     const speed = speedFactor(request.speed)
-    const result = await speakInPieces(engine, { ...request, voiceId, speed, customRefWavPath }, text)
-    return isLostClone && result.ok ? { ...result, usedVoice: voiceId } : result
+    const result = await speakInPieces(
+      engine,
+      { ...request, targetLanguage, voiceId, speed, customRefWavPath },
+      text,
+    )
+    return (isLostClone || isOther) && result.ok ? { ...result, usedVoice: voiceId } : result
   }
 
   /** Turns one scene's narration into a WAV file with its true length. */

@@ -19,6 +19,7 @@ import {
   loadPersistedStudioPrefs,
   snapshotPrefsFromState,
 } from './settings/settings.ts'
+import { withVoiceInUse } from './settings/voice-choice.ts'
 import type { StudioState } from './state.ts'
 
 export interface StudioStore extends StoreApi<StudioState & StudioActions> {
@@ -44,6 +45,15 @@ export interface StudioStore extends StoreApi<StudioState & StudioActions> {
 }
 
 const EVERY_MODE = ['article', 'video'] as const
+
+/** What decides who speaks here. */
+const VOICE_KEYS = [
+  'ttsEngine',
+  'voiceId',
+  'targetLanguage',
+  'voiceCatalogBundle',
+  'activeQueueJobId',
+] as const
 
 type Outcome = Change | Answered<unknown>
 type Decide = (state: StudioState, ...args: unknown[]) => Outcome
@@ -90,6 +100,7 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
   function write(change: Change, writer: ActionRow<ActionName>['writer'], isOwnChoice = false): void {
     const before = store.getState()
     const after = { ...before, ...differingFields(before, change) }
+    if (VOICE_KEYS.some((key) => after[key] !== before[key])) Object.assign(after, withVoiceInUse(after))
     if (after.inputSourceMode !== before.inputSourceMode) history.endRun()
     if (writer === 'recorded') history.record(before, after)
     after.queue = keepOpenItem(before, after, isOwnChoice)

@@ -102,7 +102,7 @@ function EngineChoice() {
   const voiceCatalogBundle = useLumetraStore((studio) => studio.voiceCatalogBundle)
   const { setTtsEngine } = useLumetraStore.getState()
   const choices = TTS_ENGINES.map((value) => {
-    const isForeign = value === 'vieneu' && language !== 'vi-VN'
+    const isForeign = value === 'vieneu' && language !== 'vi-VN' && canSpeak('edge', { voiceCatalogBundle })
     const isSilent = !canSpeak(value, { voiceCatalogBundle })
     return {
       value,

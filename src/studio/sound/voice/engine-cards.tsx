@@ -9,8 +9,9 @@ function handleEngineSwitch(engine: TtsEngineId): void {
   stopAuditionPlayback()
   const { targetLanguage, setTargetLanguage, setTtsEngine } = useLumetraStore.getState()
   const endStep = useLumetraStore.joinEdits()
-  // The CPU engine speaks Vietnamese only and would be refused for any other language.
-  if (engine === 'vieneu' && targetLanguage !== 'vi-VN') setTargetLanguage('vi-VN')
+  // Beside the online voices, the CPU engine speaks Vietnamese only.
+  if (engine === 'vieneu' && targetLanguage !== 'vi-VN' && canSpeak('edge', useLumetraStore.getState()))
+    setTargetLanguage('vi-VN')
   setTtsEngine(engine)
   endStep()
 }

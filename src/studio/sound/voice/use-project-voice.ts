@@ -25,7 +25,7 @@ export function useProjectVoice() {
   const voices = useLumetraStore((studio) => studio.voices)
   const liveEdgeVoices = useLumetraStore((studio) => studio.liveEdgeVoices)
   const isReady = canSpeak(engine, { voiceCatalogBundle })
-  const { setVoiceId, replaceLostVoice, setTargetLanguage } = useLumetraStore.getState()
+  const { setVoiceId, replaceLostVoice } = useLumetraStore.getState()
   const { pool, everybody } = useMemo(() => {
     const facts = { voiceCatalogBundle, voices, liveEdgeVoices }
     return { pool: voicePool(engine, language, facts), everybody: voicesOfEngine(engine, facts) }
@@ -46,11 +46,6 @@ export function useProjectVoice() {
       `The former voice is gone, so the project now uses ${name}. Voice the scenes again.`,
     )
   }, [isMissing, pool, everybody, voiceId, engine, setVoiceId, replaceLostVoice])
-
-  const isForeign = engine === 'vieneu' && language !== 'vi-VN'
-  useEffect(() => {
-    if (isForeign) setTargetLanguage('vi-VN')
-  }, [isForeign, setTargetLanguage])
 
   return { engine, language, pool, everybody, selected, isReady }
 }

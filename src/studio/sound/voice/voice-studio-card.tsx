@@ -1,33 +1,40 @@
 import { BookA } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
+import { ALL_VOICE_LANGUAGES, toShortLangCode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, Section, SliderRow } from '../../ui/index.ts'
 import '../sound.css'
 import { setAuditionPlaybackRate, stopAuditionPlayback, stopVoiceSample } from '../playing/voice-audition.ts'
 import { CloneBuilder } from './clone/clone-builder.tsx'
 import { EngineCards } from './engine-cards.tsx'
-import { CountryFlagIcon } from './flags/country-flag-icon.tsx'
 import { LanguageFlagSelect } from './flags/language-flag-select.tsx'
 import { useProjectVoice } from './use-project-voice.ts'
 import { VoiceChoice, type VoiceGender } from './voice-choice.tsx'
 import { countByLanguage, type ListedVoice, voicesOfGender } from './voice-lists.ts'
 
+/** How many voices speak each language: without the online ones, the CPU voices read them all. */
+function useVoiceCounts(isCpu: boolean, voices: ListedVoice[]): Record<string, number> {
+  const bundle = useLumetraStore((studio) => studio.voiceCatalogBundle)
+  return useMemo(() => {
+    if (!isCpu) return countByLanguage(voices)
+    const others = bundle?.status.edgeReady
+      ? bundle.edgeVoices
+      : ALL_VOICE_LANGUAGES.flatMap(readByAll(voices))
+    return { ...countByLanguage(others), vi: voices.length }
+  }, [isCpu, voices, bundle])
+}
+
+const readByAll =
+  (voices: ListedVoice[]) =>
+  ({ code }: { code: string }) =>
+    voices.map((voice) => ({ ...voice, language: toShortLangCode(code) }))
+
 function NarrationLanguage({ isCpu, voices }: { isCpu: boolean; voices: ListedVoice[] }) {
   const { t } = useUiLang()
   const language = useLumetraStore((studio) => studio.targetLanguage)
   const { setTargetLanguage } = useLumetraStore.getState()
-  const counts = useMemo(() => countByLanguage(voices), [voices])
+  const counts = useVoiceCounts(isCpu, voices)
   const label = <span className="field-label">{t('Ngôn ngữ thuyết minh', 'Narration language')}</span>
-  if (isCpu)
-    return (
-      <div className="line" title={t(`${voices.length} giọng CPU`, `${voices.length} CPU voices`)}>
-        {label}
-        <span className="flagged push">
-          <CountryFlagIcon code="vi-VN" size="md" />
-          <span className="cut">{t('Tiếng Việt (chuyên offline)', 'Vietnamese (offline only)')}</span>
-        </span>
-      </div>
-    )
   return (
     <div className="field">
       {label}

@@ -126,7 +126,7 @@ describe('opening a job', () => {
     studio.now.selectQueueJobForEditing('a')
     expect(studio.now).toMatchObject({
       selectedTemplateId: 'news_dual_stack_equal',
-      ttsEngine: 'edge',
+      ttsEngine: 'vieneu',
       bgmPlayMode: 'random',
       exportQuality: '2k',
     })

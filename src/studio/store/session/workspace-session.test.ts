@@ -190,7 +190,7 @@ describe('a project file', () => {
     expect(studio.now.loadProjectSnapshot(JSON.stringify(file))).toBe(true)
     expect(studio.now).toMatchObject({
       inputSourceMode: 'article',
-      ttsEngine: 'edge',
+      ttsEngine: 'vieneu',
       projectTitle: 'Dự án đã lưu',
       enrichRelatedMedia: false,
       smartEditorialAuto: true,

@@ -80,7 +80,7 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
   const targetLanguage = normalizeTargetLanguage(preset.targetLanguage)
   const voice = {
     targetLanguage,
-    ttsEngine: readStoredEngine(preset.ttsEngine, preset.voiceId, targetLanguage),
+    ttsEngine: readStoredEngine(preset.ttsEngine, preset.voiceId),
     voiceId: preset.voiceId || template.defaultVoiceId,
     voiceSpeed: preset.voiceSpeed ?? template.defaultVoiceSpeed,
     customVoiceWavPath: preset.customVoiceWavPath || '',

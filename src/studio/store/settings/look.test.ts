@@ -115,7 +115,7 @@ describe('a preset', () => {
       targetLanguage: 'en-US',
     })
     expect(studio.now).toMatchObject({
-      ttsEngine: 'edge',
+      ttsEngine: 'vieneu',
       scenes: [{ motionStyle: 'split_horizontal_async' }],
     })
     expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')

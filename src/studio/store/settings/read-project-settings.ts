@@ -79,7 +79,7 @@ export function readProjectSettings(value: unknown, present: ProjectSettings): P
     brandKit: readBrandKit(stored.brandKit, present.brandKit),
     commentaryStyle: textOr(stored.commentaryStyle, present.commentaryStyle),
     targetLanguage,
-    ttsEngine: readStoredEngine(stored.ttsEngine, stored.voiceId, targetLanguage),
+    ttsEngine: readStoredEngine(stored.ttsEngine, stored.voiceId),
     viralFormula: normalizeViralFormula(stored.viralFormula),
     videoNarrationMode: normalizeVideoNarrationMode(stored.videoNarrationMode),
     smartEditorialAuto: flagOr(stored.smartEditorialAuto, present.smartEditorialAuto),

@@ -36,7 +36,7 @@ describe('the studio opens', () => {
 
   const cases: [string, Record<string, unknown>, Partial<StudioState>][] = [
     ['a chosen online voice', { ttsEngine: 'edge', targetLanguage: 'vi-VN' }, { ttsEngine: 'edge' }],
-    ['another language', { ttsEngine: 'vieneu', targetLanguage: 'en-US' }, { ttsEngine: 'edge' }],
+    ['another language', { ttsEngine: 'vieneu', targetLanguage: 'en-US' }, { ttsEngine: 'vieneu' }],
     ['the GPU engine', { ttsEngine: 'omnivoice', targetLanguage: 'en-US' }, { ttsEngine: 'omnivoice' }],
     ['an online voice without an engine', { voiceId: 'vi-VN-HoaiMyNeural' }, { ttsEngine: 'edge' }],
     [

@@ -309,3 +309,34 @@ it('names engines as users know them', () => {
   expect(getPublicTtsEngineLabel('omnivoice', 'en')).toBe('GPU Voice')
   expect(getPublicTtsEngineLabel('lạ', 'en', 'short')).toBe('CPU')
 })
+
+describe('an engine that is not installed', () => {
+  const catalogue = (edgeReady: boolean) =>
+    ({ omniVoices: [], status: { edgeReady, omniVoiceReady: false } }) as unknown as VoiceCatalogBundle
+
+  it('is never chosen by a look at another language, and the same voice speaks afterwards', () => {
+    const studio = openTestStudio()
+    studio.now.setVoiceCatalogBundle(catalogue(false))
+    const { voiceId } = studio.now
+    studio.now.setTargetLanguage('en-US')
+    expect(studio.now).toMatchObject({ ttsEngine: 'vieneu', voiceId, targetLanguage: 'en-US' })
+    studio.now.setVoiceId('Cẩm Tú', 'vieneu')
+    expect(studio.now).toMatchObject({ voiceId: 'Cẩm Tú', targetLanguage: 'en-US' })
+    studio.now.setTtsEngine('edge')
+    studio.now.setTargetLanguage('vi-VN')
+    expect(studio.now).toMatchObject({ ttsEngine: 'vieneu', voiceId: 'Cẩm Tú', targetLanguage: 'vi-VN' })
+  })
+
+  it('gives way in a stored project, for that project alone, until it is installed', () => {
+    const studio = openTestStudio()
+    const snapshot = { scenes: [testScene('a', 'Một.')], ttsEngine: 'edge' as const, voiceId: HOAI_MY }
+    studio.now.enqueueJob(testJob('a', { snapshot }))
+    studio.now.selectQueueJobForEditing('a')
+    studio.now.setVoiceCatalogBundle(catalogue(false))
+    expect(studio.now.ttsEngine).toBe('vieneu')
+    expect(studio.now.voiceId).not.toBe(HOAI_MY)
+    studio.now.setVoiceCatalogBundle(catalogue(true))
+    expect(studio.now).toMatchObject({ ttsEngine: 'edge', voiceId: HOAI_MY })
+    expect(studio.now.lastChoices.article.ttsEngine).toBe('vieneu')
+  })
+})

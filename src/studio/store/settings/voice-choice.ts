@@ -3,13 +3,17 @@ import {
   getDefaultEdgeVoiceForLanguage,
   getLanguageSpec,
   getTemplateById,
+  type InstalledEngines,
   inferLanguageFromEdgeVoiceId,
   isEdgeVoiceId,
+  letStudioChoose,
   normalizeTargetLanguage,
   normalizeTtsEngine,
   type TtsEngineId,
   toShortLangCode,
   type VoiceRecord,
+  voiceInUse,
+  withoutStudioChoices,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
@@ -20,6 +24,28 @@ import { playlistOf } from './music-choice.ts'
 const gpuVoices = (state: StudioState): VoiceRecord[] => state.voiceCatalogBundle?.omniVoices ?? []
 
 const hasGpuVoiceId = (voiceId: string): boolean => /^(?:omni|clone)_/.test(voiceId)
+
+/** The engines that are installed here; nothing before the catalogue of voices has come. */
+export function installedEngines({
+  voiceCatalogBundle,
+}: Pick<StudioState, 'voiceCatalogBundle'>): InstalledEngines | undefined {
+  const status = voiceCatalogBundle?.status
+  return status && { edge: status.edgeReady, omnivoice: status.omniVoiceReady }
+}
+
+/**
+ * What changes in a project whose voice can't speak here: the one that comes nearest takes its place, as a choice of the
+ * studio's own. Hers comes back with its engine.
+ */
+export function withVoiceInUse(state: StudioState): Partial<StudioState> {
+  const installed = installedEngines(state)
+  if (!installed) return {}
+  const names = ['ttsEngine', 'voiceId'] as const
+  const hers = { ...state, ...withoutStudioChoices(state, names) }
+  const voice = voiceInUse(hers, installed)
+  if (voice.ttsEngine === state.ttsEngine && voice.voiceId === state.voiceId) return {}
+  return letStudioChoose(state, names, () => voice)
+}
 
 /** Whether a voice was cloned from the user's own recording; both local engines can speak with it. */
 function isClonedVoice(state: StudioState, voiceId: string): boolean {
@@ -58,7 +84,9 @@ export function setVoiceId(state: StudioState, voiceId: string, engineOverride?:
       (!engineOverride && state.ttsEngine === 'omnivoice' && !isEdge))
   const ttsEngine = isGpu ? 'omnivoice' : (engineOverride ?? (isEdge ? 'edge' : 'vieneu'))
   const inferred = isEdge ? inferLanguageFromEdgeVoiceId(voiceId) : undefined
-  const spoken = inferred ?? (ttsEngine === 'vieneu' ? 'vi-VN' : state.targetLanguage)
+  // Beside the online voices, those of the CPU read Vietnamese only.
+  const isVietnamese = ttsEngine === 'vieneu' && installedEngines(state)?.edge !== false
+  const spoken = inferred ?? (isVietnamese ? 'vi-VN' : state.targetLanguage)
   return changeVoice(state, { voiceId, ttsEngine, targetLanguage: isGpu ? state.targetLanguage : spoken })
 }
 
@@ -91,7 +119,8 @@ function gpuVoiceForLanguage(state: StudioState, language: string): string {
 /** Chooses the language of the narration; engine, voice and breaking tag follow. */
 export function setTargetLanguage(state: StudioState, value: string): Change {
   const targetLanguage = normalizeTargetLanguage(value)
-  const ttsEngine = state.ttsEngine === 'omnivoice' || targetLanguage === 'vi-VN' ? state.ttsEngine : 'edge'
+  const isOnline = state.ttsEngine !== 'omnivoice' && targetLanguage !== 'vi-VN'
+  const ttsEngine = isOnline && installedEngines(state)?.edge !== false ? 'edge' : state.ttsEngine
 
   let { voiceId } = state
   const isEdge = isEdgeVoiceId(voiceId)
@@ -114,7 +143,10 @@ export function setTargetLanguage(state: StudioState, value: string): Change {
 /** Chooses the engine; a voice that it cannot speak gives way to one of its own. */
 export function setTtsEngine(state: StudioState, value: TtsEngineId): Change {
   const requested = normalizeTtsEngine(value)
-  const ttsEngine = requested !== 'omnivoice' && state.targetLanguage !== 'vi-VN' ? 'edge' : requested
+  const installed = installedEngines(state)
+  if (requested !== 'vieneu' && installed?.[requested] === false) return null
+  const isOnline = requested !== 'omnivoice' && state.targetLanguage !== 'vi-VN' && installed?.edge !== false
+  const ttsEngine = isOnline ? 'edge' : requested
   const isEdge = isEdgeVoiceId(state.voiceId)
 
   let { voiceId } = state
