@@ -62,6 +62,24 @@ test('headlines on the story become lines, each article is read once, and the ot
   expect(site.requests.filter(({ address }) => address.hostname.endsWith('tin.example'))).toHaveLength(1)
 })
 
+test('news in English belongs to the story by more than one name, and none is asked for a country', async () => {
+  const asksInEnglish = (address: URL) =>
+    isNewsSearch(address) && address.searchParams.get('setlang') === 'en'
+  site.services = (address) =>
+    asksInEnglish(address)
+      ? newsFeed([
+          { title: 'OpenAI opens office in Tokyo', link: 'https://tin.example/office' },
+          { title: 'OpenAI updates ChatGPT', link: 'https://tin.example/chatgpt' },
+        ])
+      : { status: 404 }
+  const { supplementaryText } = await harvest({ query: 'OpenAI ra mắt mô hình mới cho ChatGPT' })
+  expect(supplementaryText.split('\n').slice(1)).toEqual(['- OpenAI updates ChatGPT'])
+
+  site.requests.length = 0
+  await harvest({ query: 'Tuyển Việt Nam thắng Malaysia 3-1' })
+  expect(site.requests.filter(({ address }) => isNewsSearch(address))).toHaveLength(1)
+})
+
 test('other articles give pictures, none twice, and headlines lose the outlet that follows them', async () => {
   site.services = (address) =>
     address.hostname === 'news.google.com'
