@@ -129,7 +129,8 @@ test('a named section or feed gives its own stories, and others only where it ca
   ][] = [
     ['/the-thao', preset, 16, 0, /^Chỉ có 16\/20 bài\. Hãy chọn khung thời gian dài hơn\.$/],
     ['/the-thao', { ...preset, timeframe: 'all' }, 16, 0, /^Chỉ có 16\/20 bài\.$/],
-    ['/the-thao', { ...ownTopic, sortBy: 'most_viewed' }, 16, 0, /đúng chủ đề Thể thao\./],
+    ['/the-thao', ownTopic, 16, 0, /đúng chủ đề Thể thao\./],
+    ['/the-thao', { ...preset, sortBy: 'most_viewed', limit: 16 }, 16, 0, /vị trí trong danh sách/],
     ['/the-thao', { timeframe: '24h', keywordFilter: 'leo núi' }, 8, 0, /dài hơn hoặc bớt từ khóa\.$/],
     ['/the-thao', { topic: 'cong-nghe', timeframe: 'all' }, 2, 0, /Công nghệ\. Hãy chọn tất cả chủ đề\.$/],
     ['/rss/the-thao.rss', { ...preset, limit: 16 }, 16, 0, /^$/],
@@ -142,7 +143,7 @@ test('a named section or feed gives its own stories, and others only where it ca
     const ofSports = found.articles.filter(({ url }) => url.includes('tran-hay')).length
     expect([ofSports, found.articles.length - ofSports], path).toEqual([sports, others])
     expect(found.note ?? '').toMatch(note)
-    const lists = asked().filter((address) => !/-so-\d+|google/.test(address))
+    const lists = asked().filter((address) => !/-so-\d+/.test(address))
     if (path !== '/khong-con') expect(lists).toEqual([`lon.example${path}`])
   }
 

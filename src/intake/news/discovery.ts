@@ -37,8 +37,8 @@ const MESSAGES = {
   noneFits: (domain: string) => `Không có bài nào của ${domain} khớp bộ lọc.`,
   tooFew: (found: number, limit: number, topic: string) =>
     `Chỉ có ${found}/${limit} bài${topic && ` đúng chủ đề ${topic}`}.`,
-  noViews: (siteName: string) =>
-    `${siteName} không công bố lượt xem, nên thứ tự dựa trên mục đọc nhiều, tin nổi bật và độ phổ biến.`,
+  noViews: (siteName: string, isNamedList: boolean) =>
+    `${siteName} không công bố lượt xem, nên thứ tự dựa trên ${isNamedList ? 'vị trí trong danh sách và giờ đăng' : 'mục đọc nhiều, tin nổi bật và độ phổ biến'}.`,
 }
 
 function readWish(request: NewsDiscoveryRequest, site?: SiteInput): ScanWish {
@@ -104,10 +104,7 @@ async function searchNews(
   progress: (step: number, message: string) => void,
   adapter?: SiteAdapter,
 ): Promise<void> {
-  const isShort =
-    !scan.hasNamedList &&
-    scan.countEligibleCandidates() < limit &&
-    (!adapter || scan.candidates.size < FEW_STORIES)
+  const isShort = scan.countEligibleCandidates() < limit && (!adapter || scan.candidates.size < FEW_STORIES)
   if (sortBy !== 'most_viewed' && !isShort) return
   const lang = adapter?.lang ?? (baseDomain.endsWith('.vn') ? 'vi' : 'en')
   progress(4, 'Đang kiểm tra độ nổi bật của các bài...')
@@ -198,7 +195,7 @@ function notesOf(
   const topicName = topic === 'all' ? '' : getNewsTopicOption(topic).shortLabel
   if (found < limit) return [...notes, MESSAGES.tooFew(found, limit, topicName), waysToMore(wish)]
   const hasViews = articles.some(({ viewsCount }) => viewsCount !== undefined)
-  return sortBy === 'most_viewed' && !hasViews ? [...notes, MESSAGES.noViews(siteName)] : notes
+  return sortBy === 'most_viewed' && !hasViews ? [...notes, MESSAGES.noViews(siteName, hasNamedList)] : notes
 }
 
 /**
@@ -233,7 +230,7 @@ export async function discoverWebsiteArticles(
     const { siteName } = scan
     return { ok: false, siteUrl: origin, domain, siteName, ...nothing, errorMessage: MESSAGES.cancelled }
   }
-  if (!isCancelled()) await searchNews(scan, site, wish, progress, adapter)
+  if (!scan.hasNamedList && !isCancelled()) await searchNews(scan, site, wish, progress, adapter)
 
   progress(5, `Đang chọn ${limit} bài phù hợp nhất...`)
   const { siteName } = scan
