@@ -22,7 +22,7 @@ const CATALOGUE = {
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
     resetSceneTrim moveScene reorderScene removeScene applyDirectorResult enqueueJob addBatchUrlsFromMultiline
-    addBatchVideoFiles addBatchHarvestedArticles selectQueueJobForEditing updateQueueJobHarvestedBundle
+    addPhotoItem addBatchVideoFiles addBatchHarvestedArticles selectQueueJobForEditing updateQueueJobHarvestedBundle
     upsertHarvestedArticleInQueue setActiveJobArticleText applyEnrichedSceneImages snapshotStudioToQueue
     removeQueueJob clearFinishedJobs clearAllQueueJobs setOutputDir
     setBatchConcurrency setProjectDelogoRegions addProjectDelogoRegion clearProjectDelogoRegions setDelogoScope

@@ -27,6 +27,7 @@ import {
   addBatchHarvestedArticles,
   addBatchUrlsFromMultiline,
   addBatchVideoFiles,
+  addPhotoItem,
   makeRoomForArticles,
   makeRoomForFiles,
   upsertHarvestedArticleInQueue,
@@ -206,6 +207,7 @@ export const ACTION_TABLE: ActionTable = {
 
   enqueueJob: { writer: 'recorded', decide: (state, job) => ({ queue: [...state.queue, job] }) },
   addBatchUrlsFromMultiline: { writer: 'recorded', decideAt: addBatchUrlsFromMultiline },
+  addPhotoItem: { writer: 'recorded', first: makeRoomForFiles, decideAt: addPhotoItem },
   addBatchVideoFiles: { writer: 'recorded', first: makeRoomForFiles, decideAt: addBatchVideoFiles },
   addBatchHarvestedArticles: {
     writer: 'recorded',

@@ -153,6 +153,7 @@ export interface StudioActions {
   /** Answers the number of jobs added. */
   addBatchUrlsFromMultiline(text: string): number
   addBatchVideoFiles(incoming: MediaAsset[]): IntakeResult
+  addPhotoItem(photos: MediaAsset[]): void
   /** The first new one opens, unless she does something else by now. */
   addBatchHarvestedArticles(entries: HarvestedArticleEntry[], options?: { opens?: boolean }): IntakeResult
   /** Copies the studio into the open job; every change has reached it already. */

@@ -21,7 +21,17 @@ function queueClips(clips: MediaAsset[], media: MediaAsset[]): number {
   return addedCount
 }
 
-/** Lets the user pick clips and photos; photos alone become scenes, so that they are seen. */
+/** Makes an item of its own of photos that were chosen without clips. */
+function queuePhotos(photos: MediaAsset[]): void {
+  useLumetraStore.getState().addPhotoItem(photos)
+  tell(
+    'success',
+    `Đã thêm 1 mục gồm ${photos.length} ảnh vào danh sách.`,
+    `Added 1 item with ${photos.length} photos to the queue.`,
+  )
+}
+
+/** Lets the user pick clips, which become an item each, or photos. */
 export async function handlePickMultipleBatchVideos(): Promise<void> {
   const chosen = await choose(() => window.lumetraApi.selectMediaFiles())
   if (!chosen) return
@@ -44,13 +54,7 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
       )
     }
   } else if (pictures.length) {
-    if (chosen.isTooLate()) return
-    useLumetraStore.getState().appendMediaAssetsToTimeline(pictures)
-    tell(
-      'success',
-      `Đã nạp ${pictures.length} ảnh vào dự án & Timeline.`,
-      `Added ${pictures.length} images to the project & Timeline.`,
-    )
+    queuePhotos(pictures)
   } else {
     tell(
       'info',
@@ -60,7 +64,7 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
   }
 }
 
-/** Lets the user pick a folder of them; without clips everything goes into the project's material only. */
+/** Lets the user pick a folder of them; sounds alone go into the project's material. */
 export async function handlePickBatchFolder(): Promise<void> {
   const chosen = await choose(() => window.lumetraApi.selectMediaFolder())
   if (!chosen) return
@@ -73,6 +77,8 @@ export async function handlePickBatchFolder(): Promise<void> {
       `Đã nạp ${added} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
       `Loaded ${added} videos from folder into the Batch Queue.`,
     )
+  } else if (media.some((one) => one.kind === 'image')) {
+    queuePhotos(media.filter((one) => one.kind === 'image'))
   } else if (media.length) {
     if (chosen.isTooLate()) return
     useLumetraStore.getState().addAssets(media)

@@ -1,4 +1,5 @@
 import {
+  beginProject,
   type InputSourceMode,
   isWebAddress,
   type MediaAsset,
@@ -10,6 +11,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
+import { appendMediaAssetsToTimeline } from '../project-media.ts'
 import { changeEach } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../scenes/assets.ts'
@@ -19,7 +21,8 @@ import type { StudioState } from '../state.ts'
 import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'
 import { composeLetters, summarizeBundle, UNNAMED_SITE } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
-import { newJob, queueWithProject } from './new-job.ts'
+import { newJob, queueWithProject, snapshotStudioToQueue } from './new-job.ts'
+import { openJob } from './open-job.ts'
 import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
 
 /** The first so many characters; no character is cut in two. */
@@ -121,6 +124,35 @@ function fileTitle(file: MediaAsset, place: number, queueLength: number): string
   return firstCharacters(name.replace(/\.[^.]+$/, ''), 64) || `Video ${queueLength + place + 1}`
 }
 
+/** Whether what has just been added comes on the screen. */
+const isScreenFree = ({ isDemoProject, activeQueueJobId, scenes }: StudioState): boolean =>
+  isDemoProject || !activeQueueJobId || !scenes.some((scene) => scene.mediaPath)
+
+/** One job of all these photos with a scene for each; it opens when nothing else is open. */
+export function addPhotoItem(state: StudioState, moment: Moment, photos: MediaAsset[]): Change {
+  const [first] = photos
+  if (!first) return null
+  const isFree = isScreenFree(state)
+  const filed = isFree ? queueWithProject(state, moment) : state.queue
+  const begun: StudioState = {
+    ...state,
+    ...UNTOUCHED,
+    ...beginProject(state.lastChoices, 'video'),
+    queue: filed,
+    isDemoProject: false,
+    projectTitle: fileTitle(first, 0, filed.length),
+    sourceUrl: '',
+    topicPrompt: '',
+    assets: [],
+    scenes: [],
+  }
+  const project = { ...begun, ...appendMediaAssetsToTimeline(begun, moment, photos) }
+  const { queue } = snapshotStudioToQueue(project, moment)
+  const added = { queue, assets: mergeAssets(state.assets, photos) }
+  const opened = isFree ? openJob({ ...state, ...added }, moment.now, queue.at(-1)!) : {}
+  return onScreen(state, { ...added, ...opened, isPlaying: false })
+}
+
 /** One job for each file that does not wait in the queue already; the first one opens when nothing else is open. */
 export function addBatchVideoFiles(
   state: StudioState,
@@ -161,9 +193,7 @@ export function addBatchVideoFiles(
     assets: mergeAssets(state.assets, files),
     isPlaying: false,
   }
-  const isFree =
-    state.isDemoProject || !state.activeQueueJobId || !state.scenes.some((scene) => scene.mediaPath)
-  if (!first || !isFree) return { answer, change: onScreen(state, added) }
+  if (!first || !isScreenFree(state)) return { answer, change: onScreen(state, added) }
 
   const file = files.find(({ path }) => pathKey(path) === pathKey(first.sourceInput)) ?? files[0]!
   const durationSec = file.kind === 'video' ? Math.max(2, file.duration || 6) : 5

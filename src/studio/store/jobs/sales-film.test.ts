@@ -43,3 +43,22 @@ it('the wandering text names the channel until she types another', () => {
     '',
   ])
 })
+
+it('photos without clips become an item of their own, which opens only when nothing else is open', () => {
+  const studio = openTestStudio()
+  studio.now.addPhotoItem([testAsset('/kem.jpg'), testAsset('/hop.jpg')])
+  studio.wait(1000)
+  studio.now.addPhotoItem([testAsset('/chao.jpg')])
+  expect(studio.now.queue).toMatchObject([
+    {
+      title: 'kem',
+      sourceType: 'topic',
+      snapshot: { scenes: [{ mediaPath: '/kem.jpg' }, { mediaPath: '/hop.jpg' }] },
+    },
+    { title: 'chao', inputSourceMode: 'video', snapshot: { scenes: [{ mediaPath: '/chao.jpg' }] } },
+  ])
+  expect(studio.now).toMatchObject({ inputSourceMode: 'video', projectTitle: 'kem', scenes: [{}, {}] })
+  expect(studio.now.activeQueueJobId).toBe(studio.now.queue[0]!.id)
+  studio.now.selectQueueJobForEditing(studio.now.queue[1]!.id)
+  expect(studio.now).toMatchObject({ projectTitle: 'chao', scenes: [{ mediaPath: '/chao.jpg' }] })
+})
