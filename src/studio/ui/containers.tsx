@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react'
-import { type ComponentProps, type ReactNode, useId } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { classes } from './classes.ts'
 import { onFirstClick } from './double-click.ts'
 import { Icon, type IconProps } from './icon.tsx'
@@ -19,16 +19,42 @@ export function Section({ target, className, ...rest }: SectionProps) {
   return <section className={classes('section', target && 'is-target', className)} {...rest} />
 }
 
-export type FoldingSectionProps = Omit<SectionProps, 'onToggle'> & {
+export type FoldProps = {
   icon?: IconProps['icon']
   heading: ReactNode
-  open: boolean
-  onToggle: (open: boolean) => void
+  /** Whether it is open; left out, it keeps that to itself and begins closed. */
+  open?: boolean
+  onToggle?: (open: boolean) => void
   /** What a click on the head does: a word at its end, and its tooltip. */
   does?: readonly [word: string, title: string]
+  /** For fine tuning, which stays out of the way until it is wanted. */
+  quiet?: boolean
+  children: ReactNode
 }
 
-/** A section that opens and closes; its whole head is the button. A closed one draws no contents. */
+/** A heading that shows and hides what follows it; the whole of it is the button. A closed one draws no contents. */
+export function Fold({ icon, heading, open, onToggle, does, quiet, children }: FoldProps) {
+  const [isOwnOpen, setOwnOpen] = useState(false)
+  const isOpen = open ?? isOwnOpen
+  const toggle = onToggle ?? setOwnOpen
+  return (
+    <>
+      <button
+        type="button"
+        className={classes('section-head', quiet && 'is-quiet')}
+        aria-expanded={isOpen}
+        title={does?.[1]}
+        onClick={() => toggle(!isOpen)}
+      >
+        {icon && <Icon icon={icon} />} {heading} {does && <span className="hint push">{does[0]}</span>}
+        <Icon icon={ChevronDown} className="chevron" />
+      </button>
+      {isOpen && children}
+    </>
+  )
+}
+
+/** A section that opens and closes. */
 export function FoldingSection({
   icon,
   heading,
@@ -37,26 +63,12 @@ export function FoldingSection({
   does,
   children,
   ...rest
-}: FoldingSectionProps) {
-  const id = useId()
+}: Omit<SectionProps, 'onToggle'> & FoldProps) {
   return (
     <Section {...rest}>
-      <button
-        type="button"
-        className="section-head"
-        aria-expanded={open}
-        aria-controls={open ? id : undefined}
-        title={does?.[1]}
-        onClick={() => onToggle(!open)}
-      >
-        {icon && <Icon icon={icon} />} {heading} {does && <span className="hint push">{does[0]}</span>}
-        <Icon icon={ChevronDown} className="chevron" />
-      </button>
-      {open && (
-        <div id={id} className="section-body">
-          {children}
-        </div>
-      )}
+      <Fold {...{ icon, heading, open, onToggle, does }}>
+        <div className="section-body">{children}</div>
+      </Fold>
     </Section>
   )
 }

@@ -14,7 +14,7 @@ export {
 export { Chip, type Choice, Segments, Tabs } from './choices.tsx'
 export { classes } from './classes.ts'
 export { ColorField, ColorSwatchRow, plainColorOr, Swatch } from './colours.tsx'
-export { Card, Empty, FoldingSection, Row, Section } from './containers.tsx'
+export { Card, Empty, Fold, FoldingSection, Row, Section } from './containers.tsx'
 export { Dialog, DialogFrame, type DialogProps } from './dialog.tsx'
 export { onFirstClick } from './double-click.ts'
 export { Field, Input, SearchInput, Select, TextArea } from './field.tsx'

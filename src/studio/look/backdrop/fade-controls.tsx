@@ -1,8 +1,7 @@
 import { RotateCcw } from 'lucide-react'
 import type { OverlayBackgroundConfig } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Checkbox, Icon, Segments, SliderRow } from '../../ui/index.ts'
-import { Fold } from '../fold.tsx'
+import { Button, Checkbox, Fold, Icon, Segments, SliderRow } from '../../ui/index.ts'
 import { STANDARD_FADE } from './choose-backdrop.ts'
 
 const QUICK_FADES = [
@@ -81,7 +80,7 @@ export function FadeControls() {
           {t('Đồng bộ màu nhấn tiêu đề theo mẫu nền', 'Sync headline accent color with backdrop')}
         </Checkbox>
       )}
-      <Fold label={t('Tinh chỉnh độ mờ chi tiết', 'Fine-tune fade controls')}>
+      <Fold quiet heading={t('Tinh chỉnh độ mờ chi tiết', 'Fine-tune fade controls')}>
         <div className="stack sliders">
           {FADE_SLIDERS.map(({ field, vi, en, min, max }) => {
             const value = background[field] ?? STANDARD_FADE[field]

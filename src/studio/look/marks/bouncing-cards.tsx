@@ -10,12 +10,12 @@ import {
   Button,
   Checkbox,
   ColorField,
-  ColorSwatchRow,
   Input,
   plainColorOr,
   Segments,
   SliderRow,
 } from '../../ui/index.ts'
+import { ColourRow } from '../colour-row.tsx'
 import { TEXT_COLOR_SWATCHES } from '../swatches.ts'
 import { LogoFile } from './logo-file.tsx'
 import { handlePickBouncingLogo } from './pick-logo.ts'
@@ -123,11 +123,10 @@ function BouncingText() {
         choices={SPEEDS.map(({ value, vi, en }) => ({ value, label: t(vi, en) }))}
         onChange={(speed) => updateBouncingText({ speed })}
       />
-      <ColorSwatchRow
+      <ColourRow
         label={t('Màu chữ chạy', 'Watermark Color')}
         value={text.color}
         swatches={TEXT_COLOR_SWATCHES.slice(0, 5)}
-        other={[t('Khác', 'Pick'), t('Chọn mã màu tùy chỉnh', 'Pick custom color')]}
         onChange={(color) => updateBouncingText({ color })}
       />
       <BoxBehind text={text} />

@@ -1,7 +1,6 @@
 import { resolveLogoPresetCenterPercent } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Checkbox, SliderRow } from '../../ui/index.ts'
-import { Fold } from '../fold.tsx'
+import { Button, Checkbox, Fold, SliderRow } from '../../ui/index.ts'
 import { type Marked, TargetBlock } from '../target-block.tsx'
 import { LogoFile } from './logo-file.tsx'
 import { LOGO_POSITION_OPTIONS, LOGO_STYLE_PRESETS } from './logo-places.ts'
@@ -108,7 +107,7 @@ export function LogoCard({ marked }: Marked) {
           onChange={(opacity) => updateStaticLogo({ opacity })}
         />
       </div>
-      <Fold label={t('Vị trí góc & Bo tròn Logo', 'Corner Position & Rounding')}>
+      <Fold quiet heading={t('Vị trí góc & Bo tròn Logo', 'Corner Position & Rounding')}>
         <LogoCorner />
       </Fold>
     </TargetBlock>

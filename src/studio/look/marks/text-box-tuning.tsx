@@ -1,6 +1,7 @@
 import type { StaticTextConfig } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Checkbox, ColorField, ColorSwatchRow, plainColorOr, SliderRow } from '../../ui/index.ts'
+import { Checkbox, ColorField, plainColorOr, SliderRow } from '../../ui/index.ts'
+import { ColourRow } from '../colour-row.tsx'
 import { BG_COLOR_SWATCHES, OUTLINE_COLOR_SWATCHES } from '../swatches.ts'
 
 type NumberField = {
@@ -67,16 +68,14 @@ function Sliders({ text, rows }: { text: StaticTextConfig; rows: readonly Tuning
 export function TextBoxTuning({ text }: { text: StaticTextConfig }) {
   const { t } = useUiLang()
   const { updateStaticText } = useLumetraStore.getState()
-  const other = [t('Khác', 'Pick'), t('Chọn mã màu tùy chỉnh', 'Pick custom color')] as const
   return (
     <div className="stack sliders">
       <Sliders text={text} rows={SPACING} />
       {text.outlineWidth > 0 && (
-        <ColorSwatchRow
+        <ColourRow
           label={t('Màu Viền Chữ', 'Outline Color')}
           value={text.outlineColor}
           swatches={OUTLINE_COLOR_SWATCHES}
-          other={other}
           onChange={(outlineColor) => updateStaticText({ outlineColor })}
         />
       )}
@@ -91,11 +90,10 @@ export function TextBoxTuning({ text }: { text: StaticTextConfig }) {
       </Checkbox>
       {text.bgEnabled && (
         <>
-          <ColorSwatchRow
+          <ColourRow
             label={t('Màu Nền Hộp', 'Box Fill Color')}
             value={text.bgColor}
             swatches={BG_COLOR_SWATCHES}
-            other={other}
             onChange={(bgColor) => updateStaticText({ bgColor })}
           />
           <Sliders text={text} rows={BOX} />

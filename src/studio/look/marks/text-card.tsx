@@ -4,7 +4,7 @@ import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import {
   Button,
   Checkbox,
-  ColorSwatchRow,
+  Fold,
   Icon,
   IconButton,
   Picker,
@@ -12,7 +12,7 @@ import {
   SliderRow,
   TextArea,
 } from '../../ui/index.ts'
-import { Fold } from '../fold.tsx'
+import { ColourRow } from '../colour-row.tsx'
 import { TEXT_COLOR_SWATCHES } from '../swatches.ts'
 import { fieldOf, type Marked, TargetBlock } from '../target-block.tsx'
 import { showText } from './show-text.ts'
@@ -184,15 +184,17 @@ export function TextCard({ marked }: Marked) {
       />
       <QuickLooks />
       <Letters text={text} />
-      <ColorSwatchRow
+      <ColourRow
         label={t('Màu Chữ', 'Text Color')}
         value={text.color}
         swatches={TEXT_COLOR_SWATCHES}
-        other={[t('Khác', 'Pick'), t('Chọn mã màu tùy chỉnh', 'Pick custom color')]}
         onChange={(color) => updateStaticText({ color })}
       />
       <QuickHeight text={text} />
-      <Fold label={t('Tùy chỉnh khung nền, viền & giãn chữ', 'Advanced box, outline & letter spacing')}>
+      <Fold
+        quiet
+        heading={t('Tùy chỉnh khung nền, viền & giãn chữ', 'Advanced box, outline & letter spacing')}
+      >
         <TextBoxTuning text={text} />
       </Fold>
     </TargetBlock>

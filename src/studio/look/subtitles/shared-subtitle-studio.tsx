@@ -1,7 +1,6 @@
 import { getTemplateById, resolveSubtitleTopPercent, type SubtitleConfig } from '../../../shared/index.ts'
 import { findActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Picker, Segments, SliderRow, Toggle } from '../../ui/index.ts'
-import { Fold } from '../fold.tsx'
+import { Fold, Picker, Segments, SliderRow, Toggle } from '../../ui/index.ts'
 import { PresetPicker } from './preset-picker.tsx'
 import { SubtitleBox } from './subtitle-box.tsx'
 import { SubtitleColours } from './subtitle-colours.tsx'
@@ -145,11 +144,11 @@ export function SharedSubtitleStudio({ hideMasterSwitch = false }: { hideMasterS
             onChange={(mode) => updateSubtitleConfig({ enabled: true, mode })}
           />
           <SizeAndPlace config={config} />
-          <Fold label={t('Font, màu & viền chữ', 'Font, colors & outline')}>
+          <Fold quiet heading={t('Font, màu & viền chữ', 'Font, colors & outline')}>
             <Letters config={config} />
             <SubtitleColours config={config} />
           </Fold>
-          <Fold label={t('Hộp nền, số từ & tệp .SRT', 'Box, words per line & .SRT file')}>
+          <Fold quiet heading={t('Hộp nền, số từ & tệp .SRT', 'Box, words per line & .SRT file')}>
             <SubtitleBox config={config} />
           </Fold>
         </>

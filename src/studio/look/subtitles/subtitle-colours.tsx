@@ -1,6 +1,7 @@
 import type { SubtitleConfig } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { ColorField, ColorSwatchRow, plainColorOr, Segments } from '../../ui/index.ts'
+import { ColorField, plainColorOr, Segments } from '../../ui/index.ts'
+import { ColourRow } from '../colour-row.tsx'
 import { QUICK_COLORS, STROKE_OPTIONS, strokeTypeFromVideoWidth } from './subtitle-presets.ts'
 
 /** The colours of the words and their outline. */
@@ -11,11 +12,10 @@ export function SubtitleColours({ config }: { config: SubtitleConfig }) {
   const outline = t('Viền chữ:', 'Text outline:')
   return (
     <>
-      <ColorSwatchRow
+      <ColourRow
         label={t('Màu chữ nhấn (Karaoke)', 'Highlight Color')}
         value={config.highlightColorHex || '#FACC15'}
         swatches={QUICK_COLORS}
-        other={[t('Khác', 'Pick'), t('Chọn mã màu tùy chỉnh', 'Pick custom color')]}
         onChange={(highlightColorHex) => updateSubtitleConfig({ highlightColorHex })}
       />
       <div className="line">

@@ -9,7 +9,7 @@ import {
 } from '../marks/shapes.ts'
 import { drawGlobeWatermark } from '../marks/watermarks.ts'
 import { drawDockTab } from './dock-tab.ts'
-import { drawBrandLogo, drawHeadline, drawPill, type ScenePainting } from './painting.ts'
+import { drawBrandLogo, drawCentredHeadline, drawPill, type ScenePainting } from './painting.ts'
 
 const look = TEMPLATE_LOOKS.classicCard
 const WINDOW_RADIUS = 24
@@ -40,24 +40,17 @@ export function paintClassicCard(painting: ScenePainting): void {
   if (!painting.showHeadlines) return
   const startY = layout.classicHeadlineY
   const maxWidth = stage.isLandscape ? Math.round(0.8 * width) : 956
-  drawHeadline(
+  drawCentredHeadline(
     painting,
+    look.headline,
     {
-      anchorX: width / 2,
       startY,
       maxWidth,
       fontSize: layout.clsHeadlineFont,
       lineHeight: layout.clsHeadlineLineH,
-      baseColor: look.headline.base,
-      shadowColor: look.headline.shadow,
       maxLines: stage.isLandscape ? 2 : 4,
     },
-    (end) => ({
-      x: Math.round((width - maxWidth) / 2),
-      y: startY - 8,
-      w: maxWidth,
-      h: Math.max(painting.u(84), end - startY + 14),
-    }),
+    { above: 8, higher: 14, least: 84 },
   )
 }
 

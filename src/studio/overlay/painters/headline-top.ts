@@ -3,7 +3,7 @@ import { isLoaded } from '../marks/pictures.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import {
   drawBrandLogo,
-  drawHeadline,
+  drawCentredHeadline,
   drawPill,
   drawSlantedBadge,
   drawSource,
@@ -24,25 +24,13 @@ export function paintHeadlineTop(painting: ScenePainting): void {
   // The logo stands at the height of the first line, so the lines end before it.
   const hasLogo = painting.showChrome && isLoaded(painting.images.logoImg)
   const maxWidth = hasLogo ? Math.min(usualWidth, width - 2 * (u(110) + 12)) : usualWidth
-  drawHeadline(
-    painting,
-    {
-      anchorX: width / 2,
-      startY,
-      maxWidth,
-      fontSize: layout.headlineFont,
-      lineHeight: layout.headlineLineH,
-      baseColor: look.headline.base,
-      shadowColor: look.headline.shadow,
-      maxLines: layout.maxLines,
-    },
-    (end) => ({
-      x: Math.round((width - maxWidth) / 2),
-      y: startY - 8,
-      w: maxWidth,
-      h: Math.max(u(84), end - (startY - 16)),
-    }),
-  )
+  drawCentredHeadline(painting, look.headline, {
+    startY,
+    maxWidth,
+    fontSize: layout.headlineFont,
+    lineHeight: layout.headlineLineH,
+    maxLines: layout.maxLines,
+  })
 }
 
 /** The panels belong to the chrome, not to the backdrop, and stay over one of the user's own. */

@@ -105,3 +105,21 @@ export function drawHeadline(
     return end > style.startY ? toRect(end) : undefined
   })
 }
+
+/** A headline in the middle of the stage. `grip` is the area by which it can be taken hold of, in pixels: how far it
+ * begins above the text, how much higher it is, and how high at least, in the 9:16 design. */
+export function drawCentredHeadline(
+  painting: ScenePainting,
+  { base, shadow }: { base: string; shadow: string },
+  style: Pick<HeadlineStyle, 'startY' | 'maxWidth' | 'fontSize' | 'lineHeight' | 'maxLines'>,
+  grip = { above: 8, higher: 16, least: 84 },
+): void {
+  const { startY, maxWidth } = style
+  const { width } = painting.stage
+  drawHeadline(painting, { ...style, anchorX: width / 2, baseColor: base, shadowColor: shadow }, (end) => ({
+    x: Math.round((width - maxWidth) / 2),
+    y: startY - grip.above,
+    w: maxWidth,
+    h: Math.max(painting.u(grip.least), end - startY + grip.higher),
+  }))
+}

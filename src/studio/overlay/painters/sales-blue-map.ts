@@ -2,7 +2,7 @@ import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { hexToRgba } from '../marks/colours.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawWorldMapWatermark } from '../marks/watermarks.ts'
-import { drawBrandLogo, drawHeadline, drawPill, type ScenePainting } from './painting.ts'
+import { drawBrandLogo, drawCentredHeadline, drawPill, type ScenePainting } from './painting.ts'
 
 const look = TEMPLATE_LOOKS.salesBlueMap
 
@@ -39,24 +39,17 @@ export function paintSalesBlueMap(painting: ScenePainting): void {
   if (painting.showHeadlines) {
     const maxWidth = stage.isLandscape ? Math.round(0.78 * width) : width - 120
     const startY = layout.headlineY
-    drawHeadline(
+    drawCentredHeadline(
       painting,
+      look.headline,
       {
-        anchorX: width / 2,
         startY,
         maxWidth,
         fontSize: layout.headlineFont,
         lineHeight: layout.headlineLineH,
-        baseColor: look.headline.base,
-        shadowColor: look.headline.shadow,
         maxLines: layout.maxLines,
       },
-      (end) => ({
-        x: Math.round((width - maxWidth) / 2),
-        y: startY - 5,
-        w: maxWidth,
-        h: Math.max(u(78), end - startY + 10),
-      }),
+      { above: 5, higher: 10, least: 78 },
     )
   }
 

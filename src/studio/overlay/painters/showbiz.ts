@@ -2,7 +2,7 @@ import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { drawLabel } from '../marks/badges.ts'
 import { hexToRgba } from '../marks/colours.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
-import { drawBrandLogo, drawHeadline, drawPill, type ScenePainting } from './painting.ts'
+import { drawBrandLogo, drawCentredHeadline, drawPill, type ScenePainting } from './painting.ts'
 
 const look = TEMPLATE_LOOKS.showbiz
 
@@ -33,25 +33,13 @@ export function paintShowbiz(painting: ScenePainting): void {
   const isPortrait = stage.aspectRatio === '9:16'
   const startY = layout.showbizHeadlineY
   const maxWidth = stage.isLandscape ? Math.round(0.78 * width) : width - 120
-  drawHeadline(
-    painting,
-    {
-      anchorX: width / 2,
-      startY,
-      maxWidth,
-      fontSize: isPortrait ? 62 : Math.round(layout.headlineFont * 1.04),
-      lineHeight: isPortrait ? 80 : Math.round(layout.headlineLineH * 1.05),
-      baseColor: look.headline.base,
-      shadowColor: look.headline.shadow,
-      maxLines: layout.maxLines,
-    },
-    (end) => ({
-      x: Math.round((width - maxWidth) / 2),
-      y: startY - 8,
-      w: maxWidth,
-      h: Math.max(u(84), end - (startY - 16)),
-    }),
-  )
+  drawCentredHeadline(painting, look.headline, {
+    startY,
+    maxWidth,
+    fontSize: isPortrait ? 62 : Math.round(layout.headlineFont * 1.04),
+    lineHeight: isPortrait ? 80 : Math.round(layout.headlineLineH * 1.05),
+    maxLines: layout.maxLines,
+  })
 }
 
 function drawReactions({ ctx, stage, u }: ScenePainting): void {

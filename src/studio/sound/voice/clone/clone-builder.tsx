@@ -1,7 +1,7 @@
-import { AudioLines, ChevronDown, ChevronRight, Play } from 'lucide-react'
+import { AudioLines, Play } from 'lucide-react'
 import type { TtsEngineId } from '../../../../shared/index.ts'
 import { fileName, tell, useLumetraStore, useUiLang } from '../../../store/index.ts'
-import { Button, Icon, IconButton, Input, Note, Segments, TextArea } from '../../../ui/index.ts'
+import { Button, Fold, Icon, IconButton, Input, Note, Segments, TextArea } from '../../../ui/index.ts'
 import { playRecording } from '../../playing/voice-audition.ts'
 import { cloneForm, useCloneForm } from './clone-form.ts'
 
@@ -123,24 +123,22 @@ export function CloneBuilder({ engine }: { engine: TtsEngineId }) {
   const canClone = useCanClone(engine)
   return (
     <div className="stack">
-      <button
-        type="button"
-        className="section-head"
-        aria-expanded={isOpen}
-        onClick={() => cloneForm.change({ isOpen: !isOpen })}
+      <Fold
+        heading={t('Nhân Bản Giọng Nói Mới (Clone 6–10s)', 'Clone New Voice (6–10s audio)')}
+        open={isOpen}
+        onToggle={(open) => cloneForm.change({ isOpen: open })}
       >
-        <Icon icon={isOpen ? ChevronDown : ChevronRight} />
-        {t('Nhân Bản Giọng Nói Mới (Clone 6–10s)', 'Clone New Voice (6–10s audio)')}
-      </button>
-      {isOpen && canClone && <Form engine={engine} />}
-      {isOpen && !canClone && (
-        <Note>
-          {t(
-            'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
-            'Run npm run voices first to clone a voice.',
-          )}
-        </Note>
-      )}
+        {canClone ? (
+          <Form engine={engine} />
+        ) : (
+          <Note>
+            {t(
+              'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
+              'Run npm run voices first to clone a voice.',
+            )}
+          </Note>
+        )}
+      </Fold>
     </div>
   )
 }
