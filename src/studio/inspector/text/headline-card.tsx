@@ -1,6 +1,11 @@
 import { FileText, Type } from 'lucide-react'
 import { useId } from 'react'
-import { resolveEffectiveNewsVisual, type Scene, type ScenePhase } from '../../../shared/index.ts'
+import {
+  computeScenePlaybackDurationSec,
+  resolveEffectiveNewsVisual,
+  type Scene,
+  type ScenePhase,
+} from '../../../shared/index.ts'
 import { fieldOf, type Marked, TargetBlock } from '../../look/index.ts'
 import { OutdatedFigure } from '../../script/index.ts'
 import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
@@ -78,15 +83,16 @@ function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
 function Narration({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
-  const spoken = scene.ttsSpokenText.trim() || t('Chưa có lời đọc AI', 'No AI voiceover yet')
+  const heard =
+    isVideo && scene.isSoundbite
+      ? t('Phát 100% âm thanh gốc của video', 'Plays 100% original video audio')
+      : scene.ttsSpokenText.trim() || t('Chưa có lời đọc AI', 'No AI voiceover yet')
   return (
     <div className="line hint">
-      <span className="cut grow">
-        {isVideo && scene.isSoundbite
-          ? t('Phát 100% âm thanh gốc của video', 'Plays 100% original video audio')
-          : spoken}
+      <span className="cut grow" title={heard}>
+        {heard}
       </span>
-      <span className="num">{(scene.measuredAudioSec || scene.estimatedDurationSec).toFixed(1)}s</span>
+      <span className="num">{computeScenePlaybackDurationSec(scene).toFixed(1)}s</span>
     </div>
   )
 }
