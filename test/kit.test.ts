@@ -86,7 +86,7 @@ test("buttons in a picker's row leave the choice alone; the chosen entry can be 
   await page.keyboard.press('Enter')
   expect(await page.getByRole('button', { name: 'Yêu thích nam-minh', pressed: true }).count()).toBe(1)
   // By keyboard, the marked row's buttons come right after the search field.
-  await page.getByRole('combobox', { name: 'Tìm nhanh...' }).press('ArrowDown')
+  await page.getByRole('combobox', { name: 'Tìm nhanh...' }).focus()
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   expect(await page.getByRole('button', { name: 'Yêu thích nam-minh', pressed: true }).count()).toBe(0)
