@@ -9,6 +9,8 @@ import {
 import { cleanBodyLines } from '../texts/headline-text.ts'
 import { type StoryPiece, storyPieces } from './story.ts'
 
+/** No film gets as far. */
+const MOST_CHARS = 12_000
 /** Another paper that says this much in the same words says the same. */
 const SAME_STORY = 0.6
 
@@ -23,7 +25,7 @@ function ownText(request: Partial<DirectorRequest>, title: string): string {
 /** The story of a request behind its title: its own text, then what other papers add. Empty when there is none. */
 export function sourceStory(request: Partial<DirectorRequest>, title: string): StoryPiece[] {
   const { own, leads } = splitRelatedText(ownText(request, title))
-  const pieces = storyPieces(cleanBodyLines(own))
+  const pieces = storyPieces(cleanBodyLines(own.slice(0, MOST_CHARS)))
   // A platform's video without a description repeats its title there.
   if (request.articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)) pieces.shift()
   let told = [title, ...pieces.flat()].join(' ')

@@ -43,6 +43,11 @@ describe('narration', () => {
     ['**Tin nóng** # hôm nay', 'Tin nóng hôm nay.'],
     ['Hà Nội – thủ đô', 'Hà Nội, thủ đô.'],
     ['giá (tăng 5%) hôm nay', 'giá, tăng 5%, hôm nay.'],
+    ['Hồ sơ gọi là "bệnh án (ePA)".', 'Hồ sơ gọi là "bệnh án, ePA".'],
+    [
+      'Ông bị buộc tội nhận tiền để giúp công ty này trúng thầu gây hậu quả đặc biệt nghiêm trọng',
+      'Ông bị buộc tội nhận tiền để giúp công ty này trúng thầu gây hậu quả đặc biệt nghiêm trọng.',
+    ],
     ['Lương 10 - 15 triệu, thắng 2 - 1', 'Lương 10-15 triệu, thắng 2-1.'],
     ['Xong rồi!Đi thôi,nhanh lên.Chúng ta đi', 'Xong rồi! Đi thôi, nhanh lên. Chúng ta đi.'],
     ['Lúc 7:30 tại TP.HCM: 1.000 người', 'Lúc 7:30 tại TP.HCM: 1.000 người.'],

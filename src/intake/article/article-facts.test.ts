@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { formatTodayVietnameseBadge } from '../../shared/index.ts'
 import { baseOfPage } from '../page/page-request.ts'
 import { readArticle } from './article-facts.ts'
+import { cleanArticleBodyBoilerplate, withoutSignature } from './boilerplate.ts'
 
 const address = new URL('https://www.bao-mau.example/tin/bai-1')
 const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
@@ -166,4 +167,28 @@ test('finds title, site and date wherever a page has them', () => {
       siteName,
       publishedDateText: date ? `NGÀY ${date}` : formatTodayVietnameseBadge(),
     })
+})
+
+test.each([
+  ['>> Mời bạn xem thêm video: Cháy lớn ở kho vải', ''],
+  ['Bạn đọc quan tâm có thể gửi câu hỏi về địa chỉ email của tòa soạn.', ''],
+  ['ATENÇÃO: Comentários com ofensas não serão publicados.', ''],
+  ["Shop the rest of today's sale right here.", ''],
+  ['By Alex Hale, a deputy editor and author of a newsletter.', ''],
+  ['Nov 19, 2019 at 6:46 pm ET • 2 min read', ''],
+  ['Nov 19, 2019 at 6:46 pm ET • 2 min read The team won at home.', 'The team won at home.'],
+  [
+    'SEOUL, South Korea — A plan to impeach the president has failed.',
+    'A plan to impeach the president has failed.',
+  ],
+  [
+    'Nhiều bạn đọc gửi thư về tòa soạn kể chuyện làng mình.',
+    'Nhiều bạn đọc gửi thư về tòa soạn kể chuyện làng mình.',
+  ],
+  [
+    'By Monday, the editor and the mayor had met twice.',
+    'By Monday, the editor and the mayor had met twice.',
+  ],
+])('neither calls to readers nor bylines are text: %s', (line, text) => {
+  expect(withoutSignature(cleanArticleBodyBoilerplate(line))).toBe(text)
 })

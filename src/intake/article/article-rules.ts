@@ -165,7 +165,7 @@ const PROMO_PATTERNS = [
   'external\\s+links?\\s+and\\s+will\\s+open|will\\s+update\\s+this\\s+(?:post|story|article)',
   '^(?:síguenos|suscríbete|inscreva-se|siga-nos|abonnez-vous|folgen\\s+sie|iscriviti|seguici)(?![\\p{L}])',
   // Bylines
-  '\\d\\s+min(?:ute)?s?\\s+read(?![\\p{L}])',
+  '\\d\\s+min(?:ute)?s?\\s+read\\W*$',
   '^by\\s+\\p{L}+\\s+\\p{L}+,\\s+(?:an?|the)\\s+(?:[\\p{L}-]+\\s+){0,3}(?:editor|reporter|writer|correspondent|columnist)',
 ]
 /** Text by which a site speaks for itself; notices of cookies are told by their length as well. */

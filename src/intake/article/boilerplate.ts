@@ -52,5 +52,8 @@ export function cleanArticleBodyBoilerplate(text: string): string {
  */
 const SIGNATURE =
   /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ|\p{Lu}{3,}(?:[ .]+\p{Lu}{2,})*(?:,(?: \p{Lu}[\p{L}.]+){1,3})?|\p{Lu}\p{L}{2,8}\.? \d{1,2}, \d{4})\s*(?:--|[-–—])\s*(?=\P{Ll})/u
-/** A paragraph without the place or paper that stands before it. */
-export const withoutSignature = (text: string) => text.replace(SIGNATURE, '')
+/** "Nov 19, 2019 at 6:46 pm ET • 2 min read" */
+const READING_TIME = /^.{0,60}\d min(?:ute)?s? read\W*/iu
+
+/** A paragraph without the place, the paper or the time that stands before it. */
+export const withoutSignature = (text: string) => text.replace(SIGNATURE, '').replace(READING_TIME, '')
