@@ -16,7 +16,7 @@ function endLine(line: string): string {
 
 /** A line-up or another list of names, which nobody wants to hear. */
 function listsNames(line: string): boolean {
-  const entries = line.replace(/^[^:]{0,60}:/, '').split(/[,;]/)
+  const entries = line.replace(/^[^:]{0,80}:/, '').split(/[,;]|\s\d{1,2}\.\s/)
   const isName = (entry: string) => (entry.match(/\p{L}+/gu) ?? []).every((word) => /^\p{Lu}/u.test(word))
   return entries.length >= LEAST_NAMES && entries.filter(isName).length > 0.8 * entries.length
 }

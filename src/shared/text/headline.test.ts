@@ -81,6 +81,7 @@ describe('sentences end where they end', () => {
       'Sanctions imposed on Sept. 12 hit U.S. officials, Gen. Smith said at 5 p.m. on Friday (Orig. title).',
       1,
     ],
+    ['Đứng đầu là: 1. Phần Lan 2. Na Uy 3. Úc. Lớp có 12. Hết.', 3],
     ['Er kam am 5. Mai an. El 3 de sept. de 2026 M. Fabius llegó.', 2],
   ])('%s', (text, count) => expect(splitSentences(text)).toHaveLength(count))
 })

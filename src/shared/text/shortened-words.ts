@@ -41,13 +41,21 @@ const SEEN_CHARS = 30
 /** Whether the full stop at the end of a text only shortens its last word, with this text behind it. */
 export function endsShortened(text: string, next: string): boolean {
   const [, before = '', word = ''] = LAST_WORDS.exec(text.slice(-SEEN_CHARS)) ?? []
-  if (SHORTENED.has(word)) return true
+  if (SHORTENED.has(word) || numbersEntry(text, word)) return true
   if (word !== '' && !VIETNAMESE_RE.test(text.slice(-4 * SEEN_CHARS)) && isForeign(text, word, next))
     return true
   if (BEFORE_LABELS.has(before.toLocaleLowerCase('vi-VN'))) return false
   if (PLACES.has(word)) return /^[\p{Lu}\d]/u.test(next)
   // Letters with Vietnamese marks are words: "nước Ý."
   return /^[A-Z]$/.test(word) && /^\p{L}/u.test(next)
+}
+
+/** "1. Finland 2. Norway": the number of an entry, which follows the one before. */
+function numbersEntry(text: string, word: string): boolean {
+  if (!/^\d{1,2}$/.test(word)) return false
+  return word === '1'
+    ? /(?:^|:\s*)1\.$/.test(text)
+    : text === `${word}.` || text.includes(` ${Number(word) - 1}. `)
 }
 
 function isForeign(text: string, word: string, next: string): boolean {
