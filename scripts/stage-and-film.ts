@@ -26,7 +26,30 @@ export interface ComparedProject {
   hasTicker?: boolean
   customOverlay?: CustomOverlayConfig
   subtitleConfig?: Partial<SubtitleConfig>
+  /** The film has no music without it. */
+  musicPath?: string
 }
+
+/** Leads all that the stage plays through one meter. */
+const CONNECT_SOUND = `(() => {
+  const meter = (window.soundMeter ??= (() => {
+    const context = new AudioContext()
+    const analyser = new AnalyserNode(context, { fftSize: 32768 })
+    return { context, analyser, players: new WeakSet() }
+  })())
+  for (const player of document.querySelectorAll('audio[data-player], video[data-player]')) {
+    if (meter.players.has(player)) continue
+    meter.players.add(player)
+    meter.context.createMediaElementSource(player).connect(meter.analyser)
+  }
+  return meter.context.resume()
+})()`
+/** The level of the last 0.7 s, in dB. */
+const READ_SOUND = `(() => {
+  const samples = new Float32Array(32768)
+  soundMeter.analyser.getFloatTimeDomainData(samples)
+  return 10 * Math.log10(samples.reduce((sum, value) => sum + value * value, 0) / samples.length)
+})()`
 
 const ALL_LOADED = `[...document.querySelectorAll('.stage :is(img, video)')].every((medium) =>
   medium.matches('img') ? medium.complete : medium.readyState >= 2 && !medium.seeking)`
@@ -35,7 +58,7 @@ const ALL_LOADED = `[...document.querySelectorAll('.stage :is(img, video)')].eve
 export async function openStageAndFilm() {
   const folder = mkdtempSync(join(tmpdir(), 'lumetra-stage-'))
   const server = await startPageServer()
-  const browser = await launchPageBrowser()
+  const browser = await launchPageBrowser('--autoplay-policy=no-user-gesture-required')
   const render = startRender({
     synthesizeScenesBatch: async () => {
       throw new Error('The scenes are mute')
@@ -63,15 +86,21 @@ export async function openStageAndFilm() {
         hasTicker = false,
         customOverlay,
         subtitleConfig = {},
+        musicPath,
       } = compared
       const { width, height } = resolveStageDimensions(aspectRatio)
       const paths = [...new Set(scenes.map(({ mediaPath }) => mediaPath ?? ''))].filter(Boolean)
       const assets = await Promise.all(
         paths.map(async (path) => ({ ...(await probeMediaFile(path)), id: path, createdAt: 0 })),
       )
-      const content = { scenes, assets, isDemoProject: false, ...(customOverlay && { customOverlay }) }
+      const content = {
+        ...{ scenes, assets, isDemoProject: false, sfxEnabled: false },
+        ...{ bgmId: musicPath ? 'custom' : 'none', customBgmPath: musicPath ?? '' },
+        ...(customOverlay && { customOverlay }),
+      }
       await page.addStyleTag({
         content: `.stage-play, .stage-safe { display: none !important }
+          .stage-blur-box { border-color: transparent !important }
           .stage-wrap { position: fixed !important; inset: 0 auto auto 0 !important; width: ${width + 22}px !important;
             height: ${height + 22}px !important; z-index: 99 }
           .stage { --stage-px: 1px !important; position: fixed !important; inset: 0 auto auto 0 !important;
@@ -92,7 +121,7 @@ export async function openStageAndFilm() {
         return drawProjectOverlays({ ...now, templateId: now.selectedTemplateId })
       })()`)
       const wishes = { jobId: 'compared', outputDir: folder, exportQuality, overlayPngs }
-      const request = { ...buildExportRequest(project, wishes), bgmId: 'none', sfxEnabled: false }
+      const request = buildExportRequest(project, wishes)
       const { outputPath, errorMessage } = await render.exportStudioProject(request, undefined, {
         skipTts: true,
       })
@@ -110,6 +139,19 @@ export async function openStageAndFilm() {
       return path
     },
 
+    /** How loud the stage plays in a scene, in dB, measured between 0.8 and 1.5 s after it began. */
+    async hearStage(sceneId: string, startSec: number): Promise<number> {
+      await page.evaluate(`studio.setState({ selectedSceneId: '${sceneId}', playTimeSec: ${startSec} })`)
+      await page.waitForTimeout(500)
+      await page.waitForFunction(ALL_LOADED)
+      await page.evaluate(CONNECT_SOUND)
+      await page.evaluate('studio.getState().setIsPlaying(true)')
+      await page.waitForFunction(`studio.getState().playTimeSec > ${startSec + 1.5}`)
+      const level = await page.evaluate<number>(READ_SOUND)
+      await page.evaluate('studio.getState().setIsPlaying(false)')
+      return level
+    },
+
     async close(): Promise<void> {
       await browser.close()
       await server.stop()
@@ -117,6 +159,16 @@ export async function openStageAndFilm() {
       rmSync(folder, { recursive: true, force: true })
     },
   }
+}
+
+/** How loud a film is from 0.8 to 1.5 s after a moment, in dB. */
+export async function hearFilm(film: string, startSec: number): Promise<number> {
+  const stretch = ['-ss', String(startSec + 0.8), '-t', '0.7', '-i', film]
+  const samples = await ffmpeg([...stretch, '-vn', '-af', 'pan=mono|c0=0.5*c0+0.5*c1', '-f', 'f32le', '-'])
+  const values = new Float32Array(
+    samples.buffer.slice(samples.byteOffset, samples.byteOffset + samples.length),
+  )
+  return 10 * Math.log10(values.reduce((sum, value) => sum + value * value, 0) / values.length)
 }
 
 /** Writes the frame that a film shows at a moment. */

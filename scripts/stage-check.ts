@@ -1,25 +1,27 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import { getFfmpegPath, runChild } from '../src/host/index.ts'
+import { getBundledFontPaths, getFfmpegPath, runChild } from '../src/host/index.ts'
 import {
   type AspectRatioId,
   BROADCAST_XFADE_TRANSITIONS,
   BUILT_IN_TEMPLATES,
   resolveStageDimensions,
   type Scene,
+  VIDEO_ASPECT_RATIO_ORDER,
 } from '../src/shared/index.ts'
 import { paintLandscape } from '../test/fakes/landscape.ts'
-import { ffmpeg, makeScene } from '../test/render/material.ts'
-import { drawFrame, openStageAndFilm } from './stage-and-film.ts'
+import { ffmpeg, makeClip, makeScene } from '../test/render/material.ts'
+import { drawFrame, hearFilm, openStageAndFilm } from './stage-and-film.ts'
 
 /*
  * Measures how far the stage is from the MP4 at the same moments: the likeness of both pictures (SSIM) and how many
- * pixels their edges lie apart. First in the middle of every change between scenes, then within the scenes of every
- * template. Pairs beyond the limits are written to a folder, the stage on the left, and the script fails.
+ * pixels their edges lie apart. First how loud both are, then a test card with blur boxes and subtitles in another font
+ * for each shape, the middle of every change between scenes, and the scenes of every template. Pairs beyond the limits
+ * are written to a folder, the stage on the left, and the script fails.
  *
  *   npm run stage-check -- [--out sheets] [--shape 9:16] [--template news_60giay]
- *     [--only changes|templates] [--all]
+ *     [--only sound|cards|changes|templates] [--all]
  */
 
 const { values } = parseArgs({
@@ -37,9 +39,13 @@ const FPS = 30
 const SCENE_SEC = 1.5
 const LIKENESS = { scene: 0.95, change: 0.93 }
 const APART_PX = 2
+const APART_DB = 0.5
 /** Shifts are looked for in squares of this size, up to so many pixels. */
 const [BLOCK, REACH] = [64, 6]
-const SHAPES = (['9:16', '16:9'] as const).filter((shape) => !values.shape || shape === values.shape)
+const SHAPES = VIDEO_ASPECT_RATIO_ORDER.filter((shape) => !values.shape || shape === values.shape)
+const FONTS = ['Be Vietnam Pro', 'Inter', 'Lexend', 'Nunito', 'Roboto']
+const includes = (part: string) =>
+  values.only ? values.only === part : !values.template || part === 'templates'
 
 const out = resolve(values.out)
 mkdirSync(out, { recursive: true })
@@ -50,10 +56,10 @@ try {
     makeLandscape('valley', 1200, 1600),
     makeLandscape('coast', 1920, 1080),
   ])
-  if (!values.template && values.only !== 'templates') {
-    for (const shape of SHAPES) await checkChanges(shape, photos)
-  }
-  const templates = values.only === 'changes' ? [] : BUILT_IN_TEMPLATES
+  if (includes('sound')) await checkSound(photos[0]!)
+  if (includes('cards')) for (const shape of SHAPES) await checkCard(shape)
+  if (includes('changes')) for (const shape of SHAPES) await checkChanges(shape, photos)
+  const templates = includes('templates') ? BUILT_IN_TEMPLATES : []
   for (const { id } of templates.filter((one) => !values.template || one.id === values.template)) {
     for (const shape of SHAPES) await checkTemplate(id, shape, photos)
   }
@@ -82,6 +88,60 @@ function makeScenes(photos: readonly string[], count: number): Scene[] {
       motionStyle: 'punch_in',
     }),
   )
+}
+
+/** A voice, a clip and music, of which the last two have one channel only. */
+async function checkSound(photo: string): Promise<void> {
+  const [voice, music, clip] = ['voice.wav', 'music.wav', 'clip.mp4'].map((name) => join(both.folder, name))
+  const tone = (hz: number) => ['-f', 'lavfi', '-i', `sine=f=${hz}:r=48000:d=8`]
+  await ffmpeg([...tone(300), '-af', 'volume=3,pan=stereo|c0=c0|c1=c0', voice!])
+  await ffmpeg([...tone(500), music!])
+  await makeClip(clip!, '640x360', 8, 900)
+  const scene = { estimatedDurationSec: 3, phase: 'body' } as const
+  const sounds: [string, Partial<Scene>][] = [
+    ['voice over music', { mediaPath: photo, audioWavPath: voice }],
+    ['clip alone', { mediaPath: clip, bgVideoVolumePercent: 100 }],
+    ['clip under voice and music', { mediaPath: clip, audioWavPath: voice, bgVideoVolumePercent: 60 }],
+  ]
+  const scenes = sounds.map(([id, fields], index) => makeScene({ ...scene, ...fields, id, index }))
+  const project = { templateId: 'news_60giay', aspectRatio: '9:16', scenes, musicPath: music } as const
+  const film = await both.open(project, '720p')
+  for (const [index, { id }] of scenes.entries()) {
+    const levels = [await both.hearStage(id, index * 3), await hearFilm(film, index * 3)] as const
+    const isGood = Math.abs(levels[0] - levels[1]) <= APART_DB
+    console.log(
+      `${isGood ? 'ok ' : 'BAD'} ${levels.map((level) => level.toFixed(1)).join(' and ')} dB  ${id}`,
+    )
+    if (!isGood) process.exitCode = 1
+  }
+}
+
+/** A grid with letters, in the second scene under blur boxes, with subtitles in one font for each shape. */
+async function checkCard(aspectRatio: AspectRatioId): Promise<void> {
+  const card = join(both.folder, 'card.png')
+  const words = `drawtext=fontfile='${getBundledFontPaths().Roboto}':text='0912 345 678':fontsize=90:fontcolor=yellow`
+  const rows = [0.15, 0.35, 0.55].map((y) => `${words}:x=(w-text_w)/2:y=h*${y}`)
+  const grid = 'color=0x26547C:s=1920x1280,drawgrid=w=80:h=80:t=4:c=white'
+  await ffmpeg(['-f', 'lavfi', '-i', [grid, ...rows].join(','), '-frames:v', '1', card])
+  const fields = { mediaPath: card, phase: 'body', estimatedDurationSec: SCENE_SEC } as const
+  const voiced = { ...fields, ttsSpokenText: 'Từ bốn giờ sáng', motionStyle: 'static_clean' } as const
+  const box = (id: string, y: number) => ({ id, x: 0.2, y, w: 0.6, h: 0.1 })
+  const scenes = [
+    makeScene({ ...voiced, id: 'card' }),
+    makeScene({
+      ...voiced,
+      id: 'boxes',
+      delogoRegions: [box('own', 0.14)],
+      stageDelogoRegions: [box('stage', 0.45)],
+    }),
+  ]
+  const fontFamily = FONTS[VIDEO_ASPECT_RATIO_ORDER.indexOf(aspectRatio)]!
+  const subtitleConfig = { fontFamily, mode: 'broadcast_box', bgBoxOpacity: 80 } as const
+  const film = await both.open({ templateId: 'news_dantri', aspectRatio, scenes, subtitleConfig }, '1080p')
+  for (const [index, { id }] of scenes.entries()) {
+    const frame = (index * SCENE_SEC + 0.9) * FPS
+    await compare(film, aspectRatio, `${id}, ${fontFamily}`, id, frame, LIKENESS.scene)
+  }
 }
 
 async function checkChanges(aspectRatio: AspectRatioId, photos: readonly string[]): Promise<void> {

@@ -2,10 +2,10 @@ import { type Browser, chromium, type Page } from 'playwright-core'
 import { findBrowser } from '../src/shell/platform/find-browser.ts'
 
 /** An invisible browser of the kind that shows the studio. */
-export async function launchPageBrowser(): Promise<Browser> {
+export async function launchPageBrowser(...options: string[]): Promise<Browser> {
   return chromium.launch({
     executablePath: findBrowser(),
-    args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
+    args: [...(process.getuid?.() === 0 ? ['--no-sandbox'] : []), ...options],
   })
 }
 
