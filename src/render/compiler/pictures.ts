@@ -35,6 +35,8 @@ const VIDEO_COLORS = 'out_color_matrix=bt709:out_range=tv'
  * keeps it until the scene begins: without it ffmpeg works on all pictures of a long video before the first second.
  */
 export const FIRST_FRAME = 'trim=end_frame=1,setpts=PTS-STARTPTS,reverse'
+/** Only an ffmpeg that knows the newer names of options reads its filters by this one. */
+const NEW_SCRIPT_OPTION = '-/filter_complex'
 /** A photo as it comes from its file. */
 export const PHOTO = `${FIRST_FRAME},format=rgb24`
 /**
@@ -97,6 +99,8 @@ export function animate(
     motionStyle: shot.scene.motionStyle,
     skipped: shot.skipped,
     isTransparent: photo.isTransparent,
+    label: shot.graph.newLabel('move'),
+    hasNewOptions: shot.job.filterScriptOption === NEW_SCRIPT_OPTION,
     ...options,
   })
   const { isTransparent } = photo
