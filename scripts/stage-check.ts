@@ -6,7 +6,7 @@ import {
   type AspectRatioId,
   BROADCAST_XFADE_TRANSITIONS,
   BUILT_IN_TEMPLATES,
-  resolveStageDimensions,
+  resolveStageLayoutMetrics,
   type Scene,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../src/shared/index.ts'
@@ -196,7 +196,7 @@ function readGrey(path: string): Promise<Buffer> {
 
 /** How far the edges of two pictures lie apart, in pixels: nearly all blocks with clear edges are at most so far. */
 function measureShift(one: Buffer, other: Buffer, shape: AspectRatioId): number {
-  const { width, height } = resolveStageDimensions(shape)
+  const { width, ticker } = resolveStageLayoutMetrics(shape)
   const difference = (x: number, y: number, dx: number, dy: number) => {
     let sum = 0
     for (let row = y; row < y + BLOCK; row += 2) {
@@ -208,7 +208,8 @@ function measureShift(one: Buffer, other: Buffer, shape: AspectRatioId): number 
     return sum / (BLOCK / 2) ** 2
   }
   const shifts: number[] = []
-  for (let y = REACH; y + BLOCK + REACH < height; y += BLOCK) {
+  // Older ffmpegs put each letter of the ticker on a whole pixel, which makes its text 1 % narrower.
+  for (let y = REACH; y + BLOCK + REACH < ticker.lineY; y += BLOCK) {
     for (let x = REACH; x + BLOCK + REACH < width; x += BLOCK) {
       let best = { apart: 0, value: difference(x, y, 0, 0) }
       let clearest = Number.POSITIVE_INFINITY
