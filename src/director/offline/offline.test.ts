@@ -167,6 +167,16 @@ Chợ mở từ năm 1990.`
     expect(scenes.map((scene) => scene.mediaAssetId)).toEqual(['c0', 'c1', 'c2', 'c3', 'c4'])
   })
 
+  it('tells all that the user typed for a clip, and ends a quote before the call', () => {
+    const request: Partial<DirectorRequest> = {
+      inputSourceMode: 'video',
+      assets: [clip('a', 12)],
+      autoCtaEnding: true,
+    }
+    const [line] = spoken({ ...request, topicOrOffer: '"Ngon quá!"' })
+    expect(line).toMatch(/^"Ngon quá!" Bạn nghĩ sao/)
+  })
+
   it('tells of other papers only their leads, each whole, and none twice', () => {
     const articleBodyText = `TIN LIÊN QUAN:
 - Giá vàng: mô tả bị cắt

@@ -33,6 +33,10 @@ function groupsOf(line: string): string[][] {
   return groups
 }
 
+/** All of a text that the user typed herself. */
+export const typedPieces = (lines: readonly string[]): StoryPiece[] =>
+  lines.flatMap((line) => groupsOf(endLine(line)))
+
 const keyOf = (sentence: string) => sentence.toLocaleLowerCase('vi-VN').replace(/[^\p{L}\p{M}\p{N}]+/gu, '')
 
 /**
@@ -44,7 +48,7 @@ export function storyPieces(lines: readonly string[]): StoryPiece[] {
   const told = new Set<string>()
   /** Words that announce what the next line says: "Bộ Y tế khuyến cáo:". */
   let announcement = ''
-  /** The last two sentences: whoever speaks there goes on speaking. */
+  /** The last two sentences of the last paragraph that is no quote: whoever speaks there goes on speaking. */
   let before: string[] = []
   let followsGap = false
   for (const line of lines) {
@@ -53,6 +57,7 @@ export function storyPieces(lines: readonly string[]): StoryPiece[] {
       continue
     }
     const groups = groupsOf(endLine(line))
+    if (!isBareQuote(groups[0]?.join(' ') ?? '')) before = []
     for (const [place, group] of groups.entries()) {
       const text = group.join(' ')
       const isLast = place === groups.length - 1

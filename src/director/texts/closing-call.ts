@@ -46,7 +46,9 @@ export function appendAutoCtaSentence(text: unknown, mode: unknown, language: un
   const trimmed = String(text ?? '').trim()
   if (trimmed === '' || CTA_INTENT_REGEX.test(trimmed)) return trimmed
   const locale = normalizeTargetLanguage(language)
-  if (locale === 'vi-VN')
-    return `${trimmed.replace(/[.!?…]+$/, '')}. ${mode === 'sales' ? BUY_NOW : COMMENT_NOW}`
-  return `${trimmed.replace(/[.!?…。！？]+$/, '')}. ${getLanguageSpec(locale).defaultCtaText}`
+  const call =
+    locale === 'vi-VN' ? (mode === 'sales' ? BUY_NOW : COMMENT_NOW) : getLanguageSpec(locale).defaultCtaText
+  // A quote keeps the mark that it ends with.
+  if (/[.!?…。！？]["”’»)\]」』]+$/.test(trimmed)) return `${trimmed} ${call}`
+  return `${trimmed.replace(/[.!?…。！？]+$/, '')}. ${call}`
 }

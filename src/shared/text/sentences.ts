@@ -19,7 +19,7 @@ export function splitSentences(text: string): string[] {
     const sentence = text.slice(start, index)
     const following = text.slice(next, next + SEEN_CHARS)
     if (endsShortened(sentence, following) || ASIDE_RE.test(sentence)) continue
-    if (MAY_GO_ON_RE.test(sentence) && /^\p{Ll}/u.test(following)) continue
+    if (MAY_GO_ON_RE.test(sentence) && /^(?:\p{Ll}|[-–—] )/u.test(following)) continue
     sentences.push(sentence)
     start = next
   }
