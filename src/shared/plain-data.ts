@@ -14,7 +14,8 @@ export function copyPlain<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, copyPlain(inner)])) as T
 }
 
-const isSameKind = (value: unknown, example: unknown): boolean =>
+/** Whether a value is a text, a number, a flag, a list or a record as the example is. */
+export const isSameKind = (value: unknown, example: unknown): boolean =>
   typeof value === typeof example && Array.isArray(value) === Array.isArray(example) && value !== null
 
 /**

@@ -159,7 +159,7 @@ export interface ModeWorkspaceSlice {
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings
   /** The source and the date that the brand kit shows; sessions of former versions hold them here. */
-  credit?: Pick<BrandKit, 'sourceLabel' | 'dateBadgeText'>
+  credit?: Partial<Pick<BrandKit, 'sourceLabel' | 'dateBadgeText'>>
 }
 
 /** Everything that is restored at the next start. */

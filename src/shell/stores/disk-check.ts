@@ -70,7 +70,7 @@ export class DiskCheck {
   countedSafePath(value: unknown): string | undefined {
     const path = sanitizeLocalMediaPath(value)
     const answer = path ? this.#ask(path) : 'gone'
-    if (answer === 'gone') this.#missing.add(path ?? String(value))
+    if (answer === 'gone' && typeof value === 'string') this.#missing.add(path ?? value)
     if (answer === 'unplugged') this.#unplugged.add(path!)
     return answer === 'gone' ? undefined : path
   }

@@ -79,6 +79,20 @@ export async function bootStudio(api: LumetraApi, isRunning: () => boolean): Pro
       console.warn(`Lumetra starts without ${name}:`, error)
     }
   }
+  let session: SessionLoadResult | undefined
+  // The page can't be used before her work is there, so it is asked for first.
+  const opening = Promise.all([
+    take(
+      'the saved session',
+      () => api.loadWorkspaceSession().catch(() => api.loadWorkspaceSession()),
+      (loaded) => {
+        session = loaded
+      },
+    ),
+    // The restored session's music and brand kit are checked against these two.
+    take('music', () => api.listBundledBgms(), studio.setBgms),
+    take('the brand kits', () => api.listBrandKits(), studio.setBrandKits),
+  ])
   void take('the hardware test', () => api.detectHardware(), studio.setHardware)
   void take('its sound effects', () => api.getSoundEffectPaths(), studio.setSoundEffectPaths)
   void take('the check of its resources', () => api.getResourceHealth(), studio.setResourceHealth)
@@ -87,19 +101,7 @@ export async function bootStudio(api: LumetraApi, isRunning: () => boolean): Pro
   void take('its output folder', () => api.getDefaultOutputDir(), studio.setOutputDir)
   void take('the presets', () => api.listConfigPresets(), studio.setConfigPresets)
 
-  let session: SessionLoadResult | undefined
-  await Promise.all([
-    // The restored session's music and brand kit are checked against these two.
-    take('music', () => api.listBundledBgms(), studio.setBgms),
-    take('the brand kits', () => api.listBrandKits(), studio.setBrandKits),
-    take(
-      'the saved session',
-      () => api.loadWorkspaceSession().catch(() => api.loadWorkspaceSession()),
-      (loaded) => {
-        session = loaded
-      },
-    ),
-  ])
+  await opening
   if (!isRunning()) return
   try {
     restoreSession(session)

@@ -20,6 +20,7 @@ import { takeDroppedFiles } from './dropped-files.ts'
 import './frame.css'
 import { startBackEndEvents } from './back-end-events.ts'
 import { startHistoryKeys } from './history-keys.ts'
+import { OpeningWork } from './opening-work.tsx'
 import { RegionBoundary } from './region-boundary.tsx'
 import { startSessionKeeping } from './session-keeping.ts'
 import { StatusToast } from './status-toast.tsx'
@@ -70,29 +71,16 @@ function takeDrag(event: DragEvent): boolean {
   const isFile = event.dataTransfer.types.includes('Files')
   if (!isFile && event.target instanceof Element && event.target.closest('input, textarea')) return false
   event.preventDefault()
-  const isTaken = isFile && !document.querySelector('[aria-modal="true"]')
+  const { workspaceHydrated } = useLumetraStore.getState()
+  const isTaken = isFile && workspaceHydrated && !document.querySelector('[aria-modal="true"]')
   if (!isTaken) event.dataTransfer.dropEffect = 'none'
   return isTaken
 }
 
-/** The whole studio: the frame with its regions, its dialogs and its messages. */
-export function StudioRoot() {
-  const language = useLumetraStore((studio) => studio.language)
-  useEffect(startStudio, [])
-  useBrandPictures()
-  useEffect(() => {
-    document.documentElement.lang = language
-  }, [language])
-
+/** The regions, the dialogs and the messages. */
+function Studio() {
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: files may be dropped anywhere
-    <div
-      className="frame"
-      onDragOver={takeDrag}
-      onDrop={(event) => {
-        if (takeDrag(event)) void takeDroppedFiles([...event.dataTransfer.files])
-      }}
-    >
+    <>
       <TopBar />
       <div className="workspace">
         <RegionBoundary>
@@ -117,6 +105,30 @@ export function StudioRoot() {
         </RegionBoundary>
       ))}
       <StatusToast />
+    </>
+  )
+}
+
+/** The whole window. */
+export function StudioRoot() {
+  const language = useLumetraStore((studio) => studio.language)
+  const isOpen = useLumetraStore((studio) => studio.workspaceHydrated)
+  useEffect(startStudio, [])
+  useBrandPictures()
+  useEffect(() => {
+    document.documentElement.lang = language
+  }, [language])
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: files may be dropped anywhere
+    <div
+      className="frame"
+      onDragOver={takeDrag}
+      onDrop={(event) => {
+        if (takeDrag(event)) void takeDroppedFiles([...event.dataTransfer.files])
+      }}
+    >
+      {isOpen ? <Studio /> : <OpeningWork />}
     </div>
   )
 }

@@ -7,7 +7,7 @@ import { numberScenes } from '../scenes/scene-list.ts'
 import { defaultSettings, readProjectSettings } from '../settings/read-project-settings.ts'
 import { SAVED_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
-import { listOf, recordOf, textOr, withoutNulls } from '../stored-values.ts'
+import { recordOf, regionsOf, textOr, withoutNulls } from '../stored-values.ts'
 import { readAssets, readScenes } from './stored-project.ts'
 
 const PROJECT_FIELDS = [
@@ -82,7 +82,7 @@ export function loadProjectSnapshot(state: StudioState, moment: Moment, text: st
       assets: readAssets(file.assets),
       scenes,
       selectedSceneId: scenes[0]?.id ?? '',
-      projectDelogoRegions: listOf(file.projectDelogoRegions),
+      projectDelogoRegions: regionsOf(file.projectDelogoRegions),
       lastAnalyzedUrl: textOr(file.sourceUrl, '').trim(),
     },
   }

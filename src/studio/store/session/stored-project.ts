@@ -1,18 +1,17 @@
 import type {
-  BrandKit,
   CustomBackgroundItem,
   HarvestedPreview,
   MediaAsset,
   ModeWorkspaceSlice,
   QueueJob,
-  QueueJobSnapshot,
   Scene,
   SourceBundle,
 } from '../../../shared/index.ts'
 import { patched } from '../records.ts'
 import { fileName, unprobedAsset } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
-import { listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
+import { isRegion, likeExample, listOf, overDefaults, recordOf, regionsOf, textOr } from '../stored-values.ts'
+import { readChoices, readCredit, readFrozenSettings } from './stored-snapshot.ts'
 
 /**
  * Readers of what a session or a project file holds. Files are damaged, edited by hand or come from another
@@ -62,6 +61,9 @@ export function readScenes(value: unknown): Scene[] {
     return patched(scene, {
       id: scene.id || `scene-${place}`,
       phase: scene.phase === 'body' ? 'body' : 'hook',
+      redXRect: isRegion(scene.redXRect) ? scene.redXRect : undefined,
+      delogoRegions: scene.delogoRegions && regionsOf(scene.delogoRegions),
+      stageDelogoRegions: scene.stageDelogoRegions && regionsOf(scene.stageDelogoRegions),
     })
   })
 }
@@ -185,9 +187,10 @@ function readJob(stored: Record<string, unknown>): QueueJob | null {
     ...(!inputSourceMode && { inputSourceMode: job.sourceType === 'files' ? 'video' : 'article' }),
     ...(isWaiting && { status: 'idle' }),
     ...(isInterrupted && { status: 'idle', progress: 0, progressMessage: 'Sẵn sàng chạy tiếp' }),
+    credit: stored.credit ? readCredit(stored.credit) : undefined,
     addedAssets: stored.addedAssets ? readAssets(stored.addedAssets) : undefined,
     snapshot: stored.snapshot
-      ? ({ ...snapshot, scenes: readScenes(snapshot.scenes), overlayPngs: undefined } as QueueJobSnapshot)
+      ? { ...readFrozenSettings(snapshot), scenes: readScenes(snapshot.scenes), overlayPngs: undefined }
       : undefined,
     harvestedBundle: stored.harvestedBundle
       ? ({ ...bundle, assets: readAssets(bundle.assets) } as SourceBundle)
@@ -196,13 +199,6 @@ function readJob(stored: Record<string, unknown>): QueueJob | null {
 }
 
 export const readQueue = (value: unknown): QueueJob[] => readEach(value, readJob)
-
-/** The kit that a project was saved with; one that it had no logo for stays without. */
-export function readBrandKit(value: unknown, present: BrandKit): BrandKit {
-  const { logoPath, stickerLeftPath, stickerRightPath, ...required } = present
-  const pictures = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
-  return value ? overDefaults<BrandKit>(required, value, pictures) : present
-}
 
 /** A stored workspace; its texts and flags are checked when it comes on the screen. */
 export function readWorkspace(value: unknown): ModeWorkspaceSlice | null {
@@ -213,6 +209,9 @@ export function readWorkspace(value: unknown): ModeWorkspaceSlice | null {
     assets: readAssets(stored.assets),
     scenes: readScenes(stored.scenes),
     activeQueueJobId: textOr(stored.activeQueueJobId, '') || null,
+    projectDelogoRegions: regionsOf(stored.projectDelogoRegions),
+    studioChoices: readChoices(stored.studioChoices),
+    credit: stored.credit ? likeExample(stored.credit, { sourceLabel: '', dateBadgeText: '' }) : undefined,
     harvestedPreview: stored.harvestedPreview
       ? (overDefaults<Partial<HarvestedPreview>>(
           {},

@@ -1,4 +1,5 @@
 import {
+  type BrandKit,
   type BundledBgmTrack,
   DEFAULT_BRAND_KITS,
   DEFAULT_NEWS_VISUAL_CONFIG,
@@ -18,7 +19,6 @@ import {
   readStoredEngine,
 } from '../../../shared/index.ts'
 import { defaultKitForMode } from '../scenes/demo-scenes.ts'
-import { readBrandKit } from '../session/stored-project.ts'
 import { flagOr, listOf, overDefaults, recordOf, textOr } from '../stored-values.ts'
 import { resolveValidBgmId, resolveValidBgmIds } from './music-choice.ts'
 
@@ -64,6 +64,13 @@ export function defaultSettings(templateId: string): ProjectSettings {
     },
     activeConfigPresetId: '',
   }
+}
+
+/** The kit that a project was saved with; one that it had no logo for stays without. */
+function readBrandKit(value: unknown, present: BrandKit): BrandKit {
+  const { logoPath, stickerLeftPath, stickerRightPath, ...required } = present
+  const pictures = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
+  return value ? overDefaults<BrandKit>(required, value, pictures) : present
 }
 
 /** A project's settings as a file or the page's storage holds them; the present ones where nothing usable is there. */

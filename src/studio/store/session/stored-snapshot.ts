@@ -1,0 +1,48 @@
+import { type Credit, isSameKind, type QueueJobSnapshot, type StudioChoice } from '../../../shared/index.ts'
+import { freezeSettings } from '../jobs/job-snapshot.ts'
+import { defaultSettings } from '../settings/read-project-settings.ts'
+import { likeExample, REGION, recordOf } from '../stored-values.ts'
+
+/** Readers of what a project was frozen with. A setting that is missing or of another kind stays missing. */
+
+const SETTINGS = defaultSettings('news_60giay')
+const KIT_PICTURES = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
+const SNAPSHOT: QueueJobSnapshot = {
+  ...freezeSettings({ ...SETTINGS, customVoiceWavPath: '/', customBgmPath: '/', studioChoices: {} }, 'video'),
+  brandKit: { ...SETTINGS.brandKit, ...KIT_PICTURES },
+  projectTitle: '',
+  exportQuality: '1080p',
+  scenes: [],
+  projectDelogoRegions: [{ id: '', ...REGION }],
+  isScriptEdited: false,
+  lastAnalyzedSignature: '',
+}
+const CREDIT_TEXT = { text: '', corrects: '' }
+
+/** How a source is credited; a credit without its text is none. */
+export function readCredit(value: unknown): Credit {
+  const credit = likeExample<Credit>(value, { sourceLabel: CREDIT_TEXT, dateBadgeText: CREDIT_TEXT })
+  return Object.fromEntries(Object.entries(credit).filter(([, shown]) => shown.text !== undefined))
+}
+
+/** What the studio chose by itself, where both values can stand in the setting that the choice names. */
+export function readChoices(value: unknown): Record<string, StudioChoice> {
+  const choices = likeExample<Record<string, StudioChoice>>(value, {})
+  return Object.fromEntries(
+    Object.entries(choices).flatMap(([name, stored]): [string, StudioChoice][] => {
+      const { before, chosen, corrects } = recordOf(stored)
+      const note = typeof corrects === 'string' ? { corrects } : {}
+      const setting = name.split('.').reduce<unknown>((found, part) => recordOf(found)[part], SETTINGS)
+      // What names no setting keeps a credit for later.
+      if (setting === undefined) return [[name, { before: null, chosen: readCredit(chosen) }]]
+      const fits = isSameKind(before, setting) && isSameKind(chosen, setting)
+      return fits ? [[name, { before, chosen, ...note }]] : []
+    }),
+  )
+}
+
+/** The settings of a snapshot; its scenes are read by themselves. */
+export function readFrozenSettings(value: unknown): Partial<QueueJobSnapshot> {
+  const { studioChoices, ...snapshot } = likeExample(value, SNAPSHOT)
+  return { ...snapshot, ...(studioChoices && { studioChoices: readChoices(studioChoices) }) }
+}
