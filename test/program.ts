@@ -62,7 +62,7 @@ async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
 
 /** Leaves the first day behind, as its user would: accepts the terms and closes the demo. */
 async function settle(page: Page): Promise<void> {
-  await page.locator('.topbar').waitFor()
+  await page.locator('.workspace').waitFor()
   const accept = page.getByRole('button', { name: /^(Đồng ý & Bắt đầu sử dụng|Accept & Continue)$/ })
   if (await accept.isVisible()) {
     await page.getByRole('dialog').getByRole('checkbox').check()

@@ -20,8 +20,10 @@ export interface OverlayPngReply {
 
 /** What the page sends over the bridge. */
 export type PageMessage =
-  | { kind: 'request'; id: number; channel: string; args: unknown[] }
-  | { kind: 'overlays'; reply: OverlayPngReply }
+  | { kind: 'request'; id: number; channel: string; args: unknown[]; pictures?: number }
+  | { kind: 'overlays'; reply: OverlayPngReply; pictures?: number }
+  /** One of the overlay pictures that a later message names by their number; answered like a request. */
+  | { kind: 'picture'; id: number; pictures: number; picture: SceneOverlayPng }
   /** The answer to `save`; the window may not close while work could not be saved and the user doesn't know it. */
   | { kind: 'saved'; mayClose: boolean }
   /** The paths of files that were dropped on the page; the files wait there under this number. */

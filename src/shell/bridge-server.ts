@@ -8,6 +8,7 @@ import {
   EVENT_CHANNELS,
   type OverlayPngReply,
   type PageMessage,
+  type SceneOverlayPng,
   type ShellMessage,
 } from '../shared/index.ts'
 import type { RequestOrigin } from './handlers/contract.ts'
@@ -20,6 +21,8 @@ const MAX_MESSAGE_BYTES = 1024 * 1024 * 1024
 class PageConnection implements RequestOrigin {
   readonly #socket: WebSocket
   readonly #overlayListeners = new Set<(reply: OverlayPngReply) => void>()
+  /** Pictures whose message is still to come, by their number. */
+  readonly #pictures = new Map<number, SceneOverlayPng[]>()
   /** Called when the page has saved, or when it is gone, with whether its window may close. */
   onSaved: ((mayClose: boolean) => void)[] = []
 
@@ -42,6 +45,18 @@ class PageConnection implements RequestOrigin {
   onOverlayReply(listener: (reply: OverlayPngReply) => void): () => void {
     this.#overlayListeners.add(listener)
     return () => this.#overlayListeners.delete(listener)
+  }
+
+  keepPicture(number: number, picture: SceneOverlayPng): void {
+    this.#pictures.set(number, [...(this.#pictures.get(number) ?? []), picture])
+  }
+
+  /** The pictures of a message, as the field in which they belong; nothing for a message without any. */
+  takePictures(number: number | undefined): { overlayPngs?: SceneOverlayPng[] } {
+    if (number === undefined) return {}
+    const overlayPngs = this.#pictures.get(number)
+    this.#pictures.delete(number)
+    return { overlayPngs }
   }
 
   takeOverlays(reply: OverlayPngReply): void {
@@ -115,15 +130,20 @@ export class BridgeServer {
 
   #receive(page: PageConnection, message: PageMessage): void {
     if (message.kind === 'request') void this.#answer(page, message)
-    else if (message.kind === 'overlays') page.takeOverlays(message.reply)
-    else if (message.kind === 'saved') page.saved(message.mayClose)
+    else if (message.kind === 'overlays')
+      page.takeOverlays({ ...message.reply, ...page.takePictures(message.pictures) })
+    else if (message.kind === 'picture') {
+      page.keepPicture(message.pictures, message.picture)
+      page.send({ kind: 'answer', id: message.id, answer: true })
+    } else if (message.kind === 'saved') page.saved(message.mayClose)
     else if (message.kind === 'dropped') void this.#lookUp(page, message.id)
   }
 
   async #answer(
     page: PageConnection,
-    { id, channel, args }: PageMessage & { kind: 'request' },
+    { id, channel, args, pictures }: PageMessage & { kind: 'request' },
   ): Promise<void> {
+    if (pictures !== undefined) Object.assign(args[0] as object, page.takePictures(pictures))
     try {
       page.send({ kind: 'answer', id, answer: await this.#parts.answer(channel, page, args) })
     } catch (error) {

@@ -19,13 +19,13 @@ Object.assign(window, {
   lumetraApi: fakeBridge.api,
   drawProjectOverlays,
 })
-// A session that whoever opens the page has laid down before.
-const { savedSession } = window as { savedSession?: WorkspaceSession }
+// A session that whoever opens the page has laid down before, or will bring later.
+const { savedSession } = window as { savedSession?: WorkspaceSession | Promise<WorkspaceSession> }
 if (savedSession) {
-  fakeBridge.answer('loadWorkspaceSession', () => ({
+  fakeBridge.answer('loadWorkspaceSession', async () => ({
     ok: true,
     enabled: true,
-    session: savedSession,
+    session: await savedSession,
     missingFilesCount: 0,
   }))
 }

@@ -1,4 +1,10 @@
-import { BACK_END_LOST, BRIDGE_PATH, type PageMessage, type ShellMessage } from '../../shared/index.ts'
+import {
+  BACK_END_LOST,
+  BRIDGE_PATH,
+  type PageMessage,
+  type SceneOverlayPng,
+  type ShellMessage,
+} from '../../shared/index.ts'
 
 type Listener = (payload: unknown) => void
 
@@ -45,12 +51,33 @@ export class BridgeClient {
     else this.#socket.send(text)
   }
 
-  request(channel: string, args: unknown[]): Promise<unknown> {
+  /** Asks the back end; `pictures` is the number of those that belong to the first argument. */
+  request(channel: string, args: unknown[], pictures?: number): Promise<unknown> {
+    return this.#ask((id) => ({ kind: 'request', id, channel, args, pictures }))
+  }
+
+  /**
+   * Hands pictures over and answers the number by which a message names them. They go one by one: all together would
+   * hold up the page, and her work would be saved only behind them.
+   */
+  async sendPictures(
+    list: readonly SceneOverlayPng[] = [],
+    onPicture: () => void = () => {},
+  ): Promise<number | undefined> {
+    const pictures = this.#nextId++
+    for (const picture of list) {
+      await this.#ask((id) => ({ kind: 'picture', id, pictures, picture }))
+      onPicture()
+    }
+    return list.length > 0 ? pictures : undefined
+  }
+
+  #ask(message: (id: number) => PageMessage): Promise<unknown> {
     if (this.closed) return Promise.reject(new Error(BACK_END_LOST))
     const id = this.#nextId++
     return new Promise((resolve, reject) => {
       this.#waiting.set(id, { resolve, reject })
-      this.send({ kind: 'request', id, channel, args })
+      this.send(message(id))
     })
   }
 

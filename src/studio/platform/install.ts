@@ -7,6 +7,7 @@ import {
   type SceneOverlayPng,
   SESSION_POST_PATH,
   type SessionSaveResult,
+  type StudioExportResult,
   type WorkspaceSession,
 } from '../../shared/index.ts'
 import { BridgeClient } from './bridge-client.ts'
@@ -46,16 +47,16 @@ async function answerOverlayRequest(
 ): Promise<void> {
   const { requestId } = request
   if (!requestId) return
-  const answer = (pictures?: SceneOverlayPng[]) =>
-    bridge.send({ kind: 'overlays', reply: { requestId, overlayPngs: pictures } })
-  let overlayPngs: SceneOverlayPng[] = []
+  /** Says that the page is still at work. */
+  const answer = () => bridge.send({ kind: 'overlays', reply: { requestId } })
+  let pictures: number | undefined
   try {
-    overlayPngs = await draw(request, answer)
+    pictures = await bridge.sendPictures(await draw(request, answer), answer)
   } catch (error) {
     // The back end then draws simpler pictures itself, and must not wait for ours.
     reportError(error)
   }
-  answer(overlayPngs)
+  bridge.send({ kind: 'overlays', reply: { requestId, overlayPngs: [] }, pictures })
 }
 
 function buildApi(bridge: BridgeClient): LumetraApi {
@@ -67,8 +68,21 @@ function buildApi(bridge: BridgeClient): LumetraApi {
     event,
     (callback: Callback) => bridge.listen(EVENT_CHANNELS[event], callback),
   ])
+  let sending: Promise<unknown> = Promise.resolve()
   return {
     ...Object.fromEntries([...requests, ...subscriptions]),
+    exportStudioProject: ({ overlayPngs, ...request }) => {
+      const pictures = bridge.sendPictures(overlayPngs)
+      sending = pictures.catch(() => {})
+      return pictures.then((number) =>
+        bridge.request(OPERATION_CHANNELS.exportStudioProject, [request], number),
+      ) as Promise<StudioExportResult>
+    },
+    // What is still on its way can't be stopped yet.
+    cancelActiveRender: async (jobId) => {
+      await sending
+      await bridge.request(OPERATION_CHANNELS.cancelActiveRender, [jobId])
+    },
     saveWorkspaceSessionSync: (session) => saveSessionNow(bridge, session),
     onRenderOverlaysRequest: (draw) =>
       bridge.listen(EVENT_CHANNELS.onRenderOverlaysRequest, (request) => {

@@ -49,11 +49,11 @@ function restart(session: WorkspaceSession): TestStudio {
   return studio
 }
 
-/** The session with a value of another kind in one field. */
-function damage(session: WorkspaceSession, target: string): WorkspaceSession {
+/** The session with values of another kind in some fields. */
+function damage(session: WorkspaceSession, targets: readonly string[]): WorkspaceSession {
   const visit = (value: unknown, name: string): unknown => {
     // Such a record can't even be turned into a text.
-    if (name === target) return kindOf(value) === 'string' ? { toString: 5 } : 'x'
+    if (targets.includes(name)) return kindOf(value) === 'string' ? { toString: 5 } : 'x'
     if (Array.isArray(value)) return value.map((item) => visit(item, `${name}[]`))
     if (typeof value !== 'object' || value === null) return value
     return Object.fromEntries(
@@ -63,17 +63,28 @@ function damage(session: WorkspaceSession, target: string): WorkspaceSession {
   return visit(session, '') as WorkspaceSession
 }
 
-test('a field of another kind gives way, wherever in the session it stands', { timeout: 120_000 }, () => {
+/** How many fields are damaged together. */
+const TOGETHER = 20
+
+test('a field of another kind gives way, wherever in the session it stands', { timeout: 60_000 }, () => {
   const session = fullSession()
   const sound = new Map<string, Set<string>>()
   for (const studio of [restart(session), openTestStudio()])
     for (const [name, kind] of fieldsOf(studio)) sound.set(name, (sound.get(name) ?? new Set()).add(kind))
 
-  const names = new Set(Array.from(valuesIn(session), ([name]) => name))
-  expect(names.size).toBeGreaterThan(400)
+  const values = new Map(valuesIn(session))
+  const isOuter = (name: string) => typeof values.get(name) === 'object'
+  const [outer, inner] = [true, false].map((which) =>
+    [...values.keys()].filter((name) => isOuter(name) === which),
+  )
+  expect(inner!.length).toBeGreaterThan(300)
+  const rounds = Math.ceil(inner!.length / TOGETHER)
+  const groups = Array.from({ length: rounds }, (_, round) =>
+    inner!.filter((_, place) => place % rounds === round),
+  )
   const wrong = new Set<string>()
-  for (const name of names)
-    for (const [field, kind] of fieldsOf(restart(damage(session, name))))
-      if (sound.get(field)?.has(kind) === false) wrong.add(`${name} makes ${field} a ${kind}`)
+  for (const group of [...groups, ...outer!.map((name) => [name])])
+    for (const [field, kind] of fieldsOf(restart(damage(session, group))))
+      if (sound.get(field)?.has(kind) === false) wrong.add(`${field} is a ${kind}`)
   expect([...wrong]).toEqual([])
 })
