@@ -67,7 +67,7 @@ test('a session is drawn, whatever kind of value every field holds', async () =>
     await page.evaluate(`studio.getState().hydrateWorkspaceSession(${JSON.stringify(saved)})`)
     for (const tab of ['Video', 'Bài Báo']) {
       await page.getByRole('tab', { name: tab }).click()
-      expect(await page.locator('.region-failure').count(), `${kind} ${other}`).toBe(0)
+      expect(await page.locator('.region-failure').count(), `${kind} as ${JSON.stringify(other)}`).toBe(0)
     }
   }
 })

@@ -4,7 +4,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import WebSocket from 'ws'
+import type { StudioExportResult } from '../../src/shared/index.ts'
 import { type Studio, startStudio } from '../program.ts'
+import { ffmpeg, makePhoto, makeScene } from '../render/material.ts'
 
 const userData = mkdtempSync(join(tmpdir(), 'lumetra-của tôi '))
 let studio: Studio
@@ -60,6 +62,35 @@ test('the page talks to the back end, hears its events and learns where dropped 
     })
   await expect.poll(() => page.evaluate('globalThis.dropped')).toEqual(files)
   expect(await page.evaluate('lumetraApi.extractDroppedFilePaths("no list")')).toEqual([])
+})
+
+test('the pictures that the page draws reach the film', { timeout: 120_000 }, async () => {
+  const photo = await makePhoto(join(userData, 'xanh.png'), 640, 360, ['0x0000FF', '0xFFFFFF'])
+  const scenes = ['a', 'b'].map((id) => makeScene({ id, mediaPath: photo, estimatedDurationSec: 5 }))
+  const request = { projectTitle: 'hình', outputDir: userData, exportQuality: '720p', bgmId: 'none', scenes }
+  const film = await studio.page.evaluate<StudioExportResult>(`(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 1080, height: 1920 })
+    const pen = canvas.getContext('2d')
+    pen.fillStyle = 'lime'
+    pen.fillRect(0, 0, 1080, 1500)
+    const overlayPngs = ['a', 'b'].map((sceneId) => ({ sceneId, pngDataUrl: canvas.toDataURL() }))
+    return lumetraApi.exportStudioProject({ ...${JSON.stringify(request)}, overlayPngs })
+  })()`)
+  expect(film.errorMessage).toBeUndefined()
+  const shape = [
+    '-frames:v',
+    '1',
+    '-vf',
+    'crop=iw:ih/2:0:0,scale=1:1',
+    '-f',
+    'rawvideo',
+    '-pix_fmt',
+    'rgb24',
+    '-',
+  ]
+  const [red, green, blue] = await ffmpeg(['-sseof', '-0.5', '-i', film.outputPath!, ...shape])
+  expect(green).toBeGreaterThan(200)
+  expect(Math.max(red!, blue!)).toBeLessThan(60)
 })
 
 test('nobody but the page gets an answer', async () => {
