@@ -173,12 +173,16 @@ function layOutAcrossTop(shot: SceneMediaShot, h: number, ofClip: More = {}): Me
   return alone(fill({ x: 0, y: 0, w: stage.width, h }, primary, primary.isVideo ? ofClip : cameraOf(shot)))
 }
 
-/** The goods above the blue map: a photo stands there whole, a clip swings slowly around its middle. */
+/**
+ * The goods above the blue map: a photo stands there whole, and so does a clip of which less than half would be seen; any
+ * other clip swings slowly around its middle.
+ */
 function layOutOnMap(shot: SceneMediaShot): MediaLayout {
   const { stage, primary } = shot
   const { mediaH, gradientTopY } = stage.salesBlueMap
   const strip = { w: stage.width, h: mediaH }
-  if (!primary.isVideo) {
+  const isMostlyHidden = isKnown(primary) && strip.h / strip.w < (0.5 * primary.height) / primary.width
+  if (!primary.isVideo || isMostlyHidden) {
     const area = { x: 0, y: 0, w: stage.width, h: gradientTopY }
     return alone(fill(standIn(area, sizeInside(primary, area), 0.5), primary, { fit: 'whole' }))
   }

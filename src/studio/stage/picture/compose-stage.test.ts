@@ -69,6 +69,7 @@ describe('the pictures of a scene', () => {
     // Goods are shown whole.
     ['sales_blue_map', deck, '0,176 1080×608'],
     ['sales_blue_map', { medium: clip(720, 1280) }, '0,0 1080×1230'],
+    ['sales_blue_map', { medium: clip(720, 1280), shape: '16:9' }, '808,0 304×540'],
     // A clip that speaks for itself is shown whole, whatever the template.
     ['news_headline_top', { ...body, isSoundbite: true, medium: clip(1280, 720) }, '0,656 1080×608'],
     ['news_headline_top', { isSoundbite: true }, '0,470 1080×950'],
