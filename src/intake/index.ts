@@ -1,3 +1,4 @@
+export { cleanPastedArticle } from './article/boilerplate.ts'
 export { runYtdlpDownload } from './clips/platform-video.ts'
 export { getHarvestDirForJob } from './files/harvest-folders.ts'
 export type { HarvestServices } from './harvest-services.ts'

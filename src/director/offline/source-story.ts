@@ -1,4 +1,4 @@
-import { splitRelatedText } from '../../intake/index.ts'
+import { cleanPastedArticle, splitRelatedText } from '../../intake/index.ts'
 import {
   type DirectorRequest,
   detectSourceNeedsTranslation,
@@ -25,7 +25,7 @@ export function sourceStory(request: Partial<DirectorRequest>, title: string): S
   // What she typed she wants to hear, whoever says it.
   if (!request.articleBodyText?.trim()) return typedPieces(cleanBodyLines(typedText(request, title)))
   const { own, leads } = splitRelatedText(request.articleBodyText)
-  const pieces = storyPieces(cleanBodyLines(own.slice(0, MOST_CHARS)))
+  const pieces = storyPieces(cleanBodyLines(cleanPastedArticle(own.slice(0, MOST_CHARS))))
   // A platform's video without a description repeats its title there.
   if (request.articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)) pieces.shift()
   let told = [title, ...pieces.flat()].join(' ')

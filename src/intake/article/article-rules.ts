@@ -81,10 +81,11 @@ export const CAPTION_CLASS_REGEX = /(?:^|[\s_"'=-])(?:caption|gallery|slideshow)
 
 /** The class of the paragraph under the headline that sums the article up. */
 export const LEAD_CLASS_REGEX = token(anyOf(['sapo', 'description']))
+const UNSEEN = anyOf(['off-screen', 'sr-only', 'visually-hidden', 'external-link-icon', 'location-stamp'])
 /** The class of what is only read out to the blind, and of the place that is stamped before a text. */
-export const UNSEEN_CLASS_REGEX = token(
-  anyOf(['off-screen', 'sr-only', 'visually-hidden', 'external-link-icon', 'location-stamp']),
-)
+export const UNSEEN_CLASS_REGEX = token(UNSEEN)
+/** Whether a page may have any of these. */
+export const UNSEEN_WORD_REGEX = new RegExp(UNSEEN, 'i')
 
 const NON_EDITORIAL_PICTURE_WORDS =
   'logo favicon icon avatar popup modal ggr2 ggpc ggmb banpc banmb cnpc cnmb badge cert promo banner ads ' +
@@ -165,6 +166,7 @@ const PROMO_PATTERNS = [
   'external\\s+links?\\s+and\\s+will\\s+open|will\\s+update\\s+this\\s+(?:post|story|article)',
   '^(?:síguenos|suscríbete|inscreva-se|siga-nos|abonnez-vous|folgen\\s+sie|iscriviti|seguici)(?![\\p{L}])',
   // Bylines
+  '^\\W*(?:tin|bài|ảnh|clip|video)(?:\\s*(?:,|và|-|–)\\s*(?:tin|bài|ảnh|clip|video))*\\s*:.{2,40}$',
   '\\d\\s+min(?:ute)?s?\\s+read\\W*$',
   '^by\\s+\\p{L}+\\s+\\p{L}+,\\s+(?:an?|the)\\s+(?:[\\p{L}-]+\\s+){0,3}(?:editor|reporter|writer|correspondent|columnist)',
 ]

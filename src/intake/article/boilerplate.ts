@@ -57,3 +57,7 @@ const READING_TIME = /^.{0,60}\d min(?:ute)?s? read\W*/iu
 
 /** A paragraph without the place, the paper or the time that stands before it. */
 export const withoutSignature = (text: string) => text.replace(SIGNATURE, '').replace(READING_TIME, '')
+
+/** The text of an article that somebody copied out of a page, without what the site added to it. */
+export const cleanPastedArticle = (text: string): string =>
+  cleanArticleBodyBoilerplate(text).split('\n').map(withoutSignature).join('\n')

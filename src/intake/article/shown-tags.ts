@@ -1,5 +1,5 @@
 import { matchClosings, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
-import { UNSEEN_CLASS_REGEX } from './article-rules.ts'
+import { UNSEEN_CLASS_REGEX, UNSEEN_WORD_REGEX } from './article-rules.ts'
 
 /** Whether an element's class holds one of the words that a pattern names. */
 export function hasClass(html: string, { start, end }: Tag, words: RegExp): boolean {
@@ -16,8 +16,8 @@ export function hasClass(html: string, { start, end }: Tag, words: RegExp): bool
  */
 export function scanShownTags(html: string): Tag[] {
   const all = scanTags(html)
+  if (!UNSEEN_WORD_REGEX.test(html)) return all
   const unseen = all.map((tag) => !tag.isClosing && hasClass(html, tag, UNSEEN_CLASS_REGEX))
-  if (!unseen.includes(true)) return all
   const closings = matchClosings(html, all)
   const shown: Tag[] = []
   for (let index = 0; index < all.length; index += 1) {

@@ -85,6 +85,7 @@ export function endSentenceEarly(sentence: string, fits: (text: string) => boole
 
 /** A sentence up to its last comma, with a sign that a list of names goes on. */
 export function endAtComma(sentence: string, fits: (text: string) => boolean): string | undefined {
+  if (LEADS_IN_RE.test(sentence)) return undefined
   return [...sentence.matchAll(/, /g)]
     .map(({ index }) => sentence.slice(0, index) + (/^\p{Lu}/u.test(sentence.slice(index + 2)) ? '…' : ''))
     .findLast(fits)

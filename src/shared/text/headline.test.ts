@@ -76,6 +76,7 @@ describe('sentences end where they end', () => {
     ['Đội vô địch Đông Nam Á. Cơ quan điều tra vào cuộc. Món này của nước Ý. Ngon.', 4],
     ['Lãi lớn trong quý I. Ông An bổ sung vitamin C. Giá tăng ở Q. Bình Thạnh và P. 12. Hết.', 4],
     ['今日は晴れです。明日は雨です。', 2],
+    ['Bắt ông Nguyễn Văn T. (52 tuổi) để điều tra.', 1],
     ['"Vui lắm!" - anh Nam nói.', 1],
     ['"Đi đâu?" anh hỏi. "Về nhà." Hộ nghèo, gia đình chính sách... đều có quà.', 3],
     [

@@ -81,7 +81,7 @@ const figureIn = (headline: string): string | undefined =>
 
 /** "Bộ Y tế" and "Cục Hàng không" go on in small letters. */
 const OFFICES_RE =
-  /^(?:Bộ|Cục|Sở|Ban|Viện|Vụ|Tổng|Trung|Đại|Ủy|Uỷ|Hội|Liên|Công|Tòa|Trường|Bệnh|Ngân|Tập|Đảng|Nhà)(?= |$)/u
+  /^(?:Bộ|Cục|Sở|Ban|Viện|Vụ|Tổng|Trung|Đại|Ủy|Uỷ|Hội|Liên|Công|Tòa|Trường|Bệnh|Ngân|Tập|Đảng|Nhà|Đài|Chi|Phòng|Quân|Khu|Sân|Chính|Thủ)(?= |$)/u
 /** Words that only begin a sentence, or stand before a name. */
 const BEFORE_NAMES_RE =
   /^(?:Theo|Tại|Ở|Từ|Đến|Với|Trong|Khi|Sau|Trước|Sáng|Trưa|Chiều|Tối|Đêm|Ngày|Ông|Bà|Anh|Chị|Cô|Em|Người|Hãng|Đội|Giá|Tỉnh|Vụ|Tết|Mr|Mrs|Ms|The|In|On|At|For|When|But|And|A|An|If|As|President|Le|La|Les|Un|Une|El|Los|O|Os|Der|Die|Das) /u

@@ -47,7 +47,7 @@ export function endsShortened(text: string, next: string): boolean {
   if (BEFORE_LABELS.has(before.toLocaleLowerCase('vi-VN'))) return false
   if (PLACES.has(word)) return /^[\p{Lu}\d]/u.test(next)
   // Letters with Vietnamese marks are words: "nước Ý."
-  return /^[A-Z]$/.test(word) && /^\p{L}/u.test(next)
+  return /^[A-Z]$/.test(word) && /^[\p{L}(]/u.test(next)
 }
 
 /** "1. Finland 2. Norway": the number of an entry, which follows the one before. */
