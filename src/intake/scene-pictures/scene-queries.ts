@@ -17,7 +17,7 @@ import {
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
 } from '../words/photo-subjects.ts'
 import { findVietnamPlace, isVietnameseNewsContext } from '../words/places.ts'
-import { foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
+import { extractFoldedTokens, foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
 import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from '../words/scene-target.ts'
 import { ofStory, shortenQuery } from '../words/short-query.ts'
 import { extractStoryEntityProfile, type StoryEntityProfile } from '../words/story-profile.ts'
@@ -68,7 +68,7 @@ function isAboutStory(query: string, profile: StoryEntityProfile): boolean {
   if (queryContainsEntityToken(query, profile)) return true
   if (profile.hasSpecificProductOrFranchise) return false
   const isSaid = (word: string) => profile.headlineWords.has(word)
-  return findVietnamPlace(query) !== undefined || foldedWords(query).some(isSaid)
+  return findVietnamPlace(query) !== undefined || [...extractFoldedTokens(query)].some(isSaid)
 }
 
 /** Whether a query names the person whom a scene speaks of, with the whole name. */
