@@ -11,6 +11,7 @@ import {
   type MediaAsset,
   OFFLINE_MODEL,
   OFFLINE_RED_X_TRIGGER_RE,
+  roundToDecimals,
   type Scene,
   showing,
 } from '../../shared/index.ts'
@@ -95,7 +96,7 @@ function hookScenes(script: OfflineScript, clips: readonly MediaAsset[]): Scene[
     payload: request,
     videoAssets: clips,
     rawTitle: title,
-    hookHeadlineRaw: title,
+    hookHeadlineRaw: typed ? headlineFromLine(typed, language) : title,
     hookSpokenRaw:
       typed ?? buildOfflineHookThenOriginalText(request.commentaryStyle, subject, told, language),
     imageSearchQuery: title,
@@ -114,21 +115,20 @@ function narratedScenes(script: OfflineScript, film: Narration): Scene[] {
       ? assignSingleAssetMotionVariety(timed, media, request.templateId ?? '')
       : timed
   return film.isWhole && request.inputSourceMode === 'video'
-    ? playToEnd(moving, script, film.targetSec)
+    ? playToEnd(moving, script, film.targetSec - film.seconds)
     : moving
 }
 
-/** Clips that are longer than what there is to say: the last one plays to its end, and others follow with their sound. */
-function playToEnd(scenes: Scene[], script: OfflineScript, targetSec: number): Scene[] {
-  const clips = usableClips(script.media)
+/** When there is nothing more to say, the last clip plays on while there is time, and others follow with their sound. */
+function playToEnd(scenes: Scene[], script: OfflineScript, leftSec: number): Scene[] {
   const shown = new Set(scenes.map(({ mediaPath }) => mediaPath))
-  const others = clips.filter(({ path }) => !shown.has(path))
-  const clipSec = clips.reduce((sum, { duration }) => sum + Number(duration), 0)
+  const others = usableClips(script.media).filter(({ path }) => !shown.has(path))
   const last = scenes.at(-1)!
-  const isRoomy = clipSec <= targetSec && last.outSec - last.inSec > last.estimatedDurationSec
+  const spokenTo = last.inSec + last.estimatedDurationSec
+  const outSec = roundToDecimals(Math.min(last.outSec, spokenTo + leftSec), 2)
   return [
     ...scenes.slice(0, -1),
-    isRoomy ? { ...last, userTrimmed: true } : last,
+    outSec > spokenTo ? { ...last, outSec, userTrimmed: true } : last,
     ...clipsWithTheirSound(others, {
       firstIndex: scenes.length,
       idPrefix: script.idPrefix,

@@ -156,6 +156,7 @@ Chợ mở từ năm 1990.`
         computeScenePlaybackDurationSec(scene),
       ])
     expect(film(clip('a', 9))).toEqual([['a', topicOrOffer, 9]])
+    expect(film(clip('a', 90))).toEqual([['a', topicOrOffer, expect.closeTo(45, 0)]])
     expect(film(clip('a', 9), clip('b', 5))).toEqual([
       ['a', topicOrOffer, 9],
       ['b', '', 5],
