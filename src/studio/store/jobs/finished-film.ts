@@ -7,7 +7,7 @@ import { liveWorkspaceMode } from './workspaces.ts'
 export const CHANGED_SINCE_FILM = 'Đã sửa sau lần xuất trước — chờ xuất lại'
 
 /** What no film is made from: one that says what the dictionary reads differently now is never up to date. */
-export const READ_DIFFERENTLY = 'read-differently'
+export const READ_DIFFERENTLY = 'read.differently'
 
 /** The film that a job would get now; that of the open one is made from the screen. */
 function filmOfJob(state: StudioState, job: QueueJob): string {
