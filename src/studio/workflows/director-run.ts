@@ -126,7 +126,7 @@ async function voiceScript(
 }
 
 /** Reads the address of a project, whose job keeps what is found. */
-async function readSource(
+export async function readSource(
   project: StudioState,
   projectId: string,
   autoScanOcr: boolean,

@@ -1,12 +1,13 @@
 import {
+  describeMissingPhotos,
   getLanguageSpec,
   hasAnyVisualBackgroundSource,
   hasNewScriptSettings,
   isInOtherLanguage,
   isScriptStale,
 } from '../../shared/index.ts'
-import { tell, useLumetraStore } from '../store/index.ts'
-import { executeFullStudioDirector } from './director-run.ts'
+import { findOpenJob, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { executeFullStudioDirector, readSource } from './director-run.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface ExportReadiness {
@@ -30,6 +31,11 @@ function refuse(vi: string, en?: string): ExportReadiness {
   return { ok: false, errorMessage: useLumetraStore.getState().statusToast?.message ?? vi }
 }
 
+/** Whether scenes show nothing because photos of their article did not arrive. */
+const lacksPhotos = (project: StudioState): boolean =>
+  Boolean(findOpenJob(project)?.harvestedBundle?.missingPhotoCount) &&
+  project.scenes.some((scene) => isBlank(scene.mediaPath))
+
 /**
  * Makes a project fit to become an MP4: it gets a script where it has none, and something to see. What the user
  * wrote or corrected stays as it is.
@@ -43,7 +49,8 @@ export async function ensureStudioReadyBeforeExport(
   if (!project) return { ok: false }
   let hasNewSettings = false
   let scriptWarning: string | undefined
-  if (isScriptStale(project)) {
+  const isStale = isScriptStale(project)
+  if (isStale) {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(
         'Dự án đang ở chế độ Demo trống. Vui lòng dán Link Bài Báo / Video hoặc thêm ảnh/video từ máy trước khi xuất MP4.',
@@ -66,6 +73,10 @@ export async function ensureStudioReadyBeforeExport(
   } else if (hasNewScriptSettings(project)) {
     hasNewSettings = true
     tell('info', ...SETTINGS_CHANGED)
+  }
+  if (!isStale && lacksPhotos(project)) {
+    const page = await readSource(project, projectId, false, signal)
+    scriptWarning = describeMissingPhotos(page)?.vi.replace(/\.$/, '')
   }
   useLumetraStore.runOnProject(projectId, 'fillBareScenes')
   const ready = getProject(projectId)

@@ -3,6 +3,7 @@ import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, Scene, SceneOverlayPng, StudioExportResult } from '../../shared/index.ts'
 import { startBackEndEvents } from '../frame/back-end-events.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { testJob, testScene } from '../store/test-studio.ts'
 import { drawProjectOverlays } from './project-overlays.ts'
 import { StudioExport } from './studio-export.ts'
 
@@ -33,6 +34,30 @@ const done: StudioExportResult = {
   encoderUsed: 'libx264',
 }
 const requests = () => bridge.argumentsOf('exportStudioProject').map(([request]) => request)
+
+test('photos that were missing come before the film, for the scenes that show nothing', async () => {
+  const address = 'https://bao.example/cau'
+  const photo = { id: 'harvest-1', kind: 'image', path: '/cầu.jpg', name: 'cầu' } as MediaAsset
+  const page = {
+    ok: true,
+    sourceUrl: address,
+    sourceKind: 'article' as const,
+    title: 'Cầu mới',
+    siteName: '',
+    publishedDateText: '',
+    cleanBodyText: 'Cầu đã thông xe. '.repeat(9),
+    assets: [],
+  }
+  const scenes = [testScene('a', 'Cầu đã thông xe.')]
+  const harvestedBundle = { ...page, missingPhotoCount: 2 }
+  studio().enqueueJob(testJob('cầu', { sourceInput: address, harvestedBundle, snapshot: { scenes } }))
+  studio().selectQueueJobForEditing('cầu')
+  bridge.answer('harvestSourceFromUrl', () => ({ ...page, assets: [photo], missingPhotoCount: 1 }))
+  bridge.answer('exportStudioProject', () => done)
+  await movie.toggle()
+  expect(requests()[0]?.scenes[0]?.mediaPath).toBe('/cầu.jpg')
+  expect(studio().statusToast?.message).toMatch(/^Còn thiếu 1 ảnh của bài báo/)
+})
 
 test('the request holds the project as it stands', async () => {
   useLumetraStore.setState({
