@@ -3,6 +3,7 @@ import {
   type DirectorRequest,
   type DirectorResult,
   detectSourceNeedsTranslation,
+  formatTodayVietnameseBadge,
   getCommentaryStyleById,
   getLanguageSpec,
   getTemplateById,
@@ -40,9 +41,11 @@ const NEARLY = 0.9
 
 /** A whole script without a model, whatever the request holds; it never fails and waits for nothing. */
 export function buildOfflineDirectorScript(
-  request: Partial<DirectorRequest>,
+  given: Partial<DirectorRequest>,
   warning?: string,
 ): DirectorResult {
+  // Nobody translates here, so what is told stays in the language of its source.
+  const request = { ...given, targetLanguage: given.sourceLanguage ?? given.targetLanguage }
   const spec = getLanguageSpec(request.targetLanguage)
   const language = spec.code
   const isVideo = request.inputSourceMode === 'video'
@@ -74,14 +77,16 @@ export function buildOfflineDirectorScript(
     warning,
     isShort && articleLasts(film.seconds),
     wantsHook && !playsOriginal && WARNINGS.noClipOffline,
-    detectSourceNeedsTranslation(sourceText, language).needsTranslation && WARNINGS.notTranslated,
+    detectSourceNeedsTranslation(sourceText, given.targetLanguage).needsTranslation && WARNINGS.notTranslated,
   )
   return {
     ok: true,
     usedModel: OFFLINE_MODEL,
+    language,
     projectTitle: shortenTitle(title),
     suggestedSourceLabel: request.siteName?.trim() || fallbackSourceLabel(request, language),
-    suggestedDateBadge: request.publishedDateText?.trim() || `${spec.defaultDatePrefix} ${today()}`,
+    suggestedDateBadge:
+      request.publishedDateText?.trim() || formatTodayVietnameseBadge(new Date(), spec.defaultDatePrefix),
     scenes: film ? narratedScenes(script, film) : hookScenes(script, clips),
     ...(warningMessage ? { warningMessage } : {}),
   }
@@ -205,10 +210,4 @@ function fallbackSourceLabel(request: Partial<DirectorRequest>, language: string
       : `${defaultSourcePrefix} VIDEO`
   if (request.mode === 'sales') return texts.buyNowLabel
   return language === 'vi-VN' ? texts.sourceLabel : `${defaultSourcePrefix} VARIOUS`
-}
-
-function today(): string {
-  const now = new Date()
-  const two = (part: number) => String(part).padStart(2, '0')
-  return `${two(now.getDate())}/${two(now.getMonth() + 1)}/${now.getFullYear()}`
 }

@@ -65,6 +65,14 @@ describe('a script without a model', () => {
     ).toBe(true)
   })
 
+  it('stays in the language of its source and is timed in it', () => {
+    const articleBodyText = 'The council will meet on Monday at 9:30 to vote on the new bridge of the town.'
+    const script = write({ articleTitle: 'A new bridge', articleBodyText, sourceLanguage: 'en-US' })
+    expect(script).toMatchObject({ language: 'en-US', scenes: [{}, { ttsSpokenText: articleBodyText }] })
+    expect(script.suggestedDateBadge).toMatch(/^DATE: /)
+    expect(script.warningMessage).toContain('giữ nguyên ngôn ngữ gốc')
+  })
+
   it.each([30, 60, 90])(
     'tells the beginning of an article, in order, until %i s are full',
     (customDurationSec) => {

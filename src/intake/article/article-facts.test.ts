@@ -150,6 +150,11 @@ test('the date is that of the article, the day first', () => {
   for (const [html, date] of cases) expect(read(html).publishedDateText, html).toBe(`NGÀY ${date}`)
 })
 
+test('reads the language that a page names', () => {
+  expect(read('<!doctype html><html class="a" lang="de-AT"><body><p lang="en">x').language).toBe('de-AT')
+  expect(read('<p lang="en">x').language).toBe('')
+})
+
 test('finds title, site and date wherever a page has them', () => {
   const cases: [html: string, title: string, siteName: string, date: string][] = [
     ['<h1 class="a"><b>Bão</b> số&nbsp;3</h1><title>Khác</title>', 'Bão số 3', 'NGUỒN: BAO-MAU.EXAMPLE', ''],

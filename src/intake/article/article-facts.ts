@@ -1,5 +1,5 @@
 import { hostLabel } from '../page/harvest-messages.ts'
-import { gapOf, scanTags, type Tag } from '../page/html-tags.ts'
+import { attributeValue, gapOf, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
 import { flattenJsonLdNodes, picturesOfNode, readJsonLdBlocks, typesOf } from '../page/json-ld.ts'
 import type { FetchedPage } from '../page/page-request.ts'
 import { decodeHtmlEntities, extractMetaTag, polishText } from '../page/page-text.ts'
@@ -22,6 +22,8 @@ export interface ArticleFacts {
   title: string
   siteName: string
   publishedDateText: string
+  /** As the page names it; empty when it doesn't. */
+  language: string
   text: string
   pictures: URL[]
 }
@@ -50,6 +52,12 @@ const headValue = (html: string, name: string) =>
 const headText = (html: string, name: string) => polishText(headValue(html, name))
 
 const isPhoto = (address: string) => isCleanEditorialImageUrl(address) && !isTinyThumbnailOrAvatarUrl(address)
+
+/** The language that a page names for itself. */
+function pageLanguage(html: string, tags: readonly Tag[]): string {
+  const page = tags.find(({ name }) => name === 'html')
+  return (page && attributeValue(readAttributes(html.slice(page.start, page.end)), 'lang')) ?? ''
+}
 
 /** Text that may hold markup, each paragraph on lines of its own. */
 function linesOfMarkup(text: string): string {
@@ -139,6 +147,7 @@ export function readArticle({ html, address, base }: FetchedPage): ArticleFacts 
     title,
     siteName: SITE_PREFIX + (site || host).toUpperCase(),
     publishedDateText: formatVietnameseDateBadge(publishedDate(html, tags, own.date)),
+    language: pageLanguage(html, tags),
     text: cutText([missingLead(shown, summed, title, lines), ...parts]),
     pictures: choosePictures(html, base, imageUrls, own.pictures),
   }

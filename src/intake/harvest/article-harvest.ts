@@ -117,6 +117,7 @@ export async function harvestArticle(
     title: article.title || UNTITLED.article,
     siteName: article.siteName,
     publishedDateText: article.publishedDateText,
+    ...(article.language && { language: article.language }),
     cleanBodyText: text || article.title,
     assets,
     ...(clips.regions && { autoDelogoRegions: clips.regions }),

@@ -100,6 +100,7 @@ export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemPr
       isDemoProject: false,
       projectTitle: snapshot?.projectTitle || (!job.isTitleTyped && harvest?.title) || job.title,
       isTitleTyped: job.isTitleTyped,
+      isLanguageChosen: job.isLanguageChosen,
       sourceUrl,
       topicPrompt: topicPrompt || harvest?.cleanBodyText || '',
       lastAnalyzedUrl: '',

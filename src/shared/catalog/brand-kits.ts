@@ -1,11 +1,6 @@
+import { formatTodayVietnameseBadge, isDayBadge } from '../look/date-badge.ts'
 import { deepFreeze } from '../plain-data.ts'
 import type { BrandKit } from '../records/index.ts'
-
-/** The date badge of a news channel, such as "NGÀY 05/03/2026", by the local calendar. */
-export function formatTodayVietnameseBadge(date = new Date()): string {
-  const twoDigits = (value: number): string => String(value).padStart(2, '0')
-  return `NGÀY ${twoDigits(date.getDate())}/${twoDigits(date.getMonth() + 1)}/${date.getFullYear()}`
-}
 
 export const DEFAULT_BRAND_KITS: readonly BrandKit[] = deepFreeze([
   {
@@ -30,9 +25,6 @@ export const DEFAULT_BRAND_KITS: readonly BrandKit[] = deepFreeze([
     highlightColorHex: '#FFE135',
   },
 ])
-
-/** Whether a badge is that of a day on which a project was begun. */
-export const isDayBadge = (text: string): boolean => /^NGÀY \d{2}\/\d{2}\/\d{4}$/.test(text)
 
 /**
  * The copy of a listed kit that a project takes. A day's badge is renewed, because the list may have

@@ -1,9 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import {
-  copyBrandKitForProject,
-  DEFAULT_BRAND_KITS,
-  formatTodayVietnameseBadge,
-} from '../catalog/brand-kits.ts'
+import { copyBrandKitForProject, DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
+import { formatTodayVietnameseBadge } from './date-badge.ts'
 import { resolveEffectiveNewsVisual } from './news-visual.ts'
 
 test('news chrome without a hook layout takes that of its template', () => {

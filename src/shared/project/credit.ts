@@ -1,4 +1,6 @@
-import { DEFAULT_BRAND_KITS, isDayBadge } from '../catalog/brand-kits.ts'
+import { DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
+import { isDayBadge } from '../look/date-badge.ts'
+import { labelInLanguage } from '../look/film-labels.ts'
 import type {
   BrandKit,
   Credit,
@@ -18,6 +20,7 @@ import { letStudioChoose, type StudioChoiceName, withoutStudioChoices } from './
  */
 
 type Credited = Pick<Project, 'mode' | 'brandKit' | 'studioChoices'>
+type Speaking = Credited & Pick<Project, 'targetLanguage'>
 
 const CREDIT_FIELDS = ['sourceLabel', 'dateBadgeText'] as const
 
@@ -63,14 +66,17 @@ export function showCredit<P extends Credited>(given: P, credit: Credit): Partia
 
 /** What changes in a project that shows another source and date, as far as they are known. What the user made of
  * the same text stays. */
-export function creditProject<P extends Credited>(
+export function creditProject<P extends Speaking>(
   project: P,
   source: Pick<Partial<SourceBundle>, 'siteName' | 'publishedDateText'>,
 ): Partial<Credited> {
   const present = creditOf(project)
-  const texts = { sourceLabel: source.siteName, dateBadgeText: source.publishedDateText }
-  const news = CREDIT_FIELDS.filter((field) => texts[field] && texts[field] !== present[field]?.corrects)
-  return showCredit(project, Object.fromEntries(news.map((field) => [field, { text: texts[field]! }])))
+  const inFilm = (text = '') => labelInLanguage(text, project.targetLanguage)
+  const texts = { sourceLabel: inFilm(source.siteName), dateBadgeText: inFilm(source.publishedDateText) }
+  const news = CREDIT_FIELDS.filter(
+    (field) => texts[field] && texts[field] !== inFilm(present[field]?.corrects),
+  )
+  return showCredit(project, Object.fromEntries(news.map((field) => [field, { text: texts[field] }])))
 }
 
 const PROGRAM_TEXTS = new Set(DEFAULT_BRAND_KITS.flatMap((kit) => [kit.sourceLabel, kit.dateBadgeText]))
@@ -90,6 +96,38 @@ export function suggestCredit<P extends Credited>(
       ...(suggestedDateBadge && isOfProgram(brandKit.dateBadgeText) && { dateBadgeText: suggestedDateBadge }),
     }),
   }))
+}
+
+/**
+ * What changes in a project that speaks another language: what the studio wrote of its source follows. Without a source
+ * the program's own Vietnamese words go.
+ */
+export function translateCredit<P extends Speaking>(project: P): Partial<Credited> {
+  const { targetLanguage } = project
+  const present = creditOf(project)
+  const ofStudio = (field: keyof Credit) => (present[field]?.corrects ? undefined : present[field]?.text)
+  const credited = creditProject(project, {
+    siteName: ofStudio('sourceLabel'),
+    publishedDateText: ofStudio('dateBadgeText'),
+  })
+  const unknown = CREDIT_FIELDS.filter((field) => !present[field])
+  if (project.mode === 'sales' || unknown.length === 0) return credited
+  const suggested = letStudioChoose(
+    { ...project, ...credited },
+    unknown.map(suggestionOf),
+    ({ brandKit }) => {
+      const ofProgram = unknown.filter((field) => isOfProgram(brandKit[field]))
+      if (targetLanguage === 'vi-VN') return {}
+      const texts = {
+        sourceLabel: '',
+        dateBadgeText: labelInLanguage(brandKit.dateBadgeText, targetLanguage),
+      }
+      return {
+        brandKit: patched(brandKit, Object.fromEntries(ofProgram.map((field) => [field, texts[field]]))),
+      }
+    },
+  )
+  return { ...credited, ...suggested }
 }
 
 /**

@@ -1,5 +1,6 @@
 import { analyzeEditorialStrategy } from '../pacing/editorial-strategy.ts'
 import type { DirectorRequest, Project, VideoNarrationMode } from '../records/index.ts'
+import { languageOfText } from '../text/text-language.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { letStudioChoose } from './studio-choices.ts'
 
@@ -75,11 +76,14 @@ export function buildDirectorRequest(
 ): DirectorRequest {
   const sourceUrl = project.sourceUrl.trim()
   const topicOrOffer = project.topicPrompt.trim()
+  const text = [material.title, material.body || topicOrOffer].join(' ')
+  const sourceLanguage = project.isLanguageChosen ? undefined : languageOfText(text, material.language)
   return {
     mode: project.mode,
     inputSourceMode: project.inputSourceMode,
     commentaryStyle: project.commentaryStyle,
     targetLanguage: project.targetLanguage,
+    ...(sourceLanguage && { sourceLanguage }),
     viralFormula: project.viralFormula,
     videoNarrationMode: narrationModeOf(project),
     smartEditorialAuto: isSmart,

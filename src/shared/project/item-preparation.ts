@@ -27,7 +27,14 @@ export interface ItemPreparation {
 export function takeHarvest(
   project: Pick<
     Project,
-    'projectTitle' | 'isTitleTyped' | 'topicPrompt' | 'assets' | 'mode' | 'brandKit' | 'studioChoices'
+    | 'projectTitle'
+    | 'isTitleTyped'
+    | 'topicPrompt'
+    | 'assets'
+    | 'mode'
+    | 'brandKit'
+    | 'targetLanguage'
+    | 'studioChoices'
   >,
   bundle: SourceBundle,
 ): Partial<Project> {

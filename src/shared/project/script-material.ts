@@ -9,6 +9,8 @@ export interface ScriptMaterial {
   title: string
   siteName: string
   publishedDateText: string
+  /** The language that the source's page names. */
+  language?: string
   body: string
   /** Everything that the script may show. */
   assets: MediaAsset[]
@@ -129,6 +131,7 @@ const fromBundle = (
   title: bundle.title,
   siteName: bundle.siteName,
   publishedDateText: bundle.publishedDateText,
+  language: bundle.language,
   body,
   assets: mergeAssets(
     assets,

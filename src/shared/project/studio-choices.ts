@@ -18,6 +18,7 @@ export type StudioChoiceName =
   | 'subtitleConfig.enabled'
   | 'newsVisualConfig.hookLayout'
   | 'newsVisualConfig.bodyDisplayMode'
+  | 'newsVisualConfig.breakingTagText'
   | 'customOverlay.background'
   | 'brandKit.primaryColorHex'
   | 'brandKit.highlightColorHex'

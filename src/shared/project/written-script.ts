@@ -13,6 +13,7 @@ import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
 import { creditOf, creditProject, suggestCredit } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
+import { followScriptLanguage, forgetScriptLanguage } from './film-language.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
 
@@ -35,7 +36,8 @@ export function planScript(
   material: ScriptMaterial,
   wishes: ScriptWishes,
 ): { request: DirectorRequest; outcomeOf(result: DirectorResult): DirectorOutcome } {
-  const asked = { ...project, ...followPlanner(project, material, wishes) }
+  const own = { ...project, ...forgetScriptLanguage(project) }
+  const asked = { ...own, ...followPlanner(own, material, wishes) }
   const address = project.sourceUrl.trim()
   const topic = project.topicPrompt.trim()
   return {
@@ -49,7 +51,10 @@ export function planScript(
         newDelogoRegions: material.delogoRegions,
         replaceAutoWebAssets: address !== '' || topic !== '',
         analyzedUrl: address,
-        analyzedSignature: computeSourceSignature(asked),
+        analyzedSignature: computeSourceSignature({
+          ...asked,
+          targetLanguage: result.language ?? asked.targetLanguage,
+        }),
         writtenFrom: { material, wishes },
       }
     },
@@ -91,8 +96,10 @@ function creditScript(project: Project, result: DirectorResult): Partial<Project
   })
 }
 
-function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
+function takeScript(given: Project, outcome: DirectorOutcome): Partial<Project> {
   const { result, newAssets = [], newDelogoRegions = [], replaceAutoWebAssets = false } = outcome
+  const language = followScriptLanguage(given, result.language)
+  const project = { ...given, ...language }
   const { material } = outcome.writtenFrom ?? {}
   const offered = new Set(material?.assets.map(({ path }) => pathKey(path)))
   const lasting = new Set(lastingAssets(project.assets))
@@ -104,6 +111,7 @@ function takeScript(project: Project, outcome: DirectorOutcome): Partial<Project
     patched(scene, { delogoRegions: boxesOf(scene, media, newDelogoRegions) }),
   )
   return {
+    ...language,
     isDemoProject: false,
     projectTitle: (!hasOwnTitle(project) && result.projectTitle) || project.projectTitle,
     assets: mergeAssets(mergeAssets(kept, newAssets), result.enrichedAssets ?? []),

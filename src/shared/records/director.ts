@@ -13,6 +13,8 @@ export interface DirectorRequest {
   inputSourceMode: InputSourceMode
   commentaryStyle: string
   targetLanguage: string
+  /** The language of the source, which a script that nobody translates keeps. */
+  sourceLanguage?: string
   viralFormula: ViralFormulaId
   videoNarrationMode: VideoNarrationMode
   smartEditorialAuto: boolean
@@ -34,6 +36,8 @@ export interface DirectorRequest {
 export interface DirectorResult {
   ok: boolean
   usedModel: string
+  /** The language of a script that nobody translated. */
+  language?: string
   projectTitle: string
   suggestedSourceLabel: string
   suggestedDateBadge: string

@@ -10,6 +10,8 @@ export interface SourceBundle {
   title: string
   siteName: string
   publishedDateText: string
+  /** The language that the page names, if it does. */
+  language?: string
   cleanBodyText: string
   assets: MediaAsset[]
   errorMessage?: string

@@ -59,6 +59,8 @@ export interface QueueJob {
   title: string
   /** The user typed the title; no script replaces it. */
   isTitleTyped?: boolean
+  /** The user chose the language; no source replaces it. */
+  isLanguageChosen?: boolean
   sourceType: 'url' | 'topic' | 'files'
   sourceInput: string
   topicOrOffer?: string
@@ -129,6 +131,8 @@ export interface ModeWorkspaceSlice {
   projectTitle: string
   /** The user typed the title; no script replaces it. */
   isTitleTyped?: boolean
+  /** The user chose the language of this project; no source replaces it. */
+  isLanguageChosen?: boolean
   sourceUrl: string
   topicPrompt: string
   lastAnalyzedUrl: string

@@ -8,7 +8,7 @@ export interface SourceTranslationCheck {
   targetLanguageCode: string
 }
 
-type Script = 'cjk' | 'hangul' | 'thai' | 'cyrillic' | 'arabic' | 'devanagari'
+export type Script = 'cjk' | 'hangul' | 'thai' | 'cyrillic' | 'arabic' | 'devanagari'
 
 /** Accented letters that Vietnamese shares with French, Spanish, Italian, Portuguese and others. */
 const SHARED_VI_LETTERS = codesOf('àáãâăèéêìíòóõôùúý')
@@ -58,7 +58,8 @@ export function detectSourceNeedsTranslation(
   }
 }
 
-function isForeign(target: string, counts: LetterCounts, viDiacriticRatio: number): boolean {
+/** Whether counted letters are those of another language than the target, by its short code. */
+export function isForeign(target: string, counts: LetterCounts, viDiacriticRatio: number): boolean {
   const { letters, scripts } = counts
   const script = SCRIPT_OF_TARGET.get(target)
   if (script) return scripts[script] / letters < 0.15
@@ -69,7 +70,7 @@ function isForeign(target: string, counts: LetterCounts, viDiacriticRatio: numbe
   return viDiacriticRatio >= 0.06
 }
 
-interface LetterCounts {
+export interface LetterCounts {
   letters: number
   sharedVietnamese: number
   ownVietnamese: number
@@ -77,7 +78,7 @@ interface LetterCounts {
 }
 
 /** Counts each distinct character first, so that a long article costs one look at every character. */
-function countLetters(text: string): LetterCounts {
+export function countLetters(text: string): LetterCounts {
   const counts: LetterCounts = {
     letters: 0,
     sharedVietnamese: 0,

@@ -382,7 +382,10 @@ export const ACTION_TABLE: ActionTable = {
   },
   setRendering: {
     writer: 'recorded',
-    decide: (_state, isRendering, projectId = '') => ({ isRendering, renderedProjectId: projectId }),
+    decide: (state, isRendering, projectId = state.renderedProjectId) => ({
+      isRendering,
+      renderedProjectId: projectId,
+    }),
   },
   setBatchRunning: { writer: 'recorded', decide: setBatchRunning },
   setRenderProgress: { writer: 'recorded', decide: into('renderProgress') },

@@ -67,7 +67,6 @@ export interface ScenePatch {
 export interface ManualVideoScript {
   scriptText: string
   narrationMode?: VideoNarrationMode
-  analyzedSignature?: string
 }
 
 /** An article from the news scanner, with its harvest when that was made. */

@@ -98,6 +98,8 @@ export interface StudioState extends ProjectSettings {
   projectTitle: string
   /** The user typed the title; no script replaces it. */
   isTitleTyped: boolean
+  /** The user chose the language of this project; no source replaces it. */
+  isLanguageChosen: boolean
   brandKits: BrandKit[]
   sourceUrl: string
   topicPrompt: string
@@ -189,7 +191,7 @@ export interface StudioState extends ProjectSettings {
   /** What runs for any project or for one of its lines, each by a key of its own. */
   runningWork: readonly string[]
   isRendering: boolean
-  /** Of which project a single export makes a film; empty when none runs. */
+  /** Of which project the running single export makes a film, or the last one did. */
   renderedProjectId: string
   isBatchRunning: boolean
   renderProgress: RenderProgressEvent | null

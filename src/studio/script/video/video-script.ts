@@ -1,4 +1,4 @@
-import { computeSourceSignature, holdsScript } from '../../../shared/index.ts'
+import { holdsScript } from '../../../shared/index.ts'
 import { findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import { executeFullStudioDirector, synthesizeAllStudioVoices } from '../../workflows/index.ts'
 
@@ -40,7 +40,6 @@ export function applyTypedScript(isVoiced: boolean): boolean {
   const isApplied = studio.applyManualVideoScript({
     scriptText: draft.trim(),
     narrationMode: videoNarrationMode,
-    analyzedSignature: computeSourceSignature({ ...studio, smartEditorialAuto: false }),
   })
   if (!isApplied) return false
   studio.setScriptDraft('')

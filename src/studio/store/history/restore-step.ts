@@ -63,6 +63,7 @@ export function restoreStep(
     lastChoices,
     studioChoices: step.studioChoices,
     isTitleTyped: step.isTitleTyped,
+    isLanguageChosen: step.isLanguageChosen,
     scriptDraft: isSameProject(state, step) ? state.scriptDraft : (openJob?.scriptDraft ?? ''),
     projectId: step.projectId || (isSameProject(state, step) ? state.projectId : ''),
     isCleared: step.isCleared,

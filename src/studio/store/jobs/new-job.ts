@@ -58,6 +58,7 @@ export function snapshotStudioToQueue(
     ...source,
     ...(topic && { topicOrOffer: topic }),
     ...(state.isTitleTyped && { isTitleTyped: true }),
+    ...(state.isLanguageChosen && { isLanguageChosen: true }),
     ...(state.scriptDraft && { scriptDraft: state.scriptDraft }),
     snapshot: needsReading
       ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }

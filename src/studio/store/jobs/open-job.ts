@@ -165,6 +165,7 @@ export function openJob(
     harvestedPreview: null,
     ...contents,
     isTitleTyped: job.isTitleTyped ?? false,
+    isLanguageChosen: job.isLanguageChosen ?? false,
     scriptDraft: job.scriptDraft ?? '',
     assets: mergeAssets(contents.assets, job.addedAssets ?? []),
     selectedSceneId: contents.scenes[0]?.id ?? '',

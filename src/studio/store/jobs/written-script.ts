@@ -1,16 +1,20 @@
 import {
   applyScript,
   buildManualVideoScenes,
+  computeSourceSignature,
   type DirectorOutcome,
   followNarrationMode,
+  followScriptLanguage,
   isFirstTitle,
   isNameOfFile,
   isVideoPath,
+  languageOfText,
   type MediaAsset,
   normalizeVideoNarrationMode,
   type Scene,
   shortenToWords,
   splitSentences,
+  translateCredit,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { ManualVideoScript } from '../actions.ts'
@@ -99,7 +103,22 @@ export function applyManualVideoScript(
     playTimeSec: 0,
     isPlaying: false,
     lastAnalyzedUrl: state.sourceUrl.trim(),
-    lastAnalyzedSignature: script.analyzedSignature ?? state.lastAnalyzedSignature,
   }
-  return { answer: true, change }
+  const typed = { ...state, ...change }
+  const spoken = { ...typed, ...followScriptLanguage(typed, languageOfText(script.scriptText)) }
+  const { targetLanguage, newsVisualConfig, brandKit, studioChoices } = {
+    ...spoken,
+    ...translateCredit(spoken),
+  }
+  return {
+    answer: true,
+    change: {
+      ...change,
+      targetLanguage,
+      newsVisualConfig,
+      brandKit,
+      studioChoices,
+      lastAnalyzedSignature: computeSourceSignature(spoken),
+    },
+  }
 }

@@ -13,6 +13,7 @@ import { readAssets, readScenes } from './stored-project.ts'
 const PROJECT_FIELDS = [
   'projectTitle',
   'isTitleTyped',
+  'isLanguageChosen',
   'inputSourceMode',
   'sourceUrl',
   'topicPrompt',
@@ -76,6 +77,7 @@ export function loadProjectSnapshot(state: StudioState, moment: Moment, text: st
       ...settings,
       isScriptEdited: true,
       isTitleTyped: Boolean(file.isTitleTyped),
+      isLanguageChosen: Boolean(file.isLanguageChosen),
       projectTitle: textOr(file.projectTitle, 'Dự án đã lưu'),
       sourceUrl: textOr(file.sourceUrl, ''),
       topicPrompt: textOr(file.topicPrompt, ''),

@@ -1,7 +1,6 @@
 import {
-  DEFAULT_BREAKING_TAGS_SET,
+  breakingTagInLanguage,
   getDefaultEdgeVoiceForLanguage,
-  getLanguageSpec,
   getTemplateById,
   type InstalledEngines,
   inferLanguageFromEdgeVoiceId,
@@ -11,12 +10,14 @@ import {
   normalizeTtsEngine,
   type TtsEngineId,
   toShortLangCode,
+  translateCredit,
   type VoiceRecord,
   voiceInUse,
   withoutStudioChoices,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
+import { patched } from '../records.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { playlistOf } from './music-choice.ts'
@@ -65,8 +66,10 @@ function changeVoice(
     next.voiceId === state.voiceId &&
     next.ttsEngine === state.ttsEngine &&
     next.targetLanguage === state.targetLanguage
+  const isOtherLanguage = next.targetLanguage !== state.targetLanguage
   return {
     ...voice,
+    ...(isOtherLanguage && { ...translateCredit(next), isLanguageChosen: true }),
     voiceCustomizedByUser: true,
     scenes: sameAudio ? state.scenes : dropVoicedAudio(state.scenes),
   }
@@ -130,13 +133,11 @@ export function setTargetLanguage(state: StudioState, value: string): Change {
     if (!fits) voiceId = getDefaultEdgeVoiceForLanguage(targetLanguage)
   } else if (isEdge) voiceId = getTemplateById(state.selectedTemplateId).defaultVoiceId
 
-  const tag = state.newsVisualConfig.breakingTagText.trim().toUpperCase()
-  const hasOwnTag = tag !== '' && !DEFAULT_BREAKING_TAGS_SET.has(tag)
+  const { newsVisualConfig } = state
+  const breakingTagText = breakingTagInLanguage(newsVisualConfig.breakingTagText, targetLanguage)
   return {
     ...changeVoice(state, { voiceId, ttsEngine, targetLanguage }),
-    newsVisualConfig: hasOwnTag
-      ? state.newsVisualConfig
-      : { ...state.newsVisualConfig, breakingTagText: getLanguageSpec(targetLanguage).defaultBreakingTag },
+    newsVisualConfig: patched(newsVisualConfig, { breakingTagText }),
   }
 }
 

@@ -1,0 +1,33 @@
+import {
+  ALL_VOICE_LANGUAGES,
+  DEFAULT_BREAKING_TAGS_SET,
+  getLanguageSpec,
+} from '../catalog/language-lookups.ts'
+import type { LanguageSpec } from '../records/index.ts'
+
+/* The words that the studio itself writes on a film follow the film's language: breaking tag, source and date. */
+
+/** What begins a source or a day in a language; the first of each is what the studio writes. */
+function prefixesOf(spec: LanguageSpec, isDay: boolean): string[] {
+  if (!isDay) return [spec.defaultSourcePrefix]
+  return spec.code === 'vi-VN' ? ['NGÀY', spec.defaultDatePrefix] : [spec.defaultDatePrefix]
+}
+
+/** The name of a source, or a day, as a film of a language shows it. A text without such a beginning stays. */
+export function labelInLanguage(text: string, language: string): string {
+  const isDay = /\d{2}\/\d{2}\/\d{4}$/.test(text)
+  const begins = (prefix: string): boolean => text.startsWith(`${prefix} `)
+  const own = prefixesOf(getLanguageSpec(language), isDay)
+  if (own.some(begins)) return text
+  const other = ALL_VOICE_LANGUAGES.flatMap((spec) => prefixesOf(spec, isDay))
+    .sort((a, b) => b.length - a.length)
+    .find(begins)
+  return other ? own[0] + text.slice(other.length) : text
+}
+
+/** The breaking tag of a language, unless the film has another one than the studio's. */
+export function breakingTagInLanguage(tag: string, language: string): string {
+  const present = tag.trim().toUpperCase()
+  const isOwn = present !== '' && !DEFAULT_BREAKING_TAGS_SET.has(present)
+  return isOwn ? tag : getLanguageSpec(language).defaultBreakingTag
+}

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest'
+import { languageOfText } from './text-language.ts'
+
+it.each([
+  ['The council will meet on Monday to vote on the new bridge.', 'en-US'],
+  ['Der Rat stimmt am Montag über die neue Brücke ab, und das ist nicht alles.', 'de-DE'],
+  ['O conselho vota na segunda-feira sobre a nova ponte, que não é barata.', 'pt-BR'],
+  ['Chào các bạn', 'vi-VN'],
+  ['Chao cac ban, hom nay minh se review chiec dien thoai nay', 'vi-VN'],
+  ['Học tiếng Anh: this is the best way to learn', 'vi-VN'],
+  ['これは新しい橋です', 'ja-JP'],
+  ['Нова школа відкрилася в місті', 'uk-UA'],
+  ['iPhone 17 Pro Max', undefined],
+])('"%s" is of the language %s', (text, language) => {
+  expect(languageOfText(text)).toBe(language)
+})
+
+it('what a page says of itself counts only where its words allow it', () => {
+  expect(languageOfText('iPhone 17 Pro Max', 'en')).toBe('en-US')
+  expect(languageOfText('Hội đồng thành phố họp sáng nay.', 'en')).toBe('vi-VN')
+  expect(languageOfText('Le conseil vote lundi sur le nouveau pont, et ce n’est pas tout.', 'en')).toBe(
+    'fr-FR',
+  )
+  expect(languageOfText('Jambatan baharu itu akan dibuka pada hari Isnin dan tidak mahal.', 'ms-MY')).toBe(
+    'ms-MY',
+  )
+})

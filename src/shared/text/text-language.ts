@@ -1,0 +1,77 @@
+import { BASE_PREFIX_TO_LANGUAGE } from '../catalog/language-lookups.ts'
+import { splitWords } from './narration.ts'
+import { countLetters, isForeign, type Script } from './translation-check.ts'
+
+/** The words that make up a good part of any text in a language, whatever it is about. */
+const COMMON_WORDS: readonly (readonly [language: string, words: ReadonlySet<string>])[] = (
+  [
+    // Typed without accents.
+    [
+      'vi-VN',
+      'va la cua cho khong nguoi duoc mot nhung trong voi cac co nay den da se em no do gia minh ban',
+    ],
+    ['en-US', 'the of and to in is that for it was on with as by at from have this you are be not your will'],
+    ['es-ES', 'de la que el en y los del se las por un con una para su es al lo como más pero sus le'],
+    [
+      'fr-FR',
+      'de la le et les des en un du une que est pour qui dans a par plus pas au sur ne se il ce vous',
+    ],
+    ['de-DE', 'der die und in den von zu das mit sich des auf für ist im dem nicht ein eine als auch es an'],
+    ['pt-BR', 'de a o que e do da em um para é com não uma os no se na por mais as dos como mas ao'],
+    ['it-IT', 'di che e la il un a per in è una sono non del con le si da della i dei al nel più'],
+    ['nl-NL', 'de van het een en in is dat op te zijn met voor niet aan er om ook als bij maar ik je'],
+    ['pl-PL', 'w i na z do się nie to że jest o od za po jak dla przez ale są tym co'],
+    ['tr-TR', 've bir bu da de için ile çok daha olarak olan gibi kadar ne ama sonra en var'],
+    ['id-ID', 'yang dan di dengan untuk ini dari dalam tidak pada akan ke itu adalah juga oleh karena bisa'],
+    ['ms-MY', 'yang dan di dengan untuk ini dari dalam tidak pada akan ke itu adalah juga oleh kerana boleh'],
+    ['fil-PH', 'ang ng sa na mga at ay ni si para ito hindi kung may din siya niya ako'],
+  ] as const
+).map(([language, words]) => [language, new Set(words.split(' '))])
+
+/** A text of a language has at least this share of its common words. */
+const LEAST_SHARE = 0.15
+const FEWEST_WORDS = 2
+/** A page may name a language that is nearly as likely as the best one. */
+const NEARLY_AS_LIKELY = 0.7
+
+const LANGUAGE_OF_SCRIPT: Record<Script, string> = {
+  cjk: 'zh-CN',
+  hangul: 'ko-KR',
+  thai: 'th-TH',
+  cyrillic: 'ru-RU',
+  arabic: 'ar-SA',
+  devanagari: 'hi-IN',
+}
+
+function languageOfLetters(text: string): string | undefined {
+  const counts = countLetters(text)
+  if (counts.letters === 0) return undefined
+  const [[script, count]] = Object.entries(counts.scripts).sort(([, a], [, b]) => b - a) as [[Script, number]]
+  // A foreign name makes no Chinese text.
+  if (count / counts.letters >= 0.3) {
+    if (script === 'cjk' && /[\u3040-\u30ff]/.test(text)) return 'ja-JP'
+    if (script === 'cyrillic' && /[іїєґ]/i.test(text)) return 'uk-UA'
+    return LANGUAGE_OF_SCRIPT[script]
+  }
+  const viShare = (counts.sharedVietnamese + counts.ownVietnamese) / counts.letters
+  return isForeign('vi', counts, viShare) ? undefined : 'vi-VN'
+}
+
+/**
+ * The language of the list in which a text is written; nothing when it is too short to tell. What its page says of
+ * itself counts only beside the words: many pages carry the language of their template.
+ */
+export function languageOfText(text: string, ofPage = ''): string | undefined {
+  const byLetters = languageOfLetters(text)
+  if (byLetters) return byLetters
+  const named = BASE_PREFIX_TO_LANGUAGE.get(ofPage.trim().split(/[-_]/)[0]!.toLowerCase())
+  const words = splitWords(text.toLowerCase()).map((word) => word.replace(/^\P{L}+|\P{L}+$/gu, ''))
+  const counts = COMMON_WORDS.map(([language, common]) => ({
+    language,
+    count: words.filter((word) => common.has(word)).length,
+  }))
+  const best = counts.reduce((a, b) => (b.count > a.count ? b : a))
+  if (best.count < FEWEST_WORDS || best.count / words.length < LEAST_SHARE) return named
+  const ofNamed = counts.find(({ language }) => language === named)
+  return ofNamed && ofNamed.count >= NEARLY_AS_LIKELY * best.count ? named : best.language
+}

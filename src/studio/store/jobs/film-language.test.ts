@@ -1,0 +1,108 @@
+import { describe, expect, it } from 'vitest'
+import {
+  type DirectorResult,
+  gatherScriptMaterial,
+  planScript,
+  type SourceBundle,
+} from '../../../shared/index.ts'
+import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+
+const ENGLISH = 'The council will meet on Monday to vote on the new bridge, and that is not all of it.'
+const VIETNAMESE = 'Hội đồng thành phố họp sáng thứ Hai để bỏ phiếu về cây cầu mới, và chưa hết.'
+
+const page = (cleanBodyText: string): SourceBundle => ({
+  ok: true,
+  sourceUrl: '',
+  sourceKind: 'article',
+  title: cleanBodyText.slice(0, 30),
+  siteName: 'NGUỒN: BÁO A',
+  publishedDateText: 'NGÀY 19/11/2019',
+  cleanBodyText,
+  assets: [],
+})
+
+/** Has the open item's script written, by somebody who translates it or not; answers the language that was asked for. */
+function write(studio: TestStudio, isTranslated = false): string {
+  const { now } = studio
+  const job = now.queue.find(({ id }) => id === now.activeQueueJobId)
+  const wishes = { enrichWebImages: false, isSmart: false }
+  const { request, outcomeOf } = planScript(now, gatherScriptMaterial(now, job), wishes)
+  const result: DirectorResult = {
+    ok: true,
+    usedModel: '',
+    projectTitle: '',
+    suggestedSourceLabel: request.siteName ?? '',
+    suggestedDateBadge: request.publishedDateText ?? '',
+    scenes: [testScene('a', 'Một.')],
+    ...(!isTranslated && { language: request.sourceLanguage ?? request.targetLanguage }),
+  }
+  now.applyDirectorResult(outcomeOf(result))
+  return request.targetLanguage
+}
+
+function open(body: string): TestStudio {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(
+    testJob('a', { harvestedBundle: { ...page(body), sourceUrl: 'https://tin.example/a' } }),
+  )
+  studio.now.selectQueueJobForEditing('a')
+  return studio
+}
+
+const labels = ({ now }: TestStudio) => [
+  now.newsVisualConfig.breakingTagText,
+  now.brandKit.sourceLabel,
+  now.brandKit.dateBadgeText,
+]
+const IN_ENGLISH = ['BREAKING', 'SOURCE: BÁO A', 'DATE: 19/11/2019']
+const IN_VIETNAMESE = ['TIN NÓNG', 'NGUỒN: BÁO A', 'NGÀY 19/11/2019']
+
+describe('a film whose script nobody translated', () => {
+  it('speaks the language of its article, for itself alone', () => {
+    const studio = open(ENGLISH)
+    write(studio)
+    expect(studio.now.targetLanguage).toBe('en-US')
+    expect(labels(studio)).toEqual(IN_ENGLISH)
+    expect(studio.now.lastChoices.article.targetLanguage).toBe('vi-VN')
+    // Once somebody translates, it is asked for in her own language again.
+    expect(write(studio, true)).toBe('vi-VN')
+    expect(studio.now.targetLanguage).toBe('vi-VN')
+    expect(labels(studio)).toEqual(IN_VIETNAMESE)
+  })
+
+  it('keeps the language that she chose for it, also behind other items', () => {
+    const studio = open(ENGLISH)
+    studio.now.setTargetLanguage('de-DE')
+    studio.now.enqueueJob(testJob('b'))
+    studio.now.selectQueueJobForEditing('b')
+    studio.now.selectQueueJobForEditing('a')
+    write(studio)
+    expect(studio.now.targetLanguage).toBe('de-DE')
+    expect(labels(studio)).toEqual(['EILMELDUNG', 'QUELLE: BÁO A', 'DATUM: 19/11/2019'])
+  })
+
+  it('stays Vietnamese with a Vietnamese article', () => {
+    const studio = open(VIETNAMESE)
+    write(studio)
+    expect(studio.now.targetLanguage).toBe('vi-VN')
+    expect(labels(studio)).toEqual(IN_VIETNAMESE)
+  })
+})
+
+it('a typed script is spoken in its language, and names no source that nobody gave', () => {
+  const studio = openTestStudio()
+  studio.now.applyManualVideoScript({ scriptText: ENGLISH })
+  expect(studio.now.targetLanguage).toBe('en-US')
+  expect(labels(studio)).toEqual(['BREAKING', '', 'DATE: 05/03/2026'])
+  studio.now.applyManualVideoScript({ scriptText: VIETNAMESE })
+  expect(studio.now.targetLanguage).toBe('vi-VN')
+  expect(labels(studio)).toEqual(['TIN NÓNG', 'NGUỒN: BÁO CHÍNH THỐNG', 'NGÀY 05/03/2026'])
+})
+
+it('what she typed on the film stays in every language', () => {
+  const studio = open(ENGLISH)
+  studio.now.updateBrandKit({ sourceLabel: 'Theo BÁO A' })
+  studio.now.updateNewsVisualConfig({ breakingTagText: 'MỚI' })
+  write(studio)
+  expect(labels(studio)).toEqual(['MỚI', 'Theo BÁO A', 'DATE: 19/11/2019'])
+})
