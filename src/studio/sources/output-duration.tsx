@@ -13,6 +13,9 @@ export function OutputDuration() {
   const preset = useLumetraStore((studio) => lengthOfNextScript(studio).targetDurationPreset)
   const customSeconds = useLumetraStore((studio) => lengthOfNextScript(studio).customDurationSec)
   const spec = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
+  const isTranslated = useLumetraStore(
+    (studio) => studio.credentialStatus.hasActiveKey && studio.geminiModel !== 'offline_local',
+  )
   const { setTargetDurationPreset } = useLumetraStore.getState()
 
   const seconds = SECONDS_OF_DURATION_PRESET[preset] ?? clampOutputDurationSec(customSeconds, 45)
@@ -50,15 +53,20 @@ export function OutputDuration() {
         />
       </div>
       <p className="hint">
-        {isFull
+        {!isTranslated
           ? t(
-              `Gemini viết trọn thời lượng bài báo & tự dịch sang ${language} nếu là bản tin nước ngoài.`,
-              `Gemini covers the full article & auto-translates foreign sources into ${language}.`,
+              'Chưa có Gemini Key: bài báo giữ nguyên ngôn ngữ của nó, và video đọc bằng ngôn ngữ đó.',
+              'No Gemini key yet: the article stays in its own language, and the video speaks it.',
             )
-          : t(
-              `Gemini dựa vào bài báo viết lại vừa khớp ~${seconds}s (tự dịch sang ${language} nếu là tin nước ngoài).`,
-              `Gemini adapts the article to fit ~${seconds}s (auto-translates foreign news into ${language}).`,
-            )}
+          : isFull
+            ? t(
+                `Gemini viết trọn thời lượng bài báo & tự dịch sang ${language} nếu là bản tin nước ngoài.`,
+                `Gemini covers the full article & auto-translates foreign sources into ${language}.`,
+              )
+            : t(
+                `Gemini dựa vào bài báo viết lại vừa khớp ~${seconds}s (tự dịch sang ${language} nếu là tin nước ngoài).`,
+                `Gemini adapts the article to fit ~${seconds}s (auto-translates foreign news into ${language}).`,
+              )}
       </p>
     </Section>
   )

@@ -1,4 +1,11 @@
-import { type ComponentProps, type MouseEvent, type ReactNode, useEffect, useState } from 'react'
+import {
+  type ComponentProps,
+  type FocusEvent,
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useState,
+} from 'react'
 import { classes } from './classes.ts'
 import { onFirstClick } from './double-click.ts'
 import { Spinner } from './status.tsx'
@@ -22,15 +29,39 @@ export type ButtonProps = ComponentProps<'button'> &
     busy?: boolean
   }
 
+/**
+ * A button that can't be used for now keeps the focus that it has; else the keyboard would begin anew at the top of the
+ * page.
+ */
+function useFocusKept({ disabled, onClick, onFocus, onBlur }: ComponentProps<'button'>) {
+  const [hasFocus, setFocus] = useState(false)
+  const isHeld = Boolean(disabled) && hasFocus
+  return {
+    disabled: Boolean(disabled) && !hasFocus,
+    'aria-disabled': isHeld || undefined,
+    onClick: isHeld ? undefined : onClick,
+    onFocus: (event: FocusEvent<HTMLButtonElement>) => {
+      setFocus(true)
+      onFocus?.(event)
+    },
+    onBlur: (event: FocusEvent<HTMLButtonElement>) => {
+      setFocus(false)
+      onBlur?.(event)
+    },
+  }
+}
+
 /** A button with words; its main variants are the accent, the stop button and the quiet one. */
-export function Button({ kind, size, wide, busy, className, children, disabled, ...rest }: ButtonProps) {
+export function Button({ kind, size, wide, busy, className, children, ...rest }: ButtonProps) {
+  const clicks = clicksOf({ ...rest, disabled: rest.disabled || busy })
+  const kept = useFocusKept(clicks)
   return (
     <button
       type="button"
       className={classes('btn', kind && `btn-${kind}`, size && `btn-${size}`, wide && 'btn-wide', className)}
-      disabled={disabled || busy}
       aria-busy={busy || undefined}
-      {...clicksOf(rest)}
+      {...clicks}
+      {...kept}
     >
       {busy && <Spinner />}
       {children}

@@ -62,6 +62,10 @@ export function DialogFrame({
     const first = box.current?.querySelector<HTMLElement>('[data-autofocus]')
     ;(first ?? box.current)?.focus()
   }, [])
+  useLayoutEffect(() => {
+    // The control that had the focus is gone, and the keyboard would leave the window with it.
+    if (document.activeElement === document.body) box.current?.focus()
+  })
 
   const keepFocus = (event: KeyboardEvent<HTMLDivElement>) => {
     if (event.key !== 'Tab' || !box.current?.contains(event.target as Node)) return

@@ -1,9 +1,9 @@
 import { openProjectId, projectsWith, type StudioState, tell, useLumetraStore } from '../store/index.ts'
 
 /** The items whose narrations a run has begun, and reports again with each step, and the project that is exported. */
-const itemsBeingMade = ({ queue, renderedProjectId }: StudioState): string[] => [
+const itemsBeingMade = ({ queue, isRendering, renderedProjectId }: StudioState): string[] => [
   ...queue.filter(({ status }) => status === 'synthesizing' || status === 'rendering').map(({ id }) => id),
-  ...(renderedProjectId ? [renderedProjectId] : []),
+  ...(isRendering ? [renderedProjectId] : []),
 ]
 
 /** The projects of which narrations are being read at this moment, or will still arrive. */

@@ -8,6 +8,7 @@ import {
   useUiLang,
 } from '../../store/index.ts'
 import { Button, Checkbox, Dialog, Icon } from '../../ui/index.ts'
+import { LanguageSwitch } from '../language-switch.tsx'
 import { LEGAL_TERMS } from './terms-texts.ts'
 
 /** The terms of use: before the first start they have to be accepted, later they can be read again. */
@@ -40,6 +41,7 @@ export function LegalTermsModal() {
       closeButton={isAccepted ? undefined : 'none'}
       closeLabel={t('Đóng (Esc)', 'Close (Esc)')}
       onClose={close}
+      head={<LanguageSwitch />}
       foot={
         <>
           <Checkbox className="terms-tick" checked={isTicked} onChange={setTicked}>

@@ -1,6 +1,6 @@
-import type { ThemeMode, UiLanguage } from '../../../shared/index.ts'
+import type { ThemeMode } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { classes, Tabs } from '../../ui/index.ts'
+import { classes } from '../../ui/index.ts'
 
 /** The three colour themes. */
 export function ThemeDots() {
@@ -40,23 +40,5 @@ export function ThemeDots() {
         />
       ))}
     </div>
-  )
-}
-
-/** Vietnamese or English. */
-export function LanguageSwitch() {
-  const language = useLumetraStore((studio) => studio.language)
-  const setLanguage = useLumetraStore((studio) => studio.setLanguage)
-  return (
-    <Tabs<UiLanguage>
-      className="lang"
-      label="Ngôn ngữ / Language"
-      value={language}
-      onChange={setLanguage}
-      choices={[
-        { value: 'vi', label: 'VI' },
-        { value: 'en', label: 'EN' },
-      ]}
-    />
   )
 }

@@ -1,5 +1,6 @@
+import { LanguageSwitch } from '../../dialogs/index.ts'
 import { Divider } from '../../ui/index.ts'
-import { LanguageSwitch, ThemeDots } from './appearance.tsx'
+import { ThemeDots } from './appearance.tsx'
 import { BrandBlock } from './brand-block.tsx'
 import { CatalogueButton, DictionaryButton, GuideButton, KeyPill } from './dialog-buttons.tsx'
 import { HistoryButtons } from './history-buttons.tsx'

@@ -1,7 +1,7 @@
-import { FileVideo, Rocket, Sparkles, Square } from 'lucide-react'
+import { FileVideo, Rocket, Sparkles, Square, X } from 'lucide-react'
 import { joinsWebPictures } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Icon, Note, Progress } from '../../ui/index.ts'
+import { openProjectId, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { Button, Icon, IconButton, Note, Progress } from '../../ui/index.ts'
 import { isWorking, studioExport } from '../../workflows/index.ts'
 import { handleGenerateScriptAndVoice } from '../script/build-script.ts'
 import { revealFile } from './output-folder.tsx'
@@ -9,15 +9,17 @@ import { revealFile } from './output-folder.tsx'
 /** The narrowest bar that still reads as a bar, in percent. */
 const LEAST_PROGRESS = 4
 
-/** How far the running export is, or why the last one failed. */
+/** How far the running export is, or why the last one of this project failed. */
 export function ExportProgress() {
   const { t } = useUiLang()
   const progress = useLumetraStore((studio) => studio.renderProgress)
   const isRendering = useLumetraStore((studio) => studio.isRendering)
   const bestEncoder = useLumetraStore((studio) => studio.hardware?.bestEncoder)
-  const isOnScreen = useLumetraStore((studio) => studio.lastExportPath !== '')
-  // What was stopped leaves nothing behind, and a finished export belongs to its own project.
-  const isOver = progress?.status === 'cancelled' || (progress?.status === 'done' && !isOnScreen)
+  const hasFilm = useLumetraStore((studio) => studio.lastExportPath !== '')
+  const isOnScreen = useLumetraStore((studio) => studio.renderedProjectId === openProjectId(studio))
+  const { setRenderProgress } = useLumetraStore.getState()
+  // What was stopped leaves nothing behind, and an export that is over belongs to its own project.
+  const isOver = progress?.status === 'cancelled' || (progress?.status === 'done' && !hasFilm) || !isOnScreen
   if (!isRendering && (!progress || isOver)) return null
   const percent = progress?.progress ?? 0
   const stage = `${progress?.activeEncoder || bestEncoder || 'FFmpeg'}: ${percent}%`
@@ -34,7 +36,19 @@ export function ExportProgress() {
       </div>
       <Progress label={stage} value={Math.max(LEAST_PROGRESS, percent)} tone={tone} />
       {progress?.errorMessage && (
-        <Note tone={progress.status === 'done' ? 'warn' : 'error'}>{progress.errorMessage}</Note>
+        <Note tone={progress.status === 'done' ? 'warn' : 'error'}>
+          {progress.errorMessage}
+          {!isRendering && (
+            <IconButton
+              size="sm"
+              className="push"
+              label={t('Đóng thông báo', 'Dismiss notification')}
+              onClick={() => setRenderProgress(null)}
+            >
+              <Icon icon={X} />
+            </IconButton>
+          )}
+        </Note>
       )}
     </div>
   )
