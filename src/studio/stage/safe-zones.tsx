@@ -18,7 +18,9 @@ export const SafeZones = memo(function SafeZones() {
   return (
     <div className="stage-layer stage-safe">
       <span className="safe-head" />
-      <span className="safe-foot">{t(`Vùng An Toàn MXH (${ratio})`, `Social Safe Margin (${ratio})`)}</span>
+      <span className="safe-foot">
+        <span>{t(`Vùng An Toàn MXH (${ratio})`, `Social Safe Margin (${ratio})`)}</span>
+      </span>
       <span className="safe-side" />
     </div>
   )
