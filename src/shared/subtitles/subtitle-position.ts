@@ -21,7 +21,7 @@ const END_OF_TEXTS = new Map<string, (stage: StageLayoutMetrics) => number>([
 ])
 
 /** Half the height of a subtitle line with its box, in letter sizes. */
-export const HALF_LINE = 0.92
+export const HALF_SUBTITLE_LINE = 0.92
 
 /**
  * Height of the subtitle line's centre, in percent from the top of the stage. A wish that would put
@@ -60,7 +60,7 @@ function placeBelowTexts(
   headlineEnd: number,
 ): number {
   const stage = resolveStageLayoutMetrics(aspectRatio)
-  const halfLine = HALF_LINE * resolveSubtitleScaledFontSize(fontSize, aspectRatio)
+  const halfLine = HALF_SUBTITLE_LINE * resolveSubtitleScaledFontSize(fontSize, aspectRatio)
   const lowest = stage.ticker.lineY - halfLine
   const belowTexts = (END_OF_TEXTS.get(templateId)?.(stage) ?? 0) + halfLine
   const belowHeadline = headlineEnd * stage.height + halfLine

@@ -2,7 +2,7 @@ import {
   completeSubtitleConfig,
   DEFAULT_STATIC_TEXT_CONFIG,
   getTemplateById,
-  HALF_LINE,
+  HALF_SUBTITLE_LINE,
   resolveStageLayoutMetrics,
   resolveSubtitleScaledFontSize,
   resolveSubtitleTopPercent,
@@ -44,7 +44,7 @@ function findSubtitleBand(studio: StudioState, { phase }: Scene): Band | null {
   if (!config.enabled) return null
   const { id } = getTemplateById(selectedTemplateId)
   const middle = resolveSubtitleTopPercent(config, newsVisualConfig, phase, id, aspectRatio)
-  const linePx = HALF_LINE * resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
+  const linePx = HALF_SUBTITLE_LINE * resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
   const half = (linePx / resolveStageLayoutMetrics(aspectRatio).height) * 100
   return { from: middle - half, to: middle + half }
 }
