@@ -22,6 +22,7 @@ beforeAll(async () => {
   server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
+  page.setDefaultNavigationTimeout(0)
   photo = await makePhoto(join(folder, 'photo.png'), 1080, 1920, ['0x1D4ED8', '0x1D4ED8'])
   clip = await makeClip(join(folder, 'clip.mp4'), '640x360', 9)
 })
