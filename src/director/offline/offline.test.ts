@@ -118,7 +118,7 @@ Bà Hoa bán vải ở đây 30 năm.
 Bà ta nói thêm rằng chợ vắng. Chợ mở từ năm 1990.
 Ông An nói: "Chợ này nuôi cả nhà tôi suốt hơn hai mươi năm qua. Nay tôi lo lắm."
 "Mong chợ còn mãi."
-Đội bóng của chợ: Nguyễn An, Trần Bình, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang
+Đội bóng của chợ: Nguyễn An, Trần Bình, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang, Đỗ Hải
 Ban quản lý chợ cam kết:
 - Không tăng giá thuê trong năm nay
 Chợ mở từ năm 1990.`

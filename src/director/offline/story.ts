@@ -6,7 +6,7 @@ export type StoryPiece = readonly string[]
 
 const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*$/
 const UNSPACED_END_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}]$/u
-const LEAST_NAMES = 5
+const LEAST_NAMES = 7
 
 /** A line as a sentence of its own: a heading would be read together with what follows. */
 function endLine(line: string): string {
@@ -17,7 +17,9 @@ function endLine(line: string): string {
 /** A line-up or another list of names, which nobody wants to hear. */
 function listsNames(line: string): boolean {
   const entries = line.replace(/^[^:]{0,80}:/, '').split(/[,;]|\s\d{1,2}\.\s/)
-  const isName = (entry: string) => (entry.match(/\p{L}+/gu) ?? []).every((word) => /^\p{Lu}/u.test(word))
+  // "S, M, L, XL" are sizes.
+  const isName = (entry: string) =>
+    /\p{Lu}\p{Ll}/u.test(entry) && (entry.match(/\p{L}+/gu) ?? []).every((word) => /^\p{Lu}/u.test(word))
   return entries.length >= LEAST_NAMES && entries.filter(isName).length > 0.8 * entries.length
 }
 

@@ -10,7 +10,7 @@ export function isUnspaced(language: unknown): boolean {
   return scriptType === 'cjk' || scriptType === 'thai'
 }
 
-/** The words that a voice says for a text: "5.310.000" is eight of them. */
+/** The words that a voice says for a text: "5.310.000" is six of them. */
 export function countSpokenWords(text: string, language: unknown): number {
   if (!/\d/.test(text)) return splitWords(text).length
   if (getLanguageSpec(language).code === 'vi-VN') {

@@ -23,12 +23,14 @@ const EMPTY_HEADLINE_EN = 'NEWS <hl>JUST UPDATED</hl>'
 /** A card is read at a glance when it is this short; longer ones fill all lines that templates have. */
 const GLANCE_CHARS = 72
 const MOST_CHARS = 88
+/** No more of a line is looked at: somebody may paste a whole book. */
+const SEEN_CHARS = 400
 /** Fewer letters tell too little of a sentence. */
 const LEAST_CHARS = 24
 
 /** The headline of a scene that says this line: its first sentence, or as much of it as stands alone on a card. */
 export function headlineFromLine(line: string, language = 'vi-VN'): string {
-  const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(line)
+  const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(firstChars(line, SEEN_CHARS))
   const [first = plainText] = splitSentences(plainText)
   const sentence = first.replace(/[.,;:…]+(["”’»)\]]*)$/, '$1')
   const hasAtMost = (most: number) => (text: string) => text.length <= most && text.length >= LEAST_CHARS
