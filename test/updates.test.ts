@@ -92,7 +92,7 @@ async function openedByUpdate(port: number): Promise<Page> {
     try {
       const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
       const page = browser.contexts()[0]!.pages()[0]!
-      await page.locator('.topbar').waitFor()
+      await page.locator('.workspace').waitFor()
       await expect.poll(backEnd).toBeTruthy()
       return page
     } catch (error) {

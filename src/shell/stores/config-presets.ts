@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import { orSay, sanitizeLocalMediaPath } from '../../host/index.ts'
-import type { ConfigPreset } from '../../shared/index.ts'
+import { type ConfigPreset, withDefaults } from '../../shared/index.ts'
 import { CONFIG_PRESETS_FILENAME } from './file-names.ts'
 import { JsonStore, recordsOf, type WriteFile } from './json-file.ts'
 import { firstCharacters, freshId, replaceById } from './saved-list.ts'
@@ -8,12 +8,20 @@ import { firstCharacters, freshId, replaceById } from './saved-list.ts'
 const NOT_SAVED = 'Chưa lưu được mẫu cấu hình. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
 const MAX_PRESETS = 40
 const MAX_NAME = 64
+const UNNAMED = 'Mẫu chưa đặt tên'
+
+/** The stored presets, each with what the list shows of it. */
+function readEach(stored: ConfigPreset[]): ConfigPreset[] {
+  return recordsOf<ConfigPreset>(stored).map((preset, place) =>
+    withDefaults({ id: `preset_${place}`, name: UNNAMED, updatedAt: 0 } as ConfigPreset, preset),
+  )
+}
 
 function normalize(preset: ConfigPreset, list: readonly ConfigPreset[]): ConfigPreset {
   return {
     ...preset,
     id: String(preset?.id || freshId('preset_', list)),
-    name: firstCharacters(String(preset?.name ?? '').trim(), MAX_NAME) || 'Mẫu chưa đặt tên',
+    name: firstCharacters(String(preset?.name ?? '').trim(), MAX_NAME) || UNNAMED,
     updatedAt: Date.now(),
     outputDir: sanitizeLocalMediaPath(preset?.outputDir),
     customVoiceWavPath: sanitizeLocalMediaPath(preset?.customVoiceWavPath),
@@ -29,7 +37,7 @@ export class ConfigPresets {
     this.#store = new JsonStore({
       path: join(userDataDir, CONFIG_PRESETS_FILENAME),
       isUsable: (value): value is ConfigPreset[] => Array.isArray(value),
-      repair: recordsOf,
+      repair: readEach,
       fallback: () => [],
       write,
     })

@@ -1,15 +1,22 @@
-import { type Credit, isSameKind, type QueueJobSnapshot, type StudioChoice } from '../../../shared/index.ts'
+import {
+  type Credit,
+  isSameKind,
+  type ProjectSettings,
+  type QueueJobSnapshot,
+  type StudioChoice,
+} from '../../../shared/index.ts'
 import { freezeSettings } from '../jobs/job-snapshot.ts'
 import { defaultSettings } from '../settings/read-project-settings.ts'
 import { likeExample, REGION, recordOf } from '../stored-values.ts'
 
 /** Readers of what a project was frozen with. A setting that is missing or of another kind stays missing. */
 
-const SETTINGS = defaultSettings('news_60giay')
+const DEFAULTS = defaultSettings('news_60giay')
 const KIT_PICTURES = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
+/** An example of every setting of a project. */
+export const SETTINGS: ProjectSettings = { ...DEFAULTS, brandKit: { ...DEFAULTS.brandKit, ...KIT_PICTURES } }
 const SNAPSHOT: QueueJobSnapshot = {
   ...freezeSettings({ ...SETTINGS, customVoiceWavPath: '/', customBgmPath: '/', studioChoices: {} }, 'video'),
-  brandKit: { ...SETTINGS.brandKit, ...KIT_PICTURES },
   projectTitle: '',
   exportQuality: '1080p',
   scenes: [],

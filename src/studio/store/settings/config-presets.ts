@@ -23,9 +23,16 @@ import type { StudioEnvironment } from '../environment.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
 import { changeEach, patched } from '../records.ts'
 import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
+import { SETTINGS } from '../session/stored-snapshot.ts'
 import type { StudioState } from '../state.ts'
-import { flagOr, overDefaults, withoutNulls } from '../stored-values.ts'
+import { flagOr, likeExample, overDefaults, withoutNulls } from '../stored-values.ts'
 import { motionForTemplate } from './project-template.ts'
+
+const PRESET: ConfigPreset = {
+  ...SETTINGS,
+  ...{ id: '', name: '', updatedAt: 0, exportQuality: '1080p', autoOcrOnHarvest: true, geminiModel: 'offline_local' },
+  outputDir: '',
+}
 
 /** The present settings as a named set, without the project's content. */
 export function buildCurrentConfigPreset(
@@ -75,7 +82,7 @@ export function buildCurrentConfigPreset(
 
 /** Sets the studio up as a preset says; the project's content stays. */
 export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Change {
-  const preset: Partial<ConfigPreset> = withoutNulls(stored)
+  const preset = likeExample<ConfigPreset>(withoutNulls(stored), PRESET)
   const template = getTemplateById(preset.selectedTemplateId || state.selectedTemplateId)
   const targetLanguage = normalizeTargetLanguage(preset.targetLanguage)
   const voice = {
