@@ -16,7 +16,7 @@ export function OpeningWork() {
           <WindowButtons />
         </div>
       </header>
-      <div className="opening-work" role="status">
+      <div className="opening-work">
         <Spinner />
         {t('Đang mở công việc của bạn...', 'Opening your work...')}
       </div>
