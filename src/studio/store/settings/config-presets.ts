@@ -28,9 +28,15 @@ import type { StudioState } from '../state.ts'
 import { flagOr, likeExample, overDefaults, withoutNulls } from '../stored-values.ts'
 import { motionForTemplate } from './project-template.ts'
 
+/** An example of every field. */
 const PRESET: ConfigPreset = {
   ...SETTINGS,
-  ...{ id: '', name: '', updatedAt: 0, exportQuality: '1080p', autoOcrOnHarvest: true, geminiModel: 'offline_local' },
+  id: '',
+  name: '',
+  updatedAt: 0,
+  exportQuality: '1080p',
+  autoOcrOnHarvest: true,
+  geminiModel: 'offline_local',
   outputDir: '',
 }
 
