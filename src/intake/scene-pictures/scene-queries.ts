@@ -253,8 +253,9 @@ export function buildEntityAnchoredSceneQueries(
     const angles = isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES
     if (anchor) list.addUniqueQuery(ofStory(anchor, at(angles, sceneIndex)))
   }
-  // Picked words find pictures of anything; those of the story at least belong to it.
-  if (isPicked) addStory()
+  // Picked words find pictures of anything; those of the story at least belong to it. And lines that are all searched
+  // by the title would ask for the same picture.
+  if (isPicked || (isTitle && sceneIndex > 0)) addStory()
 
   if (foreignPlace) {
     if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
