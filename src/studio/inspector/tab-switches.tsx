@@ -10,7 +10,7 @@ export const isBackdropOn = (studio: StudioState): boolean =>
 function VoiceFact() {
   const engine = useLumetraStore((studio) => normalizeTtsEngine(studio.ttsEngine))
   const { flagCode } = getLanguageSpec(useLumetraStore((studio) => studio.targetLanguage))
-  const facts = { edge: `EDGE · ${flagCode}`, omnivoice: `GPU · ${flagCode}`, vieneu: 'CPU VN' }
+  const facts = { edge: `EDGE · ${flagCode}`, omnivoice: `GPU · ${flagCode}`, vieneu: `CPU ${flagCode}` }
   return (
     <span className="pill">
       <Dot on /> {facts[engine]}

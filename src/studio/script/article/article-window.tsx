@@ -1,6 +1,6 @@
 import { WandSparkles } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { formatMinSec } from '../../../shared/index.ts'
+import { formatMinSec, labelInLanguage } from '../../../shared/index.ts'
 import { findOpenJob, getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon } from '../../ui/index.ts'
 import { isWriting } from '../../workflows/index.ts'
@@ -28,6 +28,7 @@ function ArticleFacts() {
       studio.harvestedPreview?.publishedDateText ||
       '',
   )
+  const [siteLabel, dateLabel] = [site, date].map((label) => labelInLanguage(label, isEn ? 'en-US' : 'vi-VN'))
   const text = useLumetraStore(readArticleText)
   const { total, spoken, voiced, withMedia, seconds } = countScript(
     useLumetraStore((studio) => studio.scenes),
@@ -38,13 +39,13 @@ function ArticleFacts() {
   return (
     <>
       {site && (
-        <span className="cut" title={site}>
-          {site}
+        <span className="cut" title={siteLabel}>
+          {siteLabel}
         </span>
       )}
       {date && (
-        <span className="cut" title={date}>
-          {date}
+        <span className="cut" title={dateLabel}>
+          {dateLabel}
         </span>
       )}
       <span className="num">

@@ -22,10 +22,13 @@ function EngineCard({ engine }: { engine: TtsEngineId }) {
   const isReady = useLumetraStore((studio) => canSpeak(engine, studio))
   const hasCuda = useLumetraStore((studio) => studio.voiceCatalogBundle?.status.cudaAvailable)
   const count = useLumetraStore((studio) => voicesOfEngine(engine, studio).length)
+  const isVietnamese = useLumetraStore((studio) => studio.targetLanguage === 'vi-VN')
   const hasBadge = engine === 'omnivoice' && hasCuda
   const facts = {
     edge: t('20 ngôn ngữ · Nhanh', '20 langs · Fast'),
-    vieneu: t(`Việt Offline · ${count} giọng`, `Offline VN · ${count}`),
+    vieneu: isVietnamese
+      ? t(`Việt Offline · ${count} giọng`, `Offline VN · ${count}`)
+      : t(`Offline · ${count} giọng`, `Offline · ${count}`),
     omnivoice: t('Chỉ dùng phi thương mại', 'Non-commercial use only'),
   }
   return (
