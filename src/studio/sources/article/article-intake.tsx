@@ -112,7 +112,11 @@ function LinkCard() {
               'Đưa nhanh vào hàng đợi (tự tải bài khi chạy Xuất)',
               'Queue URLs immediately without pre-downloading',
             )}
-            onClick={() => queueOnly(validUrls)}
+            onClick={() => {
+              queueOnly(validUrls)
+              // This button goes with the links.
+              document.getElementById(id)?.focus()
+            }}
           >
             {t('Chỉ Nạp Link', 'Queue Only')}
           </Button>

@@ -118,6 +118,13 @@ describe('a script that the run wrote', () => {
     ])
   })
 
+  it('keeps the voice of the language that it brought', () => {
+    const studio = studioInBatch()
+    update(studio, { preparation: prepared({ language: 'en-US' }) })
+    update(studio, { status: 'rendering', generatedScenes: rendered })
+    expect(studio.now).toMatchObject({ targetLanguage: 'en-US', scenes: [{ audioWavPath: '/s0.wav' }, {}] })
+  })
+
   it('never replaces lines that the user wrote meanwhile', () => {
     const studio = studioInBatch(testScene('cu', 'Lời của tôi.'))
     update(studio, { status: 'synthesizing', preparation: prepared() })

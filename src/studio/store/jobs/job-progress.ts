@@ -83,6 +83,13 @@ function takePreparation(
   )
 }
 
+/** What was noted at a run's start, with the language that the run's own script brought. */
+function followScript({ batchStart }: StudioState, jobId: string, language: string | undefined) {
+  const start = batchStart[jobId]
+  if (!start || !language) return batchStart
+  return { ...batchStart, [jobId]: { ...start, voice: { ...start.voice, targetLanguage: language } } }
+}
+
 /** The audio that a run made, for the scenes of a job wherever they are. */
 function takeVoices(state: StudioState, job: QueueJob, voiced: readonly Scene[]): Partial<StudioState> {
   const queue = changeById(state.queue, job.id, (old) =>
@@ -111,7 +118,8 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
   const job = present.queue.find(({ id }) => id === jobId)!
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
-  const runVoice = state.batchStart[jobId]?.voice
+  const batchStart = followScript(state, jobId, preparation?.script?.result.language)
+  const runVoice = batchStart[jobId]?.voice
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
   const spoken = { ...present, ...voiced }
@@ -120,6 +128,7 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
     ...prepared,
     ...voiced,
     ...filed,
+    batchStart,
     queue: changeById((filed ?? spoken).queue ?? spoken.queue, jobId, (old) =>
       patched(old, {
         status: update.status,
