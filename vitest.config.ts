@@ -24,6 +24,7 @@ export default defineConfig({
           env,
           expect,
           include: ['test/**/*.test.ts'],
+          globalSetup: 'test/page-service.ts',
           testTimeout: 180_000,
           hookTimeout: 120_000,
           // These mostly wait for browsers and ffmpeg; more of them at a time would only slow each other down.

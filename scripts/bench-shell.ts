@@ -97,16 +97,22 @@ async function attach(): Promise<Page> {
   }
 }
 
-/** From the start of the program to the user's own work on the screen, in milliseconds. */
-async function timeToRestoredWork(home: string, env: Record<string, string>): Promise<number> {
+interface StartTimes {
+  /** From the start of the program to the user's own work on the screen, in milliseconds. */
+  open: number
+  /** From the wish to quit to the end of the program. */
+  close: number
+}
+
+async function timeStart(home: string, env: Record<string, string>): Promise<StartTimes> {
   const start = performance.now()
   // The system's key store only guards a folder of the user's own.
   const own = { LUMETRA_USER_DATA: '', XDG_CONFIG_HOME: home, HOME: home, GEMINI_API_KEY: '' }
   const studio = await startNewStudio('', { ...own, ...env })
-  await studio.page.getByText('Đã khôi phục phiên làm việc trước').waitFor({ timeout: 0 })
-  const time = performance.now() - start
+  await studio.page.locator('.job').first().waitFor({ timeout: 0 })
+  const opened = performance.now()
   await studio.quit()
-  return time
+  return { open: opened - start, close: performance.now() - opened }
 }
 
 /** Starts by turns as it is, with a key store that asks for its password, and with the package of online voices. */
@@ -126,17 +132,19 @@ async function compareStarts(): Promise<void> {
     const [open, locked] = homes as [string, string]
     writeFileSync(join(locked, 'lumetra', 'gemini-keys.json'), '{"encryptedKeys":["dpapi:AAAA"]}')
     const voices = new EdgeRuntime(join(folder, 'voices'))
-    const times: [number, number, number][] = []
+    const times: [StartTimes, StartTimes, StartTimes][] = []
     for (let round = 0; round < 3; round += 1) {
       times.push([
-        await timeToRestoredWork(open, {}),
-        await timeToRestoredWork(locked, store.env),
-        await timeToRestoredWork(open, voices.env),
+        await timeStart(open, {}),
+        await timeStart(locked, store.env),
+        await timeStart(open, voices.env),
       ])
     }
-    const best = (which: 0 | 1 | 2) => Math.min(...times.map((round) => round[which]))
+    const best = (which: 0 | 1 | 2, what: keyof StartTimes = 'open') =>
+      Math.min(...times.map((round) => round[which][what]))
     print(best(0), 'ms', 'start to restored work of 500 jobs, with 100 left-over files')
     print(best(1), 'ms', 'the same while the key store asks for its password')
+    print(best(1, 'close'), 'ms', 'from the wish to quit to the end, with that key store; under 3300')
     print(best(2), 'ms', 'the same with online voices, whose newest are then asked for')
   } finally {
     store.stop()

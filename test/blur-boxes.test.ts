@@ -1,36 +1,29 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Browser, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { DelogoRect } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 import { ffmpeg, makeInput, makeJob, makeScene, renderOneFrameOfEach } from './render/material.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** What is drawn on the stage is what the film blurs. */
 
 const [WIDTH, HEIGHT] = [1080, 1920]
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
 let folder: string
 let photo: string
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'lumetra-blur-'))
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  page = await browser.newPage({ viewport: { width: 1480, height: 1378 } })
   photo = join(folder, 'strokes.png')
   // As thick as those of large letters, which are the hardest to hide.
   const strokes = `color=black:s=${WIDTH}x${HEIGHT},format=gray,geq='if(mod(floor(X/40),2),220,40)'`
   await ffmpeg(['-f', 'lavfi', '-i', strokes, '-frames:v', '1', photo])
 })
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-  rmSync(folder, { recursive: true })
+afterAll(() => rmSync(folder, { recursive: true }))
+openStudioForEachTest({ width: 1480, height: 1378 }, (opened) => {
+  page = opened
 })
 
 const studio = <Answer = unknown>(expression: string) =>
@@ -71,8 +64,6 @@ function detail(frame: Buffer, left: number, top: number, right: number, bottom:
 }
 
 test('a box drawn for the whole video is blurred in every scene of the film, and nothing else is', async () => {
-  await page.goto(`${server.address}/test/page/studio.html`, { timeout: 120_000 })
-  await page.waitForFunction('studio.getState().workspaceHydrated')
   await studio('setInputSourceMode("video")')
   const scenes = ['s1', 's2'].map((id) => makeScene({ id, mediaPath: photo }))
   await page.evaluate(

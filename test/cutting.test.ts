@@ -1,17 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Browser, Locator, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Scene } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 import { makeClip, makePhoto, makeScene } from './render/material.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** Cutting and the monitor by mouse and keys, on a prepared back end. */
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
 let folder: string
 let photo: string
@@ -19,18 +16,17 @@ let clip: string
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'lumetra-cutting-'))
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
-  page.setDefaultNavigationTimeout(0)
   photo = await makePhoto(join(folder, 'photo.png'), 1080, 1920, ['0x1D4ED8', '0x1D4ED8'])
   clip = await makeClip(join(folder, 'clip.mp4'), '640x360', 9)
 })
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-  rmSync(folder, { recursive: true })
-})
+afterAll(() => rmSync(folder, { recursive: true }))
+openStudioForEachTest(
+  { width: 1480, height: 920 },
+  (opened) => {
+    page = opened
+  },
+  '?mode=video',
+)
 
 const studio = <Answer = unknown>(expression: string) =>
   page.evaluate<Answer>(`studio.getState().${expression}`)
@@ -53,11 +49,6 @@ async function dragBy(what: Locator, x: number, y = 0): Promise<void> {
   await page.mouse.move(fromX + x, fromY + y)
   await page.mouse.up()
 }
-
-beforeEach(async () => {
-  await page.goto(`${server.address}/test/page/studio.html?mode=video`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
-})
 
 test('a clip is cut by its edges; one undo takes back a drag', async () => {
   await open([{ mediaPath: clip, inSec: 0, outSec: 9, userTrimmed: true }])

@@ -1,32 +1,14 @@
-import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
 import { DEFAULT_PRONUNCIATION_CONFIG } from '../src/shared/index.ts'
-import { launchPageBrowser, stopClock } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
+import { stopClock } from './page-browser.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** The dialogs of the whole studio on a prepared back end. */
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
-
-beforeAll(async () => {
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-})
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-})
-
-const open = async (wishes = '') => {
-  await page.goto(`${server.address}/test/page/studio.html${wishes}`)
-  await page.waitForFunction('window.studio?.getState().workspaceHydrated')
-}
-beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 1280, height: 800 } })
-  page.setDefaultNavigationTimeout(0)
-  return () => page.close()
+const open = openStudioForEachTest({ width: 1280, height: 800 }, (opened) => {
+  page = opened
 })
 
 /** Reads a field of the studio, or runs one of its actions. */

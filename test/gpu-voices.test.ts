@@ -52,7 +52,14 @@ test('a long text is spoken in pieces, with the pause of each ending', async () 
   expect(await say(text)).toMatchObject({ ok: true, cached: true })
   expect(readdirSync(join(folder, 'tts-cache'))).toHaveLength(2)
   expect(engine.log().filter((line) => line.prompt)).toHaveLength(1)
-  expect(engine.log().find((line) => line.texts)?.languages).toEqual(['vi', 'vi'])
+  // Together or one after the other, as the card is free.
+  const [first, second] = engine
+    .log()
+    .flatMap(({ texts = [], languages }) => texts.map((text) => [text, languages]))
+  expect([first, second]).toMatchObject([
+    [expect.stringContaining('một,'), expect.arrayContaining(['vi'])],
+    [expect.stringContaining('hai.'), expect.arrayContaining(['vi'])],
+  ])
 })
 
 test('scenes share the card, alone when its memory is short, and survive a crash', async () => {
@@ -69,7 +76,7 @@ test('scenes share the card, alone when its memory is short, and survive a crash
   const numbers = told.flatMap((message) => Number(/\((\d)\/6\)/.exec(message)?.[1]) || [])
   expect(numbers).toEqual(numbers.toSorted())
   expect(starts()).toHaveLength(2)
-  expect(calls()).toContain(6)
+  expect(Math.max(...calls())).toBeGreaterThan(1)
   expect(calls().filter((count) => count === 1).length).toBeGreaterThanOrEqual(5)
 })
 

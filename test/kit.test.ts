@@ -1,14 +1,11 @@
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, inject, test } from 'vitest'
 import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 
-let server: Awaited<ReturnType<typeof startPageServer>>
 let browser: Browser
 let page: Page
 
 beforeAll(async () => {
-  server = await startPageServer()
   browser = await launchPageBrowser()
   page = await browser.newPage()
   page.setDefaultTimeout(30_000)
@@ -16,10 +13,9 @@ beforeAll(async () => {
 })
 afterAll(async () => {
   await browser?.close()
-  await server?.stop()
 })
 beforeEach(async () => {
-  await page.goto(`${server.address}/src/studio/ui/kit-page.html`)
+  await page.goto(`${inject('pageServer')}/src/studio/ui/kit-page.html`)
   await page.getByRole('tablist').waitFor()
 })
 

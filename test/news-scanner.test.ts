@@ -1,27 +1,16 @@
-import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import type { Page } from 'playwright-core'
+import { beforeEach, expect, test } from 'vitest'
 import type { BatchHarvestResult, NewsCrawlProgress, NewsDiscoveryResult } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** The window that finds stories, on a back end that the test holds in its hands. */
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
-
-beforeAll(async () => {
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-})
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
+const load = openStudioForEachTest({ width: 1200, height: 740 }, (opened) => {
+  page = opened
 })
 
-const open = async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
+const openScanner = async () => {
   await page.evaluate(`
     window.scans = fakeBridge.hold('discoverWebsiteArticles')
     window.downloads = fakeBridge.hold('batchHarvestArticles')
@@ -29,11 +18,7 @@ const open = async () => {
     fakeBridge.answer('readImageDataUrl', () => null)`)
   await page.getByRole('button', { name: 'Nhập RSS / Quét Trang Web' }).click()
 }
-beforeEach(async () => {
-  page = await browser.newPage({ viewport: { width: 1200, height: 740 } })
-  page.setDefaultNavigationTimeout(0)
-  await open()
-})
+beforeEach(openScanner)
 
 const scanner = () => page.getByRole('dialog', { name: 'Nhập & Lọc Bài Viết' })
 const site = () => scanner().getByRole('textbox', { name: 'Trang web hoặc RSS' })
@@ -198,7 +183,8 @@ test('own sources are one click away after a restart', async () => {
   await rights().check()
   await scanner().getByRole('button', { name: 'TechCrunch' }).click()
   expect(await site().inputValue()).toBe('techcrunch.com')
-  await open()
+  await load()
+  await openScanner()
   expect(await rights().isChecked()).toBe(true)
   await scanner().getByRole('button', { name: 'tin-thu.example:8443/rss', exact: true }).click()
   expect(await site().inputValue()).toBe('https://tin-thu.example:8443/rss')

@@ -1,12 +1,11 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import { getFfprobePath, runChild } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import type { HardwareInfo } from '../src/shared/index.ts'
 import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 import { ffmpeg, makeScene } from './render/material.ts'
 
 /** A finished film, joined from parts, as players show it. */
@@ -71,11 +70,10 @@ test('a browser that jumps to the frames around a seam shows these frames', asyn
   const seams = await findSeams(outputPath)
   expect(seams.length).toBeGreaterThan(1)
 
-  const server = await startPageServer()
   const browser = await launchPageBrowser()
   try {
     const page = await browser.newPage()
-    await page.goto(`${server.address}/media-local/file?path=${encodeURIComponent(outputPath)}`)
+    await page.goto(`${inject('pageServer')}/media-local/file?path=${encodeURIComponent(outputPath)}`)
     const frames = seams.flatMap((seam) => [seam, seam - 1, seam + 1])
     const shown = await page.evaluate(`(async () => {
       const player = document.querySelector('video')
@@ -96,6 +94,5 @@ test('a browser that jumps to the frames around a seam shows these frames', asyn
     expect((shown as number[][]).map(readNumber)).toEqual(frames)
   } finally {
     await browser.close()
-    await server.stop()
   }
 })

@@ -1,30 +1,22 @@
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Browser, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { detectHardwareEncoders } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import type { Scene, StudioExportRequest } from '../src/shared/index.ts'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 import { ffmpeg, makeClip, makePhoto, makeScene } from './render/material.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
 /** Stage and timeline on a prepared back end, with real pictures, clips and sounds. */
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
 let folder: string
 let scenes: Scene[]
 
 beforeAll(async () => {
   folder = mkdtempSync(join(tmpdir(), 'lumetra-stage-'))
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  // At this height the 9:16 stage is 608 × 1080 pixels.
-  page = await browser.newPage({ viewport: { width: 1480, height: 1378 } })
-  page.setDefaultNavigationTimeout(0)
   const photo = await makePhoto(join(folder, 'photo.png'), 1080, 1920, ['0x1D4ED8', '0x1D4ED8'])
   const clip = await makeClip(join(folder, 'clip.mp4'), '640x360', 4)
   const voice = join(folder, 'voice.wav')
@@ -40,14 +32,12 @@ beforeAll(async () => {
     }),
   )
 })
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-  rmSync(folder, { recursive: true })
+afterAll(() => rmSync(folder, { recursive: true }))
+// At this height the 9:16 stage is 608 × 1080 pixels.
+openStudioForEachTest({ width: 1480, height: 1378 }, (opened) => {
+  page = opened
 })
 beforeEach(async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
   await page.evaluate(
     `studio.setState(${JSON.stringify({ scenes, selectedSceneId: 's1', isDemoProject: false })})`,
   )

@@ -1,25 +1,11 @@
-import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { launchPageBrowser, stopClock } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { stopClock } from './page-browser.ts'
+import { openStudioForEachTest } from './studio-page.ts'
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
-
-beforeAll(async () => {
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  page = await browser.newPage({ viewport: { width: 1480, height: 920 } })
-  page.setDefaultNavigationTimeout(0)
-})
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-})
-beforeEach(async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
+openStudioForEachTest({ width: 1480, height: 920 }, (opened) => {
+  page = opened
 })
 
 /** Reads a field of the studio, or runs one of its actions. */

@@ -2,35 +2,22 @@ import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStudioForEachTest } from './studio-page.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-look-'))
 const logo = join(folder, 'logo.png')
 
-let server: Awaited<ReturnType<typeof startPageServer>>
-let browser: Browser
 let page: Page
 
-beforeAll(async () => {
+beforeAll(() => {
   execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', 'color=red:s=64x64', '-frames:v', '1', logo])
-  server = await startPageServer()
-  browser = await launchPageBrowser()
-  // The smallest window.
-  page = await browser.newPage({ viewport: { width: 1200, height: 740 } })
-  page.setDefaultNavigationTimeout(0)
-  await page.addInitScript('localStorage.clear()')
 })
-afterAll(async () => {
-  await browser?.close()
-  await server?.stop()
-  rmSync(folder, { recursive: true, force: true })
-})
-beforeEach(async () => {
-  await page.goto(`${server.address}/test/page/studio.html`)
-  await page.waitForFunction('studio.getState().workspaceHydrated')
+afterAll(() => rmSync(folder, { recursive: true, force: true }))
+// The smallest window.
+openStudioForEachTest({ width: 1200, height: 740 }, (opened) => {
+  page = opened
 })
 
 const studio = <Answer = unknown>(expression: string) =>

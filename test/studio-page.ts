@@ -1,30 +1,32 @@
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, inject } from 'vitest'
 import { launchPageBrowser } from './page-browser.ts'
-import { startPageServer } from './page-server.ts'
 
-/** Opens the studio's page on a prepared back end, anew and with nothing remembered for each test of the file. */
+/**
+ * Opens the studio's page on a prepared back end, anew and with nothing remembered for each test of the file. `wishes`
+ * are those of `test/page/studio.tsx`. The answer loads the page again, which then remembers.
+ */
 export function openStudioForEachTest(
   viewport: { width: number; height: number },
   take: (page: Page) => void,
-): void {
-  let server: Awaited<ReturnType<typeof startPageServer>>
+  wishes = '',
+): (wishes?: string) => Promise<void> {
   let browser: Browser
   let page: Page
+  const open = async (others = wishes) => {
+    await page.goto(`${inject('pageServer')}/test/page/studio.html${others}`)
+    await page.waitForFunction('window.studio?.getState().workspaceHydrated')
+  }
   beforeAll(async () => {
-    server = await startPageServer()
     browser = await launchPageBrowser()
+  })
+  afterAll(() => browser?.close())
+  beforeEach(async () => {
     page = await browser.newPage({ viewport })
     page.setDefaultNavigationTimeout(0)
-    await page.addInitScript('localStorage.clear()')
     take(page)
+    await open()
   })
-  afterAll(async () => {
-    await browser?.close()
-    await server?.stop()
-  })
-  beforeEach(async () => {
-    await page.goto(`${server.address}/test/page/studio.html`)
-    await page.waitForFunction('studio.getState().workspaceHydrated')
-  })
+  afterEach(() => page.close())
+  return open
 }

@@ -1,4 +1,4 @@
-import { execFileSync, spawn } from 'node:child_process'
+import { execFileSync, spawn, spawnSync } from 'node:child_process'
 import {
   cpSync,
   createReadStream,
@@ -16,17 +16,30 @@ import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
 import { chromium, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { freePort, type Studio, startStudio } from './program.ts'
 
 /** An older copy of the program brings itself up to this version, from a maker's site on this machine. */
 
 const ROOT = join(import.meta.dirname, '..')
+const OLD_VERSION = '0.9.0'
 const { version } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-cập nhật '))
 const packed = join(folder, 'packed')
-const userData = join(folder, 'data')
-const copy = join(folder, 'Lumetra')
+const PARTS = [
+  'src',
+  'workers',
+  'scripts',
+  'resources',
+  'dist',
+  'test',
+  'vite.config.ts',
+  'tsconfig.json',
+  'package-lock.json',
+]
+/** Each test has a copy of the program and a user's folder of its own. */
+let copy: string
+let userData: string
 
 let server: Server
 /** Stands in for the archive, as a damaged download would. */
@@ -34,22 +47,6 @@ let damaged = false
 
 beforeAll(async () => {
   execFileSync(process.execPath, [join(ROOT, 'scripts', 'pack-update.ts'), packed], { cwd: ROOT })
-  const parts = [
-    'src',
-    'workers',
-    'scripts',
-    'resources',
-    'dist',
-    'test',
-    'vite.config.ts',
-    'tsconfig.json',
-    'package-lock.json',
-  ]
-  for (const part of parts) cpSync(join(ROOT, part), join(copy, part), { recursive: true })
-  symlinkSync(join(ROOT, 'node_modules'), join(copy, 'node_modules'))
-  const manifest = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
-  writeFileSync(join(copy, 'package.json'), JSON.stringify({ ...manifest, version: '0.9.0' }))
-  mkdirSync(userData)
   server = createServer((request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://x')
     if (pathname === '/downloads/lumetra/update.json')
@@ -62,16 +59,26 @@ beforeAll(async () => {
   })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
 })
-afterAll(async () => {
-  await quit()
+beforeEach(() => {
+  const own = mkdtempSync(join(folder, 'bản '))
+  copy = join(own, 'Lumetra')
+  userData = join(own, 'data')
+  for (const part of PARTS) cpSync(join(ROOT, part), join(copy, part), { recursive: true })
+  symlinkSync(join(ROOT, 'node_modules'), join(copy, 'node_modules'))
+  const manifest = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'))
+  writeFileSync(join(copy, 'package.json'), JSON.stringify({ ...manifest, version: OLD_VERSION }))
+  mkdirSync(userData)
+})
+afterEach(quit)
+afterAll(() => {
   server?.close()
   rmSync(folder, { recursive: true, force: true, maxRetries: 10, retryDelay: 500 })
 })
 
 /** The back end that names itself in the user's folder; nothing once it has ended. */
 function backEnd(): number | undefined {
-  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
   try {
+    const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
     process.kill(pid, 0)
     return pid
   } catch {
@@ -136,16 +143,16 @@ test('a damaged download changes nothing; a whole one brings the new version wit
 })
 
 test('when the new version does not start, the old one opens and says so', async () => {
-  await quit()
   const newFiles = join(copy, '.setup', 'update', 'new')
-  const workFolder = join(folder, 'work')
+  const workFolder = join(copy, '..', 'work')
   for (const path of [join(newFiles, 'src', 'shell'), workFolder]) mkdirSync(path, { recursive: true })
   writeFileSync(join(newFiles, 'src', 'shell', 'main.ts'), 'process.exit(1)')
   cpSync(join(copy, 'package-lock.json'), join(newFiles, 'package-lock.json'))
   const manifest = readFileSync(join(copy, 'package.json'), 'utf8')
-  writeFileSync(join(newFiles, 'package.json'), manifest.replace(version, '99.0.0'))
+  writeFileSync(join(newFiles, 'package.json'), manifest.replace(OLD_VERSION, '99.0.0'))
   cpSync(join(copy, 'scripts', 'apply-update.mjs'), join(workFolder, 'apply-update.mjs'))
-  const { pid } = JSON.parse(readFileSync(join(userData, 'instance.json'), 'utf8'))
+  // It waits for the end of a program that is gone already.
+  const { pid } = spawnSync(process.execPath, ['--version'])
   writeFileSync(join(workFolder, 'plan.json'), JSON.stringify({ appPath: copy, newFiles, pid }))
 
   const port = await freePort()
@@ -160,5 +167,5 @@ test('when the new version does not start, the old one opens and says so', async
   })
   const page = await openedByUpdate(port)
   await page.getByRole('alert').getByText('Lumetra đã mở lại bản cũ').waitFor()
-  expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe(version)
+  expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe(OLD_VERSION)
 })

@@ -2,7 +2,7 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, inject, test } from 'vitest'
 import {
   BUILT_IN_TEMPLATES,
   type PartialOverlayConfig,
@@ -11,32 +11,28 @@ import {
 } from '../../src/shared/index.ts'
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
 import { launchPageBrowser } from '../page-browser.ts'
-import { startPageServer } from '../page-server.ts'
 import { ffmpeg, makeInput, makeJob, render } from '../render/material.ts'
 import { colorAt } from '../render/measure.ts'
 
-let server: Awaited<ReturnType<typeof startPageServer>>
 let browser: Browser
 let page: Page
 let folder: string
 
 const openPage = async (): Promise<Page> => {
   const opened = await browser.newPage()
-  await opened.goto(`${server.address}/test/page/overlay.html`)
+  await opened.goto(`${inject('pageServer')}/test/page/overlay.html`)
   await opened.waitForFunction(() => 'overlay' in window)
   return opened
 }
 
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'lumetra-overlay-'))
-  server = await startPageServer()
   browser = await launchPageBrowser()
   page = await openPage()
   await page.evaluate(() => window.startFonts())
 })
 afterAll(async () => {
   await browser?.close()
-  await server?.stop()
   await rm(folder, { recursive: true, force: true })
 })
 

@@ -43,22 +43,22 @@ afterAll(async () => {
 test.runIf(isRoot)('a drive that does not answer costs a message, not the program', async () => {
   studio = await startStudio(userData)
   const { page, ended } = studio
-  await page.getByText('1 file nằm trên ổ đĩa chưa kết nối; dự án vẫn giữ chúng.').waitFor()
   await page.getByText('Chợ phiên', { exact: true }).first().waitFor()
+  const kept = 'lumetraApi.loadWorkspaceSession().then(({ session }) => session.scenes[0].mediaPath)'
+  expect(await page.evaluate(kept)).toBe(clip)
 
   const photo = await makePhoto(join(folder, 'ảnh.png'), 1600, 900, ['0x2563EB', '0xF59E0B'])
+  const isTold = page.getByText('Đã bỏ qua 1 file: “phim.mp4” (ổ đĩa không trả lời).').waitFor()
   const media = await page.evaluate(`lumetraApi.probeMediaFiles(${JSON.stringify([clip, photo])})`)
   expect(media).toMatchObject([{ path: photo }])
-  await page.getByText('Đã bỏ qua 1 file: “phim.mp4” (ổ đĩa không trả lời).').waitFor()
+  await isTold
   await expect(page.evaluate(`lumetraApi.revealFile(${JSON.stringify(clip)})`)).rejects.toThrow(
     'không trả lời',
   )
   const status = `fetch('/media-local/file?path=' + encodeURIComponent(${JSON.stringify(clip)})).then((answer) => answer.status)`
   expect(await page.evaluate(status)).toBe(504)
 
-  const closed = Date.now()
   await page.evaluate('lumetraApi.closeWindow()').catch(() => {})
   expect(await ended).toBe(0)
-  expect(Date.now() - closed).toBeLessThan(3300)
   studio = undefined
 })

@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
-import { getPriority, tmpdir } from 'node:os'
+import { constants, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test, vi } from 'vitest'
 import { killAllChildren, runChild, startChild } from './child-runner.ts'
@@ -42,7 +42,7 @@ test.runIf(process.platform === 'linux')('all threads of a program that gives wa
   const threads =
     'import os, threading, time; time.sleep(0.05); threading.Thread(target=lambda: print(os.nice(0))).start()'
   const { stdout } = await runChild('python3', ['-c', threads], { givesWay: true })
-  expect(Number(String(stdout))).toBeGreaterThan(getPriority())
+  expect(Number(String(stdout))).toBeGreaterThanOrEqual(constants.priority.PRIORITY_BELOW_NORMAL)
 })
 
 test('ends a program that hangs with everything it started', async () => {

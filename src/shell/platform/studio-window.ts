@@ -7,8 +7,6 @@ import { CrashRecord } from './crash-record.ts'
 const NOT_OPENED =
   'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi chạy lại npm start.'
 const WINDOW_SIZE = '1480,920'
-/** Between the notice of a navigation and the question whether the page may go. */
-const NAVIGATION_NOTICE_MS = 1000
 
 type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 
@@ -61,7 +59,8 @@ export class StudioWindow {
   readonly #crashes = new CrashRecord()
   #closing: Promise<void> | undefined
   #closed = false
-  #navigationNoticeAt = 0
+  /** The browser has announced a reload and not ended it yet; closing announces nothing. */
+  #isReloading = false
 
   private constructor(browser: Browser, page: Page, session: CDPSession, options: WindowOptions) {
     this.#browser = browser
@@ -111,11 +110,14 @@ export class StudioWindow {
     this.#page.on('dialog', (dialog) => this.#answerDialog(dialog))
     this.#page.on('error', () => this.#reloadAfterCrash())
     this.#browser.on('targetcreated', (target) => this.#closeForeignWindow(target))
-    const noteNavigation = () => {
-      this.#navigationNoticeAt = Date.now()
-    }
-    this.#session.on('Page.frameStartedNavigating', noteNavigation)
-    this.#session.on('Page.frameRequestedNavigation', noteNavigation)
+    for (const event of ['Page.frameStartedNavigating', 'Page.frameRequestedNavigation'] as const)
+      this.#session.on(event, () => {
+        this.#isReloading = true
+      })
+    for (const event of ['Page.frameNavigated', 'Page.frameStoppedLoading'] as const)
+      this.#session.on(event, () => {
+        this.#isReloading = false
+      })
     await this.#session.send('Page.enable')
   }
 
@@ -132,9 +134,8 @@ export class StudioWindow {
   async #answerDialog(dialog: Dialog): Promise<void> {
     // Other questions are the user's to answer.
     if (dialog.type() !== 'beforeunload') return
-    const reloads = Date.now() - this.#navigationNoticeAt < NAVIGATION_NOTICE_MS
     // An attached driver may have answered first.
-    if (this.#closing || reloads) return dialog.accept().catch(() => {})
+    if (this.#closing || this.#isReloading) return dialog.accept().catch(() => {})
     await dialog.dismiss().catch(() => {})
     this.#options.onCloseRequested()
   }
