@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setInstallation } from '../src/host/index.ts'
-import type { AuditionRequest, Scene, SceneTtsRequest } from '../src/shared/index.ts'
+import { type AuditionRequest, type Scene, type SceneTtsRequest, VOICE_ROLES } from '../src/shared/index.ts'
 import { type Speech, startSpeech } from '../src/speech/index.ts'
 import { fakeNvidiaSmi, GpuRuntime } from './fakes/gpu-runtime.ts'
 
@@ -87,7 +87,7 @@ test('who cannot be imitated is named, and another voice says that it stepped in
   const mute = await say('Tin mới.', { voiceId: 'omni_không_lời' })
   expect(mute.errorMessage).toMatch(/^Giọng này chưa có văn bản mẫu/)
   rmSync(join(engine.root, 'models'), { recursive: true })
-  expect((await say('Tin khác.')).errorMessage).toMatch(/^Chưa cài Giọng GPU\./)
+  expect(await say('Tin khác.')).toMatchObject({ ok: true, usedVoice: VOICE_ROLES.default })
 })
 
 test('a sample comes from its file, then from memory, or is spoken now', async () => {

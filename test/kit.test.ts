@@ -1,5 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, expect, inject, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { pageServer } from './page-address.ts'
 import { launchPageBrowser } from './page-browser.ts'
 
 let browser: Browser
@@ -15,7 +16,7 @@ afterAll(async () => {
   await browser?.close()
 })
 beforeEach(async () => {
-  await page.goto(`${inject('pageServer')}/src/studio/ui/kit-page.html`)
+  await page.goto(`${pageServer()}/src/studio/ui/kit-page.html`)
   await page.getByRole('tablist').waitFor()
 })
 

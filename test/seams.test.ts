@@ -1,10 +1,11 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, inject, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { getFfprobePath, runChild } from '../src/host/index.ts'
 import { startRender } from '../src/render/index.ts'
 import type { HardwareInfo } from '../src/shared/index.ts'
+import { pageServer } from './page-address.ts'
 import { launchPageBrowser } from './page-browser.ts'
 import { ffmpeg, makeScene } from './render/material.ts'
 
@@ -73,7 +74,7 @@ test('a browser that jumps to the frames around a seam shows these frames', asyn
   const browser = await launchPageBrowser()
   try {
     const page = await browser.newPage()
-    await page.goto(`${inject('pageServer')}/media-local/file?path=${encodeURIComponent(outputPath)}`)
+    await page.goto(`${pageServer()}/media-local/file?path=${encodeURIComponent(outputPath)}`)
     const frames = seams.flatMap((seam) => [seam, seam - 1, seam + 1])
     const shown = await page.evaluate(`(async () => {
       const player = document.querySelector('video')

@@ -1,5 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, afterEach, beforeAll, beforeEach, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach } from 'vitest'
+import { pageServer } from './page-address.ts'
 import { launchPageBrowser } from './page-browser.ts'
 
 /**
@@ -14,7 +15,7 @@ export function openStudioForEachTest(
   let browser: Browser
   let page: Page
   const open = async (others = wishes) => {
-    await page.goto(`${inject('pageServer')}/test/page/studio.html${others}`)
+    await page.goto(`${pageServer()}/test/page/studio.html${others}`)
     await page.waitForFunction('window.studio?.getState().workspaceHydrated')
   }
   beforeAll(async () => {

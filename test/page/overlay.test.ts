@@ -2,7 +2,7 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, inject, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import {
   BUILT_IN_TEMPLATES,
   type PartialOverlayConfig,
@@ -10,6 +10,7 @@ import {
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../../src/shared/index.ts'
 import type { SceneOverlayRenderParams } from '../../src/studio/overlay/index.ts'
+import { pageServer } from '../page-address.ts'
 import { launchPageBrowser } from '../page-browser.ts'
 import { ffmpeg, makeInput, makeJob, render } from '../render/material.ts'
 import { colorAt } from '../render/measure.ts'
@@ -20,7 +21,7 @@ let folder: string
 
 const openPage = async (): Promise<Page> => {
   const opened = await browser.newPage()
-  await opened.goto(`${inject('pageServer')}/test/page/overlay.html`)
+  await opened.goto(`${pageServer()}/test/page/overlay.html`)
   await opened.waitForFunction(() => 'overlay' in window)
   return opened
 }
