@@ -1,6 +1,11 @@
 import { choicesLeftAlone, holdsScript, type Scene } from '../../shared/index.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
-import { choicesMade, followLastChoices, rememberChoices } from './settings/last-choices.ts'
+import {
+  choicesMade,
+  followLastChoices,
+  leaveFormerChannel,
+  rememberChoices,
+} from './settings/last-choices.ts'
 import type { StudioState } from './state.ts'
 
 const WRITTEN_FIELDS = [
@@ -39,5 +44,5 @@ export function withConsequences(
   const made = choicesMade(before, { ...after, ...settled })
   if (Object.keys(made).length === 0) return settled
   const lastChoices = rememberChoices(before.lastChoices, liveWorkspaceMode(after), made)
-  return { ...settled, lastChoices, queue: followLastChoices(after.queue, lastChoices) }
+  return { ...settled, lastChoices, queue: followLastChoices(leaveFormerChannel(before, after), lastChoices) }
 }

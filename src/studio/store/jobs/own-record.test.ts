@@ -144,3 +144,19 @@ it('work belongs to a project; the flags tell of the one on the screen', () => {
   studio.now.setAnalyzing(false)
   expect(studio.now).toMatchObject({ isAnalyzing: false, runningWork: [] })
 })
+
+it('two shops in one list keep their names, also in items that were never opened', () => {
+  const studio = studioWith('a', 'b', 'c', 'd', 'e')
+  const names = () =>
+    ['a', 'b', 'c', 'd', 'e'].map((id) => studio.now.getProject(id)!.brandKit.channelBadge).join(' ')
+  const type = (name: string) => {
+    for (let end = 1; end <= name.length; end++)
+      studio.now.updateBrandKit({ channelBadge: name.slice(0, end) })
+  }
+  open(studio, 'b')
+  type('HẠNH')
+  expect(names()).toBe('HẠNH HẠNH HẠNH HẠNH HẠNH')
+  open(studio, 'd')
+  type('BẾP')
+  expect(names()).toBe('HẠNH HẠNH HẠNH BẾP BẾP')
+})

@@ -1,4 +1,5 @@
 import {
+  DEFAULT_BRAND_KITS,
   DEFAULT_CUSTOM_OVERLAY_CONFIG,
   holdsScript,
   holdsSettings,
@@ -7,9 +8,10 @@ import {
   type ProjectSettings,
   type QueueJob,
   resolveJobWorkspaceMode,
+  settingsOfJob,
   withoutStudioChoices,
 } from '../../../shared/index.ts'
-import { jobSettings } from '../jobs/job-snapshot.ts'
+import { freezeSettings, jobSettings } from '../jobs/job-snapshot.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { changeEach, holdsSame, patched } from '../records.ts'
 import { PROJECT_SETTINGS, settingsOf, TAB_SETTINGS } from '../settings-table.ts'
@@ -80,13 +82,38 @@ export function choicesMade(before: StudioState, after: StudioState): Partial<Pr
   }
 }
 
+/** Whether a job waits without settings of its own. */
+function isUndressed({ status, snapshot }: QueueJob): boolean {
+  const isWaiting = status === 'idle' || status === 'error'
+  return isWaiting && !holdsSettings(snapshot) && !holdsScript(snapshot?.scenes)
+}
+
 /** Jobs that wait without settings of their own go by what a new project begins with. */
 export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastChoices): QueueJob[] {
   return changeEach(queue, (job) => {
-    const { status, snapshot } = job
-    const isWaiting = status === 'idle' || status === 'error'
-    if (!isWaiting || holdsSettings(snapshot) || holdsScript(snapshot?.scenes)) return job
+    if (!isUndressed(job)) return job
     const mode = resolveJobWorkspaceMode(job)
     return patched(job, jobSettings(lastChoices[mode], mode))
+  })
+}
+
+/**
+ * The queue when the open job gets the name of another channel. Who makes films for two shops works through her list from
+ * above: the jobs there that nobody has dressed belong to the shop of the ones before, and keep its name and number.
+ */
+export function leaveFormerChannel(before: StudioState, after: StudioState): QueueJob[] {
+  const { queue, activeQueueJobId } = after
+  const former = before.lastChoices[liveWorkspaceMode(before)].brandKit.channelBadge
+  const isOwnName = !DEFAULT_BRAND_KITS.some(({ channelBadge }) => channelBadge === former)
+  const isOther = after.brandKit.channelBadge !== former
+  const hasFilms = queue.some(
+    ({ id, snapshot }) => id !== activeQueueJobId && snapshot?.brandKit?.channelBadge === former,
+  )
+  if (!isOther || !isOwnName || !hasFilms) return queue
+  const place = queue.findIndex(({ id }) => id === activeQueueJobId)
+  return changeEach(queue, (job, index) => {
+    if (index >= place || !isUndressed(job)) return job
+    const settings = freezeSettings(settingsOfJob(before.lastChoices, job), resolveJobWorkspaceMode(job))
+    return patched(job, { snapshot: { scenes: [], ...job.snapshot, ...settings } })
   })
 }
