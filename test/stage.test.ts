@@ -145,7 +145,7 @@ test('a badge that is dragged on the stage stands at the same place in the MP4',
   expect(Object.keys(await studio('newsVisualConfig.elementOffsets'))).toEqual(['brand_source'])
 })
 
-/** Where the first thing begins that differs from the plain picture in the upper part of the exported video. */
+/** Where the first thing begins that differs from the plain ground to the left of the photo in the exported video. */
 async function badgeInVideo(): Promise<{ x: number; y: number }> {
   const look = await page.evaluate<StudioExportRequest>(`(async () => {
     const { scenes, brandKit, newsVisualConfig, customOverlay } = studio.getState()
@@ -156,10 +156,11 @@ async function badgeInVideo(): Promise<{ x: number; y: number }> {
   const request = { ...look, templateId: 'sales_blue_map', bgmId: 'none', outputDir: folder }
   const { outputPath, errorMessage } = await render.exportStudioProject(request, undefined, { skipTts: true })
   if (!outputPath) throw new Error(errorMessage)
-  const crop = ['-frames:v', '1', '-vf', 'crop=1080:400:0:0,format=gray', '-f', 'rawvideo', 'pipe:1']
+  const width = 260
+  const crop = ['-frames:v', '1', '-vf', `crop=${width}:400:0:0,format=gray`, '-f', 'rawvideo', 'pipe:1']
   const pixels = await ffmpeg(['-ss', '1', '-i', outputPath, ...crop])
   const marked = [...pixels.keys()].filter((at) => Math.abs(pixels[at]! - pixels[0]!) > 24)
-  return { x: Math.min(...marked.map((at) => at % 1080)), y: Math.floor(marked[0]! / 1080) }
+  return { x: Math.min(...marked.map((at) => at % width)), y: Math.floor(marked[0]! / width) }
 }
 
 test('a headline drawn before the video fonts came is drawn again in them', async () => {
