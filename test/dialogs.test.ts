@@ -19,7 +19,8 @@ const dialog = () => page.getByRole('dialog')
 const sent = (operation: string) => page.evaluate(`fakeBridge.argumentsOf('${operation}')`)
 
 test('the first start asks once for the terms; nothing but accepting leads on', async () => {
-  await open('?new&language=en')
+  await open('?new')
+  await dialog().getByRole('tab', { name: 'EN' }).click()
   const accept = button('Accept & Continue')
   expect(await accept.isDisabled()).toBe(true)
   await page.keyboard.press('Escape')

@@ -93,6 +93,8 @@ test('an address and three buttons make a video with subtitles', { timeout: 240_
   const lines = await script.getByText('Có giọng').count()
   expect(lines).toBeGreaterThan(3)
   await page.keyboard.press('Escape')
+  // The keyboard goes on where it was.
+  await page.locator('button:focus', { hasText: 'Tạo Kịch Bản & Voice' }).waitFor()
   const movie = await exportMovie()
 
   const facts = await probeMediaFile(movie)

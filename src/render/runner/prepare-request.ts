@@ -1,4 +1,4 @@
-import { sanitizeLocalMediaPath } from '../../host/index.ts'
+import { isEdgeTtsAvailable, sanitizeLocalMediaPath } from '../../host/index.ts'
 import {
   type BrandKit,
   type CustomOverlayConfig,
@@ -59,7 +59,11 @@ export function prepareRequest(request: StudioExportRequest) {
       firstSceneHeadline: scenes[0]?.displayHeadline,
     }),
     speech: {
-      ...resolveConsistentTtsConfig({ ...request, defaultTemplateVoiceId: template.defaultVoiceId }),
+      ...resolveConsistentTtsConfig({
+        ...request,
+        defaultTemplateVoiceId: template.defaultVoiceId,
+        hasOnlineVoices: isEdgeTtsAvailable(),
+      }),
       speed: request.voiceSpeed,
       customRefWavPath: sanitizeLocalMediaPath(request.customRefWavPath),
     },

@@ -9,7 +9,8 @@ import {
 const english = getDefaultEdgeVoiceForLanguage('en-US')
 const vietnamese = getDefaultEdgeVoiceForLanguage('vi-VN')
 
-test.each<[TtsConfigInput, string, string]>([
+test.each<[Partial<TtsConfigInput>, string, string]>([
+  [{ targetLanguage: 'en-US', voiceId: 'Ngoc', hasOnlineVoices: false }, 'vieneu', 'Ngoc'],
   [{ targetLanguage: 'en-US', ttsEngine: 'vieneu', voiceId: vietnamese }, 'edge', english],
   [{ targetLanguage: 'en-US', ttsEngine: 'omnivoice', voiceId: 'my-clone' }, 'omnivoice', 'my-clone'],
   [{ voiceId: vietnamese }, 'edge', vietnamese],
@@ -19,7 +20,11 @@ test.each<[TtsConfigInput, string, string]>([
   [{ ttsEngine: 'edge', voiceId: ' ' }, 'edge', vietnamese],
   [{ targetLanguage: 'not a language' }, 'vieneu', 'template'],
 ])('%j speaks with %s and the voice %s', (input, ttsEngine, voiceId) => {
-  const choice = resolveConsistentTtsConfig({ defaultTemplateVoiceId: 'template', ...input })
+  const choice = resolveConsistentTtsConfig({
+    defaultTemplateVoiceId: 'template',
+    hasOnlineVoices: true,
+    ...input,
+  })
   expect(choice).toMatchObject({ ttsEngine, voiceId })
 })
 

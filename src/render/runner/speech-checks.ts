@@ -16,6 +16,8 @@ export interface TtsConfigInput {
   ttsEngine?: string
   voiceId?: string
   defaultTemplateVoiceId?: string
+  /** Without the online voices those of the CPU read every language. */
+  hasOnlineVoices: boolean
 }
 
 export interface TtsConfigChoice {
@@ -25,9 +27,13 @@ export interface TtsConfigChoice {
   voiceId: string
 }
 
-function chooseEngine(language: string, requested: string | undefined, voiceId: string): string {
+function chooseEngine(
+  { ttsEngine: requested, hasOnlineVoices }: TtsConfigInput,
+  language: string,
+  voiceId: string,
+): string {
   if (requested === 'omnivoice') return requested
-  if (language !== VIETNAMESE) return 'edge'
+  if (language !== VIETNAMESE && hasOnlineVoices) return 'edge'
   return requested || (isEdgeVoiceId(voiceId) ? 'edge' : 'vieneu')
 }
 
@@ -35,7 +41,7 @@ function chooseEngine(language: string, requested: string | undefined, voiceId: 
 export function resolveConsistentTtsConfig(input: TtsConfigInput): TtsConfigChoice {
   const targetLanguage = normalizeTargetLanguage(input.targetLanguage)
   const requestedVoice = String(input.voiceId ?? '').trim()
-  const ttsEngine = chooseEngine(targetLanguage, input.ttsEngine, requestedVoice)
+  const ttsEngine = chooseEngine(input, targetLanguage, requestedVoice)
   const templateVoice = input.defaultTemplateVoiceId ?? ''
   const choice = { targetLanguage, ttsEngine, voiceId: requestedVoice || templateVoice }
 
