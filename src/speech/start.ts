@@ -60,6 +60,7 @@ export function startSpeech(parts: SpeechParts = {}) {
     /** A sample of any voice, from the cheapest source that there is. */
     auditionVoiceInstant: createVoiceAudition({
       engines: others,
+      hasOnlineVoices: isEdgeTtsAvailable,
       speak: synthesizeSpeech,
       listCpuVoices,
     }),

@@ -12,6 +12,7 @@ const LARGEST_INLINE_BYTES = 3_670_016
 
 let folder: string
 let spoken: SceneTtsRequest[]
+let hasOnlineVoices: boolean
 let hear: (request: Partial<AuditionRequest>) => ReturnType<ReturnType<typeof createVoiceAudition>>
 
 function wav(name: string, bytes = 2000): string {
@@ -27,6 +28,7 @@ beforeEach(() => {
   mkdirSync(resourcesPath)
   setInstallation({ packaged: true, appPath: folder, resourcesPath, appDataDir: folder, userDataDir: folder })
   spoken = []
+  hasOnlineVoices = true
   const edge = {
     audition: async ({ voiceId, priority }: AuditionRequest) => ({
       ok: true,
@@ -36,6 +38,7 @@ beforeEach(() => {
   } as SpeechEngine
   const audition = createVoiceAudition({
     engines: { edge },
+    hasOnlineVoices: () => hasOnlineVoices,
     speak: async (request) => {
       spoken.push(request)
       return { ok: true, sceneId: request.sceneId, wavPath: wav('live'), cached: false }
@@ -79,6 +82,15 @@ test('a CPU voice is heard from its recording, and speaks when it has none or is
   expect(spoken).toMatchObject([
     { sceneId: 'audition-Minh Châu', text: expect.stringMatching(/bản tin/), speed: 1 },
     { text: 'Thử.', targetLanguage: 'vi-VN' },
+  ])
+})
+
+test('without the online voices a CPU voice is heard in the language of the film', async () => {
+  wav('tu')
+  hasOnlineVoices = false
+  await hear({ targetLanguage: 'de-DE' })
+  expect(spoken).toMatchObject([
+    { voiceId: 'Cẩm Tú', targetLanguage: 'de-DE', text: expect.stringMatching(/^Eilmeldung/) },
   ])
 })
 

@@ -2,6 +2,7 @@ import { existingMediaPath, resolveBundledVoicePreview } from '../host/index.ts'
 import {
   type AuditionRequest,
   type AuditionResult,
+  getLanguageSpec,
   isEdgeVoiceId,
   type SceneTtsRequest,
   type TtsEngineId,
@@ -28,20 +29,26 @@ const MOST_PREVIEWS = 32
 interface AuditionSetup {
   /** The engines that bring samples of their own. */
   engines: Pick<Engines, 'edge' | 'gpu'>
+  /** Whether the online voices are installed; without them the CPU voices read every language. */
+  hasOnlineVoices(): boolean
   /** The way of every narration, so that a sample sounds as the film will. */
   speak(request: SceneTtsRequest): Promise<TtsSceneResult>
   listCpuVoices(): readonly VieNeuPresetVoice[]
 }
 
-function engineOf({ ttsEngine, voiceId, targetLanguage }: AuditionRequest): TtsEngineId {
+function engineOf(
+  { ttsEngine, voiceId, targetLanguage }: AuditionRequest,
+  hasOnlineVoices: () => boolean,
+): TtsEngineId {
   if (ttsEngine === 'omnivoice') return 'omnivoice'
   const isForeign = Boolean(targetLanguage) && targetLanguage !== VIETNAMESE
-  return ttsEngine === 'edge' || isEdgeVoiceId(voiceId) || isForeign ? 'edge' : 'vieneu'
+  const isOnline = ttsEngine === 'edge' || isEdgeVoiceId(voiceId) || (isForeign && hasOnlineVoices())
+  return isOnline ? 'edge' : 'vieneu'
 }
 
 const wavResult = (path: string) => playableFile(path, LARGEST_INLINE_BYTES)
 
-export function createVoiceAudition({ engines, speak, listCpuVoices }: AuditionSetup) {
+export function createVoiceAudition({ engines, hasOnlineVoices, speak, listCpuVoices }: AuditionSetup) {
   const vieneuAuditionRamCache = new Map<string, AuditionResult>()
 
   async function shippedPreview(voiceId: string): Promise<AuditionResult | undefined> {
@@ -68,8 +75,11 @@ export function createVoiceAudition({ engines, speak, listCpuVoices }: AuditionS
 
   async function auditionCpuVoice(request: AuditionRequest): Promise<AuditionResult> {
     const voiceId = request.voiceId ?? ''
+    const language = request.targetLanguage || VIETNAMESE
+    // All recordings are Vietnamese.
+    const isForeign = language !== VIETNAMESE
     const recording = referenceRecording({ voiceId, customRefWavPath: request.customRefWavPath })
-    if (!(request.forceLive && request.sampleText?.trim())) {
+    if (!isForeign && !(request.forceLive && request.sampleText?.trim())) {
       const stored = { cached: true, usedVoice: voiceId }
       if (recording) return { ...(await wavResult(recording)), ...stored, source: 'reference' }
       const preview = await shippedPreview(voiceId.trim() || VOICE_ROLES.default)
@@ -79,10 +89,11 @@ export function createVoiceAudition({ engines, speak, listCpuVoices }: AuditionS
     }
     const spoken = await speak({
       sceneId: `audition-${voiceId}`,
-      text: request.sampleText || CPU_SAMPLE_TEXT,
+      text:
+        request.sampleText || (isForeign ? getLanguageSpec(language).sampleAuditionText : CPU_SAMPLE_TEXT),
       voiceId,
       ttsEngine: 'vieneu',
-      targetLanguage: VIETNAMESE,
+      targetLanguage: language,
       speed: request.speed || 1,
       customRefWavPath: recording,
     })
@@ -93,7 +104,7 @@ export function createVoiceAudition({ engines, speak, listCpuVoices }: AuditionS
 
   /** A sample of any voice, as fast as it can be had. */
   return async function auditionVoiceInstant(request: AuditionRequest): Promise<AuditionResult> {
-    const engine = engineOf(request)
+    const engine = engineOf(request, hasOnlineVoices)
     if (engine === 'vieneu') return auditionCpuVoice(request)
     const plugged = engine === 'edge' ? engines.edge : engines.gpu
     const language = request.targetLanguage || VIETNAMESE

@@ -17,11 +17,13 @@ function tellFailure({ at, reason }: AuditionFailure): void {
 /** Lets voices of an engine and a language be heard, and tells which one is heard or awaited. */
 export function useVoicePreview(engine: TtsEngineId, targetLanguage: string) {
   const { activeKey, loadingKey } = useAuditionPlayerState()
+  // The recordings of CPU voices are Vietnamese.
+  const hasSamples = engine !== 'vieneu' || targetLanguage === 'vi-VN'
   const auditioned = (voice: ListedVoice) => ({
     voiceId: voice.id,
     ttsEngine: engine,
     targetLanguage,
-    samplePath: voice.samplePath || voice.audioPath,
+    samplePath: hasSamples ? voice.samplePath || voice.audioPath : undefined,
   })
   const keyOf = (voice: ListedVoice) => buildVoiceAuditionKey(auditioned(voice))
   return {
