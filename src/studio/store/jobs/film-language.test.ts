@@ -81,6 +81,19 @@ describe('a film whose script nobody translated', () => {
     expect(labels(studio)).toEqual(['EILMELDUNG', 'QUELLE: BÁO A', 'DATUM: 19/11/2019'])
   })
 
+  it('leaves its language neither to a preset, nor to one that is applied to it', () => {
+    const studio = open(ENGLISH)
+    write(studio)
+    const preset = studio.now.buildCurrentConfigPreset('Kênh')
+    expect(preset).toMatchObject({
+      targetLanguage: 'vi-VN',
+      newsVisualConfig: { breakingTagText: 'TIN NÓNG' },
+    })
+    studio.now.applyConfigPreset(preset)
+    expect(studio.now.targetLanguage).toBe('en-US')
+    expect(labels(studio)).toEqual(IN_ENGLISH)
+  })
+
   it('stays Vietnamese with a Vietnamese article', () => {
     const studio = open(VIETNAMESE)
     write(studio)

@@ -1,10 +1,13 @@
 import {
   type ConfigPreset,
   copyBrandKitForProject,
+  creditOf,
   DEFAULT_NEWS_VISUAL_CONFIG,
   DEFAULT_SUBTITLE_CONFIG,
+  followScriptLanguage,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
+  languageOfSignature,
   mergeCustomOverlayWithDefaults,
   normalizeBgmSelectionIds,
   normalizeCustomDurationSec,
@@ -17,6 +20,8 @@ import {
   normalizeViralFormula,
   type ProjectSettings,
   readStoredEngine,
+  showCredit,
+  withoutStudioChoices,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { StudioEnvironment } from '../environment.ts'
@@ -40,13 +45,14 @@ const PRESET: ConfigPreset = {
   outputDir: '',
 }
 
-/** The present settings as a named set, without the project's content. */
+/** The user's settings as a named set, without the project's content and what the studio chose for it. */
 export function buildCurrentConfigPreset(
-  state: StudioState,
+  studio: StudioState,
   { now, randomText }: Moment,
   name: string,
   id?: string,
 ): Answered<ConfigPreset> {
+  const state = { ...studio, ...withoutStudioChoices(studio) }
   return {
     answer: {
       id: id || `cfg-${now}-${randomText(4)}`,
@@ -138,8 +144,14 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
     voiceCustomizedByUser: true,
     bgmCustomizedByUser: true,
   }
+  // The script that is there keeps its language, and its source is named on.
+  const language = 'targetLanguage' in state.studioChoices && languageOfSignature(state.lastAnalyzedSignature)
+  const applied = { ...state, ...settings }
+  const credit = showCredit(applied, creditOf(state))
   return {
     ...settings,
+    ...credit,
+    ...(language && followScriptLanguage({ ...applied, ...credit }, language)),
     // An article has no sound of its own.
     ...(state.inputSourceMode === 'video' && {
       videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
