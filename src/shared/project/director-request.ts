@@ -1,5 +1,6 @@
 import { analyzeEditorialStrategy } from '../pacing/editorial-strategy.ts'
 import type { DirectorRequest, Project, VideoNarrationMode } from '../records/index.ts'
+import { saysNothingNew } from '../text/said-before.ts'
 import { languageOfText } from '../text/text-language.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { letStudioChoose } from './studio-choices.ts'
@@ -68,6 +69,12 @@ export function followPlanner(
   )
 }
 
+/** The language of what there is to tell. Around a bare title the studio's own lines are in the user's language. */
+function languageToKeep({ title, body, language }: ScriptMaterial, topic: string): string | undefined {
+  const told = body || topic
+  return title && saysNothingNew(told, title) ? undefined : languageOfText(`${title} ${told}`, language)
+}
+
 /** What the director is asked for a project. */
 export function buildDirectorRequest(
   project: Project,
@@ -76,8 +83,7 @@ export function buildDirectorRequest(
 ): DirectorRequest {
   const sourceUrl = project.sourceUrl.trim()
   const topicOrOffer = project.topicPrompt.trim()
-  const text = [material.title, material.body || topicOrOffer].join(' ')
-  const sourceLanguage = project.isLanguageChosen ? undefined : languageOfText(text, material.language)
+  const sourceLanguage = project.isLanguageChosen ? undefined : languageToKeep(material, topicOrOffer)
   return {
     mode: project.mode,
     inputSourceMode: project.inputSourceMode,

@@ -94,8 +94,11 @@ describe('a film whose script nobody translated', () => {
     expect(labels(studio)).toEqual(IN_ENGLISH)
   })
 
-  it('stays Vietnamese with a Vietnamese article', () => {
-    const studio = open(VIETNAMESE)
+  it.each([
+    ['a Vietnamese article', VIETNAMESE],
+    ['a page that holds a foreign title alone', ENGLISH.slice(0, 30)],
+  ])('stays Vietnamese with %s', (_name, body) => {
+    const studio = open(body)
     write(studio)
     expect(studio.now.targetLanguage).toBe('vi-VN')
     expect(labels(studio)).toEqual(IN_VIETNAMESE)
