@@ -5,6 +5,7 @@ import {
   matchInternationalNewsSourceByUrl,
   matchOpenLicenseSourceByUrl,
 } from '../catalog/news-source-lookups.ts'
+import { labelInLanguage } from '../look/film-labels.ts'
 import type { BundledBgmTrack } from '../records/index.ts'
 import { stripTags } from '../text/markup.ts'
 
@@ -19,10 +20,9 @@ export type CreditedTrack = Pick<BundledBgmTrack, 'name' | 'license'> & {
   isCustom?: boolean
 }
 
+/** The name behind the word that the studio writes before it in any language. */
 const withoutPrefix = (label: string | undefined): string =>
-  stripTags(label)
-    .normalize('NFC')
-    .replace(/^nguồn\s*:\s*/i, '')
+  labelInLanguage(stripTags(label).normalize('NFC'), 'vi-VN').replace(/^nguồn\s*:\s*/i, '')
 
 /** What the badges of a new studio say names no source. */
 const BUILT_IN_LABELS = new Set(DEFAULT_BRAND_KITS.map((kit) => withoutPrefix(kit.sourceLabel).toLowerCase()))

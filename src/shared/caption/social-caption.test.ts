@@ -91,6 +91,7 @@ test('sources are credited as their licences ask', () => {
       '📰 Source: bao.example (https://www.bao.example/a)',
     ],
     ['https://bao.example/a', 'NGUỒN: BÁO VÙNG CAO', '📰 Source: BÁO VÙNG CAO (https://bao.example/a)'],
+    ['https://bao.example/a', 'QUELLE: BERGBLATT', '📰 Source: BERGBLATT (https://bao.example/a)'],
     ['', 'NGUỒN: BÁO VÙNG CAO', ''],
   ]
   for (const [sourceUrl, sourceLabel, line] of cases)

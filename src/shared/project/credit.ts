@@ -112,21 +112,15 @@ export function translateCredit<P extends Speaking>(project: P): Partial<Credite
   })
   const unknown = CREDIT_FIELDS.filter((field) => !present[field])
   if (project.mode === 'sales' || unknown.length === 0) return credited
-  const suggested = letStudioChoose(
-    { ...project, ...credited },
-    unknown.map(suggestionOf),
-    ({ brandKit }) => {
-      const ofProgram = unknown.filter((field) => isOfProgram(brandKit[field]))
-      if (targetLanguage === 'vi-VN') return {}
-      const texts = {
-        sourceLabel: '',
-        dateBadgeText: labelInLanguage(brandKit.dateBadgeText, targetLanguage),
-      }
-      return {
-        brandKit: patched(brandKit, Object.fromEntries(ofProgram.map((field) => [field, texts[field]]))),
-      }
-    },
-  )
+  const known = { ...project, ...credited }
+  const suggested = letStudioChoose(known, unknown.map(suggestionOf), ({ brandKit }) => {
+    if (targetLanguage === 'vi-VN') return {}
+    const texts = { sourceLabel: '', dateBadgeText: labelInLanguage(brandKit.dateBadgeText, targetLanguage) }
+    const ofProgram = unknown.filter((field) => isOfProgram(brandKit[field]))
+    return {
+      brandKit: patched(brandKit, Object.fromEntries(ofProgram.map((field) => [field, texts[field]]))),
+    }
+  })
   return { ...credited, ...suggested }
 }
 

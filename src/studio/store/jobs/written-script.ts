@@ -105,20 +105,11 @@ export function applyManualVideoScript(
     lastAnalyzedUrl: state.sourceUrl.trim(),
   }
   const typed = { ...state, ...change }
-  const spoken = { ...typed, ...followScriptLanguage(typed, languageOfText(script.scriptText)) }
-  const { targetLanguage, newsVisualConfig, brandKit, studioChoices } = {
-    ...spoken,
-    ...translateCredit(spoken),
-  }
+  const language = followScriptLanguage(typed, languageOfText(script.scriptText))
+  const spoken = { ...typed, ...language }
+  const lastAnalyzedSignature = computeSourceSignature(spoken)
   return {
     answer: true,
-    change: {
-      ...change,
-      targetLanguage,
-      newsVisualConfig,
-      brandKit,
-      studioChoices,
-      lastAnalyzedSignature: computeSourceSignature(spoken),
-    },
+    change: { ...change, ...language, ...translateCredit(spoken), lastAnalyzedSignature },
   }
 }
