@@ -17,11 +17,18 @@ afterEach(async () => {
   rmSync(userData, { recursive: true, force: true })
 })
 
-/** Processes that have this user-data folder in their command line. */
-const relatives = () =>
-  execFileSync('ps', ['-eo', 'args'], { encoding: 'utf8', env: { ...process.env, LC_ALL: 'C.UTF-8' } })
+const processes = (columns: string) =>
+  execFileSync('ps', ['-eo', columns], { encoding: 'utf8', env: { ...process.env, LC_ALL: 'C.UTF-8' } })
     .split('\n')
-    .filter((line) => line.includes(userData))
+    .map((line) => line.trim())
+/** Processes that have this user-data folder in their command line. */
+const relatives = () => processes('args').filter((line) => line.includes(userData))
+/** Numbers of the runs of ffmpeg that the back end started. */
+const ffmpegRuns = () =>
+  processes('pid,ppid,comm')
+    .map((line) => line.split(/\s+/))
+    .filter(([, parent, name]) => parent === String(studio!.process.pid) && name === 'ffmpeg')
+    .map(([pid]) => pid!)
 const title = (name: string) =>
   `lumetraApi.saveWorkspaceSession({ version: 1, scenes: [], projectTitle: '${name}' })`
 
@@ -59,10 +66,14 @@ test('quitting in the middle of an export leaves neither a child nor half a film
   const outputDir = join(userData, 'Video')
   const request = { projectTitle: 'dở dang', outputDir, exportQuality: '2k', bgmId: 'none', scenes }
   void studio.page.evaluate(`lumetraApi.exportStudioProject(${JSON.stringify(request)})`).catch(() => {})
-  const films = () => relatives().filter((line) => line.includes('ffmpeg') && line.includes(outputDir))
-  await expect.poll(films, { timeout: 60_000 }).toHaveLength(1)
+  // The film is under way as soon as one of its parts is written.
+  const isWriting = () => processes('args').some((line) => /ffmpeg.* part_\d+\.mp4$/.test(line))
+  await expect.poll(isWriting, { timeout: 60_000 }).toBe(true)
+  const runs = ffmpegRuns()
+  expect(runs).not.toEqual([])
 
   expect(await studio.quit()).toBe(0)
+  expect(processes('pid').filter((pid) => runs.includes(pid))).toEqual([])
   expect([relatives(), readdirSync(outputDir)]).toEqual([[], []])
 })
 

@@ -1,4 +1,3 @@
-import { fileInput } from '../../host/index.ts'
 import { planBroll } from '../../shared/index.ts'
 import { fixed, fmtDur, numberOr, restartAt } from '../filter-text.ts'
 import { FPS } from './film-parts.ts'
@@ -71,7 +70,8 @@ export function readClipPicture(shot: Shot, path: string): { idx: number; filter
     ...(seeksBack ? ['-noaccurate_seek'] : []),
     ...seekOptions(seekSec + leftOutSec),
     ...(seeksBack ? [] : lengthOption({ ...reading, readSec: readSec - leftOutSec })),
-    ...fileInput(shot.files.nameOf(path)),
+    '-i',
+    shot.files.nameOf(path),
   )
   const holdSec = shot.transitionSec + (slowdown > 1 ? 0.6 : 0.35) + missingSec
   const filters = [
@@ -106,6 +106,7 @@ export function addClipSound(shot: Shot): number | undefined {
     ...(loops ? ['-stream_loop', '-1'] : []),
     ...seekOptions(loops ? seekSec % endSec : seekSec),
     ...lengthOption(reading),
-    ...fileInput(files.nameOf(path)),
+    '-i',
+    files.nameOf(path),
   )
 }

@@ -1,9 +1,13 @@
-import { fileInput } from '../../host/index.ts'
 import { type MediaKind, wrapSeekSec } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
 import type { TimelineRenderJob } from '../job.ts'
 import type { CompileFrame } from './frame.ts'
 import { isImageAsset } from './image-motion.ts'
+
+/*
+ * Pictures and clips are opened here by their names alone: each was measured before, and one that only claims to be
+ * a picture or a clip was left out then. To name the formats at each input would break the limit of a command line.
+ */
 
 export interface MediaInput {
   idx: number
@@ -59,7 +63,7 @@ export function addColorInput(frame: CompileFrame, hexDigits: string, durationSe
 export function addPictureInput(frame: CompileFrame, path: string, durationSec: number): number {
   // A decoder takes a thread for each core unless told otherwise, and there are hundreds of pictures.
   const options = ['-threads', '1', '-t', fmtDur(durationSec)]
-  return frame.graph.addInput(...options, ...fileInput(frame.files.nameOf(path)))
+  return frame.graph.addInput(...options, '-i', frame.files.nameOf(path))
 }
 
 /** Adds a raster that the compiler wrote: one raw frame of the stage's size. */
@@ -83,7 +87,7 @@ export function addTimelineInput(frame: CompileFrame, medium: MediumToAdd): Medi
     ...decoderOptions(frame.job, medium.codec),
     ...['-stream_loop', '-1'],
     ...seekOptions(wrapSeekSec(medium.seekSec, medium.sourceDurationSec)),
-    ...['-t', fmtDur(durationSec), ...fileInput(frame.files.nameOf(path))],
+    ...['-t', fmtDur(durationSec), '-i', frame.files.nameOf(path)],
   )
   return { idx, isSynthetic: false }
 }
