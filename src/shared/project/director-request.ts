@@ -2,6 +2,7 @@ import { analyzeEditorialStrategy } from '../pacing/editorial-strategy.ts'
 import type { DirectorRequest, Project, VideoNarrationMode } from '../records/index.ts'
 import { saysNothingNew } from '../text/said-before.ts'
 import { languageOfText } from '../text/text-language.ts'
+import { hasOwnTitle } from './first-titles.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { letStudioChoose } from './studio-choices.ts'
 
@@ -83,6 +84,9 @@ export function buildDirectorRequest(
 ): DirectorRequest {
   const sourceUrl = project.sourceUrl.trim()
   const topicOrOffer = project.topicPrompt.trim()
+  // Of a clip alone, only the title that she gave it says what it is about.
+  const isNamedByHer = !sourceUrl && !topicOrOffer && hasOwnTitle(project)
+  const articleTitle = material.title || (isNamedByHer ? project.projectTitle.trim() : '')
   const sourceLanguage = project.isLanguageChosen ? undefined : languageToKeep(material, topicOrOffer)
   return {
     mode: project.mode,
@@ -100,7 +104,7 @@ export function buildDirectorRequest(
     modelChoice: project.geminiModel,
     ...(sourceUrl && { sourceUrl }),
     ...(topicOrOffer && { topicOrOffer }),
-    ...(material.title && { articleTitle: material.title }),
+    ...(articleTitle && { articleTitle }),
     ...(material.body && { articleBodyText: material.body }),
     ...(material.siteName && { siteName: material.siteName }),
     ...(material.publishedDateText && { publishedDateText: material.publishedDateText }),

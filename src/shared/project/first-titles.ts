@@ -1,4 +1,4 @@
-import type { InputSourceMode, TemplateMode } from '../records/index.ts'
+import type { InputSourceMode, Project, TemplateMode } from '../records/index.ts'
 
 /** The titles with which projects begin, by what is on the screen. Any other one was typed by the user. */
 export const FIRST_TITLES = {
@@ -17,3 +17,7 @@ export const isFirstTitle = (title: string): boolean => Object.values<string>(FI
 export const UNTITLED = { article: 'Bản tin mới', video: 'Video nguồn' } as const
 
 export const isUntitled = (title: string): boolean => Object.values<string>(UNTITLED).includes(title.trim())
+
+/** Whether the user gave the project its title; only she changes it then. */
+export const hasOwnTitle = ({ isTitleTyped, projectTitle }: Pick<Project, 'isTitleTyped' | 'projectTitle'>) =>
+  Boolean(isTitleTyped) && projectTitle.trim() !== ''

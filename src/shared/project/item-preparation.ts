@@ -3,9 +3,10 @@ import { changeEach, holdsSame, patched } from '../values.ts'
 import { lastingAssets, mergeAssets } from './assets.ts'
 import { ensureBackdrop, showsNothing } from './backdrop.ts'
 import { creditProject } from './credit.ts'
+import { hasOwnTitle } from './first-titles.ts'
 import type { ChosenSettings } from './new-project.ts'
 import { fillBareScenes, holdsScript } from './script-state.ts'
-import { applyScript, type DirectorOutcome, hasOwnTitle } from './written-script.ts'
+import { applyScript, type DirectorOutcome } from './written-script.ts'
 
 /**
  * What a run makes of an item before its film. The run and the studio apply it to the item in the same way, so that

@@ -14,6 +14,7 @@ import { ensureBackdrop } from './backdrop.ts'
 import { creditOf, creditProject, suggestCredit } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
 import { followScriptLanguage, forgetScriptLanguage } from './film-language.ts'
+import { hasOwnTitle } from './first-titles.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
 
@@ -79,10 +80,6 @@ function boxesOf(
   const found = scanned?.delogoRegions ?? ofSource
   return found.length > 0 ? found : undefined
 }
-
-/** Whether the user gave the project its title; only she changes it then. */
-export const hasOwnTitle = ({ isTitleTyped, projectTitle }: Pick<Project, 'isTitleTyped' | 'projectTitle'>) =>
-  Boolean(isTitleTyped) && projectTitle.trim() !== ''
 
 /** The source and the date that a new script names. */
 function creditScript(project: Project, result: DirectorResult): Partial<Project> {

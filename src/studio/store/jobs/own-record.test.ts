@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import type { SourceBundle } from '../../../shared/index.ts'
+import { gatherScriptMaterial, planScript, type SourceBundle } from '../../../shared/index.ts'
 import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
 
 const bundleOf = (id: string, fields: Partial<SourceBundle> = {}): SourceBundle => ({
@@ -159,4 +159,17 @@ it('two shops in one list keep their names, also in items that were never opened
   open(studio, 'd')
   type('BẾP')
   expect(names()).toBe('HẠNH HẠNH HẠNH BẾP BẾP')
+})
+
+it('the script of a clip is about the title that she gave it, but not about the name of its file', () => {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('a', { sourceType: 'files', sourceInput: '/đập hộp.mp4' }))
+  open(studio, 'a')
+  const asked = () => {
+    const wishes = { enrichWebImages: false, isSmart: false }
+    return planScript(studio.now, gatherScriptMaterial(studio.now, studio.now.queue[0]), wishes).request
+  }
+  expect(asked()).not.toHaveProperty('articleTitle')
+  studio.now.setProjectTitle('Đập hộp nồi chiên 5 lít')
+  expect(asked()).toMatchObject({ articleTitle: 'Đập hộp nồi chiên 5 lít' })
 })
