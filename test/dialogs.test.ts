@@ -19,6 +19,7 @@ const dialog = () => page.getByRole('dialog')
 const sent = (operation: string) => page.evaluate(`fakeBridge.argumentsOf('${operation}')`)
 
 test('the first start asks once for the terms; nothing but accepting leads on', async () => {
+  await page.evaluate('localStorage.clear()')
   await open('?new')
   await dialog().getByRole('tab', { name: 'EN' }).click()
   const accept = button('Accept & Continue')
