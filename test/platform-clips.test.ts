@@ -45,7 +45,7 @@ test('the link of a clip becomes a film in which nobody reads its old subtitles'
   await page.keyboard.press('Escape')
   await script.waitFor({ state: 'hidden' })
   await page.getByRole('button', { name: 'Xuất đang chọn' }).click()
-  await page.getByRole('button', { name: 'Mở MP4' }).waitFor({ timeout: 120_000 })
+  await page.getByText('Đã xuất xong').waitFor({ timeout: 120_000 })
 
   const [clip] = globSync(join(userData, 'harvested/*/platform/video.mp4'))
   const [film] = globSync(join(userData, 'Lumetra_Exports/*.mp4'))
