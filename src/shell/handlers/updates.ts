@@ -9,7 +9,7 @@ export function updateHandlers(context: StartContext) {
   context.onStop(STOP_RANK.updates, 'updates', () => updater.stop())
   return {
     getAppVersion() {
-      // The page asks for the version as soon as it can hear.
+      // The page asks for the version as soon as its dialogs can hear.
       void updater.tellOfFailedUpdate()
       return getCurrentVersion()
     },

@@ -40,7 +40,7 @@ const DIALOGS = [
 /** Everything that runs as long as the page lives; gives its end. */
 function startStudio(): () => void {
   const api = window.lumetraApi
-  const { setAppVersion, setUpdateInfo } = useLumetraStore.getState()
+  const { setUpdateInfo } = useLumetraStore.getState()
   let isRunning = true
   const ends = [
     startSessionKeeping(),
@@ -51,11 +51,6 @@ function startStudio(): () => void {
       isRunning = false
     },
   ]
-  // Without an answer the bar shows no version.
-  void api.getAppVersion().then(
-    (version) => isRunning && version && setAppVersion(version),
-    () => {},
-  )
   // Development mode starts everything twice, and the first start ends before it has any fonts.
   void bootStudio(api, () => isRunning).finally(() => isRunning && settleVideoFonts())
   return () => {
@@ -77,8 +72,21 @@ function takeDrag(event: DragEvent): boolean {
   return isTaken
 }
 
+/**
+ * Asks for the running version. The back end then also tells of an update that failed, which the dialogs must be
+ * there to hear. Without an answer the bar shows no version.
+ */
+function askForVersion(): void {
+  const { setAppVersion } = useLumetraStore.getState()
+  void window.lumetraApi.getAppVersion().then(
+    (version) => version && setAppVersion(version),
+    () => {},
+  )
+}
+
 /** The regions, the dialogs and the messages. */
 function Studio() {
+  useEffect(askForVersion, [])
   return (
     <>
       <TopBar />
