@@ -28,7 +28,7 @@ export default defineConfig({
           testTimeout: 180_000,
           hookTimeout: 120_000,
           // These mostly wait for browsers and ffmpeg; more of them at a time would only slow each other down.
-          maxWorkers: 4,
+          maxWorkers: 3,
         },
       },
     ],
