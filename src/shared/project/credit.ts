@@ -29,9 +29,9 @@ const noteOf = (field: keyof Credit): StudioChoiceName => `brandKit.${field}`
 const suggestionOf = (field: keyof Credit): StudioChoiceName => `brandKit.${field}.suggested`
 
 /** The note that keeps an article's credit while the shop's texts stand in its place. */
-const WAITING_CREDIT = 'waitingCredit'
+export const WAITING_CREDIT = 'waitingCredit'
 /** The note that keeps the kit of the template family that the project doesn't show. */
-const WAITING_KIT = 'waitingKit'
+export const WAITING_KIT = 'waitingKit'
 
 const keep = (chosen: unknown): StudioChoice => ({ before: null, chosen })
 

@@ -20,6 +20,7 @@ function fullSession(): WorkspaceSession {
   studio.now.updateStaticText({ enabled: true, content: 'Kênh tôi' })
   studio.now.setInputSourceMode('video')
   studio.now.appendMediaAssetsToTimeline([testAsset('/a.mp4')])
+  studio.now.setMode('sales')
   studio.now.addCustomBackgroundItem({ path: '/nen.jpg', kind: 'image' })
   return JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
 }

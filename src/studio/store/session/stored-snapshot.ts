@@ -4,9 +4,11 @@ import {
   type ProjectSettings,
   type QueueJobSnapshot,
   type StudioChoice,
+  WAITING_CREDIT,
+  WAITING_KIT,
 } from '../../../shared/index.ts'
 import { freezeSettings } from '../jobs/job-snapshot.ts'
-import { defaultSettings } from '../settings/read-project-settings.ts'
+import { defaultSettings, readBrandKit } from '../settings/read-project-settings.ts'
 import { likeExample, REGION, recordOf } from '../stored-values.ts'
 
 /** Readers of what a project was frozen with. A setting that is missing or of another kind stays missing. */
@@ -39,10 +41,16 @@ export function readChoices(value: unknown): Record<string, StudioChoice> {
     Object.entries(choices).flatMap(([name, stored]): [string, StudioChoice][] => {
       const { before, chosen, corrects } = recordOf(stored)
       const note = typeof corrects === 'string' ? { corrects } : {}
-      const setting = name.split('.').reduce<unknown>((found, part) => recordOf(found)[part], SETTINGS)
-      // What names no setting keeps a credit for later.
-      if (setting === undefined) return [[name, { before: null, chosen: readCredit(chosen) }]]
-      const fits = isSameKind(before, setting) && isSameKind(chosen, setting)
+      if (name === WAITING_CREDIT) return [[name, { before: null, chosen: readCredit(chosen) }]]
+      if (name === WAITING_KIT) {
+        // One that a former version lost has nothing in it.
+        if (!recordOf(chosen).id) return []
+        return [[name, { before: null, chosen: readBrandKit(chosen, DEFAULTS.brandKit) }]]
+      }
+      // A third part tells who chose.
+      const path = name.split('.').slice(0, 2)
+      const setting = path.reduce<unknown>((found, part) => recordOf(found)[part], SETTINGS)
+      const fits = setting !== undefined && isSameKind(before, setting) && isSameKind(chosen, setting)
       return fits ? [[name, { before, chosen, ...note }]] : []
     }),
   )

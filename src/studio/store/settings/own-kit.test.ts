@@ -12,6 +12,13 @@ beforeEach(() => {
   items = studio.now.queue.map(({ id }) => id)
 })
 
+/** Closes the studio and opens it again. */
+function restart(): void {
+  const session = JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
+  studio = openTestStudio()
+  studio.now.hydrateWorkspaceSession(session)
+}
+
 const script: DirectorResult = {
   ok: true,
   usedModel: 'gemini',
@@ -30,6 +37,7 @@ it('an item keeps the shop that it had, whatever another item sells', () => {
   studio.now.selectQueueJobForEditing(items[0]!)
   studio.now.setMode('news')
   expect(studio.now.brandKit.channelBadge).toBe('LUMETRA 24H')
+  restart()
   studio.now.setMode('sales')
   expect(studio.now.brandKit).toMatchObject({ channelBadge: 'SHOP HẠNH', sourceLabel: 'GỌI 0901 111 111' })
   studio.now.applyDirectorResult({ result: script })
@@ -46,4 +54,14 @@ it('a script suggests texts for clips without a source, and what she types over 
   studio.now.selectQueueJobForEditing(items[1]!)
   studio.now.applyDirectorResult({ result: script })
   expect(studio.now.brandKit).toMatchObject(hers)
+})
+
+it('a suggestion is known as one after a restart, too, and goes where a shop shows its own texts', () => {
+  const own = studio.now.brandKit.sourceLabel
+  studio.now.applyDirectorResult({ result: script })
+  restart()
+  expect(studio.now.brandKit.sourceLabel).toBe('BÌNH LUẬN · TIN TỨC')
+  studio.now.setMode('sales')
+  studio.now.setMode('news')
+  expect(studio.now.brandKit.sourceLabel).toBe(own)
 })

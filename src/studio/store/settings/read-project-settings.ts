@@ -67,7 +67,7 @@ export function defaultSettings(templateId: string): ProjectSettings {
 }
 
 /** The kit that a project was saved with; one that it had no logo for stays without. */
-function readBrandKit(value: unknown, present: BrandKit): BrandKit {
+export function readBrandKit(value: unknown, present: BrandKit): BrandKit {
   const { logoPath, stickerLeftPath, stickerRightPath, ...required } = present
   const pictures = { logoPath: '', stickerLeftPath: '', stickerRightPath: '' }
   return value ? overDefaults<BrandKit>(required, value, pictures) : present
