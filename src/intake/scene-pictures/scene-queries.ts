@@ -16,7 +16,12 @@ import {
   VI_TO_EN_VISUAL_ASPECTS,
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
 } from '../words/photo-subjects.ts'
-import { findVietnamPlace, isVietnameseNewsContext } from '../words/places.ts'
+import {
+  findVietnamPlace,
+  isVietnameseNewsContext,
+  type VietnamGeoLabel,
+  WHOLE_COUNTRY,
+} from '../words/places.ts'
 import { extractFoldedTokens, foldAccentsLower, foldedWords, plainText } from '../words/plain-words.ts'
 import { extractSceneSpecificTarget, type SceneTarget, type SceneTexts } from '../words/scene-target.ts'
 import { ofStory, shortenQuery } from '../words/short-query.ts'
@@ -28,7 +33,6 @@ const SHORTEST_QUERY = 3
 const SHORTEST_OWN_QUERY = 4
 /** Leaves room for the story before a headline. */
 const HEADLINE_WORDS = 5
-const VIETNAM = { vi: 'Việt Nam', en: 'Vietnam' }
 
 /** Phrases behind a person's name: for one written in Vietnamese, and for all others. */
 const PERSON_PHRASES = {
@@ -178,6 +182,20 @@ function contextWords(query: string, { requiredTokens }: SceneTarget): string {
     .join(' ')
 }
 
+/**
+ * What a picture of everyday life shows, in the town of the story. Without a town it stands behind the story itself,
+ * since a country is full of other events.
+ */
+function inTownOrStory(
+  { vietnamGeo: place = WHOLE_COUNTRY, primaryAnchor }: StoryEntityProfile,
+  subject: string,
+  language: keyof VietnamGeoLabel = 'en',
+): string {
+  return place === WHOLE_COUNTRY && primaryAnchor
+    ? ofStory(primaryAnchor, subject)
+    : `${place[language]} ${subject}`
+}
+
 /** The queries of the first search: the scene's own, then some around whatever it or the story names. */
 export function buildEntityAnchoredSceneQueries(
   scene: SceneTexts,
@@ -234,7 +252,7 @@ export function buildEntityAnchoredSceneQueries(
     if (isNamed) addOwn()
     return list.queries
   }
-  if (kind === 'person') addNamed(subject, foreignPlace ?? behind(subject, geo ?? VIETNAM))
+  if (kind === 'person') addNamed(subject, foreignPlace ?? behind(subject, geo ?? WHOLE_COUNTRY))
 
   if (profile.hasConcreteNamedEntity) {
     const { primaryAnchor: anchor, secondaryAnchor: second } = profile
@@ -258,10 +276,10 @@ export function buildEntityAnchoredSceneQueries(
   if (isPicked || (isTitle && sceneIndex > 0)) addStory()
 
   if (foreignPlace) {
-    if (event) list.addUniqueQuery(foreignPlace, event, 'news photo')
+    if (event) list.addUniqueQuery(ofStory(anchor, `${foreignPlace} ${event}`))
     if (detectSceneForeignLocation(own)) addOwn()
     else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(ofStory(own, foreignPlace))
-    if (event) list.addUniqueQuery(event, foreignPlace)
+    if (event) list.addUniqueQuery(ofStory(anchor, `${event} ${foreignPlace}`))
     return list.queries
   }
 
@@ -270,10 +288,10 @@ export function buildEntityAnchoredSceneQueries(
   const addLine = () => list.addUniqueQuery(headlineQuery(headline, articleTitle, profile))
   if (!isPicked && isOnStory) addOwn()
   else if (!isPicked) addLine()
-  if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
+  if (event) list.addUniqueQuery(inTownOrStory(profile, event))
   if (domain) {
-    list.addUniqueQuery(geo?.vi ?? VIETNAM.vi, at(domain.viAngles, sceneIndex))
-    list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex))
+    list.addUniqueQuery(inTownOrStory(profile, at(domain.viAngles, sceneIndex), 'vi'))
+    list.addUniqueQuery(inTownOrStory(profile, at(domain.enAngles, sceneIndex)))
   } else {
     addLine()
     addStory()
@@ -292,7 +310,7 @@ export function buildStrictOnTopicRecoveryQueries(
   const list = new QueryList()
   const { target, isGame, foreignPlace, event, domain } = readScene(scene, articleTitle, profile)
   const { kind, exactSubject: subject } = target
-  const { primaryAnchor: anchor, secondaryAnchor: second, vietnamGeo: geo } = profile
+  const { primaryAnchor: anchor, secondaryAnchor: second } = profile
 
   if (kind === 'product_model') {
     const angles = productAngles(isGame)
@@ -305,13 +323,13 @@ export function buildStrictOnTopicRecoveryQueries(
     list.addUniqueQuery(anchor, at(angles, sceneIndex + 5))
     list.addUniqueQuery(second, at(angles, sceneIndex + 7))
   } else if (foreignPlace && event) {
-    list.addUniqueQuery(foreignPlace, event)
+    list.addUniqueQuery(ofStory(anchor, `${foreignPlace} ${event}`))
   } else {
-    if (event) list.addUniqueQuery(geo?.en ?? VIETNAM.en, event)
+    if (event) list.addUniqueQuery(inTownOrStory(profile, event))
     if (domain) {
-      list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex + 3))
-      list.addUniqueQuery(geo?.vi ?? '', at(domain.viAngles, sceneIndex + 4))
-      list.addUniqueQuery(geo?.en ?? '', at(domain.enAngles, sceneIndex + 5))
+      list.addUniqueQuery(inTownOrStory(profile, at(domain.enAngles, sceneIndex + 3)))
+      list.addUniqueQuery(inTownOrStory(profile, at(domain.viAngles, sceneIndex + 4), 'vi'))
+      list.addUniqueQuery(inTownOrStory(profile, at(domain.enAngles, sceneIndex + 5)))
     } else if (anchor) {
       list.addUniqueQuery(ofStory(anchor, 'hình ảnh thực tế'))
       list.addUniqueQuery(ofStory(anchor, 'news photo'))

@@ -154,6 +154,46 @@ test.each<[string, string, string, string[], string[]]>([
     ['Quang Ninh Vietnam fallen trees after storm', 'Quảng Ninh cây đổ sau bão'],
   ],
   [
+    'Nhiều người đã trình báo.',
+    '',
+    'Bộ Công an cảnh báo chiêu lừa bán vé máy bay',
+    [
+      'Bộ Công an cảnh báo chiêu lừa bán vé',
+      'Bộ Công an cảnh báo chiêu police station officers',
+      'Bộ Công an cảnh báo chiêu ảnh hiện trường',
+    ],
+    [
+      'Bộ Công an cảnh báo chiêu police station officers',
+      'Bộ Công an cảnh báo hình ảnh thực tế',
+      'Bộ Công an cảnh báo chiêu news photo',
+    ],
+  ],
+  [
+    'Người mua xếp hàng từ sáng.',
+    '',
+    'Giá vàng SJC lập đỉnh mới',
+    [
+      'Giá vàng SJC lập đỉnh mới',
+      'Giá vàng SJC người dân xếp hàng mua vàng',
+      'Giá vàng SJC lập đỉnh gold bars close up',
+    ],
+    [
+      'Giá vàng SJC lập đỉnh stock exchange electronic board',
+      'Giá vàng SJC lập khay vàng miếng trong tiệm',
+      'Giá vàng SJC lập đỉnh mới hands counting banknotes',
+    ],
+  ],
+  [
+    'Cảnh sát Trung Quốc đã trao trả tiền.',
+    '',
+    'Khách Việt bị tài xế chặt chém',
+    [
+      'Khách Việt bị tài xế China police station officers',
+      'Khách Việt bị tài xế police station officers China',
+    ],
+    ['Khách Việt bị tài xế China police station officers'],
+  ],
+  [
     'TikTok sẽ hợp tác với cơ quan điều tra.',
     // As the built-in writer picks words.
     'TikTok điều tra sẽ hợp cơ quan',

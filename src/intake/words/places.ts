@@ -38,7 +38,8 @@ const VIETNAM_LOCATIONS: readonly { isNamedIn: (text: string) => boolean; label:
   ] as const
 ).map(([vi, place, ...names]) => ({ isNamedIn: namesOneOf(names), label: { vi, en: `${place} Vietnam` } }))
 
-const WHOLE_COUNTRY: VietnamGeoLabel = { vi: 'Việt Nam', en: 'Vietnam' }
+/** The label of a story that names no place within the country. */
+export const WHOLE_COUNTRY: VietnamGeoLabel = { vi: 'Việt Nam', en: 'Vietnam' }
 
 /** Whether a text names the country, or a place, authority or company of it. */
 export const namesVietnam = namesOneOf([

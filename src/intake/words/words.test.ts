@@ -34,6 +34,8 @@ test.each<[string, string?, string?, string?]>([
   ['Bộ trưởng Bộ Công an trả lời chất vấn', undefined, 'Việt Nam'],
   ['Samsung 16 năm đứng đầu', 'Samsung'],
   ['Xuất khẩu gạo sang Philippines tăng mạnh'],
+  ['Xuất khẩu gạo sang Ghana và Turkmenistan'],
+  ['Đạo diễn Jordan Peele làm phim mới', 'Peele', undefined, 'Jordan Peele'],
   ['Tập đoàn Sun Group khởi công khu đô thị'],
   ['Thủ khoa khối A00 học trường làng'],
   ['Tỉnh nâng cấp năm thị trấn thành phường'],
