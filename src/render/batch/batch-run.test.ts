@@ -220,13 +220,20 @@ test('a clip is written about without its path and name, and keeps its name', as
   expect(JSON.stringify(words)).not.toContain('VID')
 })
 
-test('an item whose clip is gone names it, and shows no other pictures', async () => {
-  const sourceInput = join(folder, 'mất.mp4')
-  const own = { sourceType: 'files', inputSourceMode: 'video', sourceInput } as const
-  await open({ readMediaFiles: async () => [] })([item('clip', own)], {
-    fallbackAssets: [{ id: 'khac', path: photo, kind: 'image' } as never],
-  })
+test('an item whose clip or photos are gone names them, and shows no other pictures', async () => {
+  const [clip, picture] = ['mất.mp4', 'mất.jpg'].map((name) => join(folder, name))
+  const shown = { scenes: [makeScene({ id: 's', mediaPath: picture, ttsSpokenText: '' })] }
+  const addedAssets = [{ id: 'mất', path: picture, kind: 'image' } as never]
+  const own = { inputSourceMode: 'video', sourceType: 'topic', sourceInput: 'mất' } as const
+  await open({ readMediaFiles: async () => [] })(
+    [
+      item('clip', { ...own, sourceType: 'files', sourceInput: clip }),
+      item('photos', { ...own, addedAssets, snapshot: shown }),
+    ],
+    { fallbackAssets: [{ id: 'khac', path: photo, kind: 'image' } as never] },
+  )
   expect(lastOf('clip')?.errorMessage).toMatch(/^Không tìm thấy file “mất.mp4”/)
+  expect(lastOf('photos')?.errorMessage).toMatch(/^Không tìm thấy file “mất.jpg”/)
   expect(films).toEqual([])
 })
 

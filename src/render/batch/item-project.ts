@@ -105,7 +105,7 @@ export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemPr
       topicPrompt: topicPrompt || harvest?.cleanBodyText || '',
       lastAnalyzedUrl: '',
       lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
-      assets: mergeAssets(harvest?.assets ?? [], job.addedAssets ?? []),
+      assets: mergeAssets(harvest?.assets ?? [], (job.addedAssets ?? []).filter(isThere)),
       scenes: snapshot?.scenes ?? [],
       isScriptEdited: snapshot?.isScriptEdited ?? false,
       projectDelogoRegions: snapshot?.projectDelogoRegions ?? [],

@@ -56,10 +56,15 @@ interface ScriptRun {
 }
 
 /** The item's own files: its clip, and what its scenes show already. */
-async function readOwnMedia({ job, project }: ItemProject, run: ScriptRun): Promise<MediaAsset[]> {
+function ownFiles({ job, project }: ItemProject): string[] {
   const file = job.sourceType === 'files' ? [job.sourceInput] : []
   const shown = project.scenes.flatMap(({ mediaPath }) => mediaPath || [])
-  const paths = [...new Set([...file, ...shown])]
+  return [...new Set([...file, ...shown])]
+}
+
+async function readOwnMedia(item: ItemProject, run: ScriptRun): Promise<MediaAsset[]> {
+  const { project } = item
+  const paths = ownFiles(item)
   const media = paths.length > 0 ? await run.untilStopped(run.services.readMediaFiles(paths)) : []
   return mergeAssets(project.assets, media)
 }
@@ -86,6 +91,11 @@ async function markSubtitles(media: MediaAsset[], run: ScriptRun): Promise<Media
 /** The user's own pictures, for items that have none. */
 const ownPictures = ({ fallbackAssets }: BatchQueueDefaults): MediaAsset[] =>
   fallbackAssets.filter(({ path }) => path && existsSync(path))
+
+/** Whether an item has nothing to tell but its clip or photos. */
+const isOfFiles = ({ job, project }: ItemProject): boolean =>
+  job.sourceType === 'files' ||
+  (!project.sourceUrl && !project.topicPrompt.trim() && project.scenes.length > 0)
 
 /** Reads the page of an item, when that has to be done; a page that can't be read is an answer, too. */
 async function readPage({ job, project }: ItemProject, run: ScriptRun): Promise<SourceBundle | undefined> {
@@ -115,8 +125,10 @@ async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedI
 
   const media = await readOwnMedia(item, run)
   // Other pictures would make a film about something else.
-  if (job.sourceType === 'files' && media.length === 0 && !existsSync(job.sourceInput))
-    throw new Error(describeLostFile(basename(job.sourceInput)))
+  if (media.length === 0 && isOfFiles(item)) {
+    const lost = ownFiles(item).find((path) => !existsSync(path))
+    throw new Error(lost ? describeLostFile(basename(lost)) : RUN_TEXTS.noScript)
+  }
   const assets = isVideo && !answer ? await markSubtitles(media, run) : media
   const own = { ...item.project, assets }
   const found = gatherScriptMaterial(own, job, harvest)

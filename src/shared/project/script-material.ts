@@ -21,7 +21,10 @@ export interface ScriptMaterial {
   isOtherSource: boolean
 }
 
-type Source = Pick<Project, 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'lastAnalyzedUrl'>
+type Source = Pick<
+  Project,
+  'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'scenes' | 'lastAnalyzedUrl'
+>
 
 /** A topic of this length is an article of its own. */
 const ARTICLE_CHARACTERS = 250
@@ -62,6 +65,23 @@ function keptAssets(assets: MediaAsset[], harvest: SourceBundle | undefined, isO
   return mergeAssets(lasting, fetchedClips(assets))
 }
 
+/**
+ * An item's own media. The videos on screen share theirs with the whole list: what this one neither shows nor was given
+ * belongs to others, and only stands in where there is nothing else.
+ */
+function mediaOfItem(
+  { inputSourceMode, assets, scenes }: Source,
+  job: QueueJob | undefined,
+  harvest: SourceBundle | undefined,
+): MediaAsset[] {
+  if (!job || job.sourceType === 'files' || inputSourceMode !== 'video') return assets
+  const shown = new Set(scenes.map(({ mediaPath = '' }) => pathKey(mediaPath)))
+  const own = assets.filter(
+    (asset) => asset.isAdded || isAutoWebAsset(asset) || shown.has(pathKey(asset.path)),
+  )
+  return [...own, ...(harvest?.assets ?? [])].some(isVisual) ? own : assets
+}
+
 /** The files that a script may show beside those of its source. */
 function chooseOwnAssets(
   project: Source,
@@ -71,7 +91,8 @@ function chooseOwnAssets(
 ): MediaAsset[] {
   const address = project.sourceUrl.trim()
   const isNewSource = address !== '' || project.topicPrompt.trim() !== ''
-  const assets = isNewSource ? keptAssets(project.assets, harvest, isOther) : project.assets
+  const media = mediaOfItem(project, job, harvest)
+  const assets = isNewSource ? keptAssets(media, harvest, isOther) : media
   const jobFile = job?.sourceType === 'files' ? pathKey(job.sourceInput) : ''
   if (!jobFile || isWebAddress(address)) return assets
   const ofJob = assets.filter((asset) => pathKey(asset.path) === jobFile)

@@ -85,7 +85,7 @@ export interface MediaAsset extends MediaProbeInfo {
   /** Milliseconds since the epoch. */
   createdAt: number
   delogoRegions?: DelogoRect[]
-  /** The user added it to an article or searched for it, so that a new script leaves it there. */
+  /** The user added it to this project or searched for it, so that a new script leaves it there. */
   isAdded?: boolean
 }
 

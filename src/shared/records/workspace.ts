@@ -83,7 +83,7 @@ export interface QueueJob {
   mediaHeight?: number
   thumbnailUrl?: string
   harvestedBundle?: SourceBundle
-  /** Pictures that the user added to an article or searched for. */
+  /** Media that the user added to the project or searched for. */
   addedAssets?: MediaAsset[]
   status: QueueJobStatus
   progress: number

@@ -1,4 +1,5 @@
 import {
+  isAutoWebAsset,
   isPureArticleMediaPreviewScenes,
   type MediaAsset,
   type QueueJob,
@@ -35,10 +36,12 @@ function changeOpenHarvest(
   return { queue, assets: queue.find((job) => job.id === state.activeQueueJobId)?.harvestedBundle?.assets }
 }
 
-/** What the user adds to an article stays with it. */
+/** What the user adds to a project stays with it. What is fetched for a video gives way to the next source. */
 export const markAdded = (state: StudioState, media: readonly MediaAsset[]): MediaAsset[] =>
   changeEach(media, (asset) =>
-    liveWorkspaceMode(state) === 'article' ? patched(asset, { isAdded: true }) : asset,
+    liveWorkspaceMode(state) === 'article' || !isAutoWebAsset(asset)
+      ? patched(asset, { isAdded: true })
+      : asset,
   )
 
 /** Adds media to the project; scenes without any take the new pictures and clips in turn. */
@@ -113,7 +116,7 @@ export function appendMediaAssetsToTimeline(
   { replaceEmptyPlaceholder = false }: { replaceEmptyPlaceholder?: boolean } = {},
 ): Change {
   if (incoming.length === 0) return null
-  const assets = mergeAssets(state.assets, incoming)
+  const assets = mergeAssets(state.assets, markAdded(state, incoming))
   const media = incoming.filter(isVisual)
   if (media.length === 0) return { assets }
 

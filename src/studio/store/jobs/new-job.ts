@@ -51,6 +51,7 @@ export function snapshotStudioToQueue(
   const isUnread = Boolean(address) && (state.isDemoProject || address !== state.lastAnalyzedUrl)
   const isBareDemo = state.isDemoProject && !state.scenes.some((scene) => scene.mediaPath?.trim())
   const needsReading = isUnread || isBareDemo
+  const added = state.assets.filter((asset) => asset.isAdded)
 
   const job = newJob(state, mode, {
     id: unusedProjectId(state, now),
@@ -60,6 +61,7 @@ export function snapshotStudioToQueue(
     ...(state.isTitleTyped && { isTitleTyped: true }),
     ...(state.isLanguageChosen && { isLanguageChosen: true }),
     ...(state.scriptDraft && { scriptDraft: state.scriptDraft }),
+    ...(added.length > 0 && { addedAssets: added }),
     snapshot: needsReading
       ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }
       : {

@@ -8,6 +8,7 @@ import {
   type Scene,
   type SourceBundle,
   settingsOfJob,
+  withoutMarks,
 } from '../../../shared/index.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
@@ -167,7 +168,7 @@ export function openJob(
     isTitleTyped: job.isTitleTyped ?? false,
     isLanguageChosen: job.isLanguageChosen ?? false,
     scriptDraft: job.scriptDraft ?? '',
-    assets: mergeAssets(contents.assets, job.addedAssets ?? []),
+    assets: mergeAssets(withoutMarks(contents.assets), job.addedAssets ?? []),
     selectedSceneId: contents.scenes[0]?.id ?? '',
     activeQueueJobId: job.id,
     lastExportPath: job.outputPath ?? '',

@@ -8,6 +8,7 @@ import {
   type SourceBundle,
   settingsOfJob,
   withLatePhotos,
+  withoutMarks,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
@@ -202,6 +203,7 @@ export function addBatchVideoFiles(
     answer,
     change: onScreen(state, {
       ...added,
+      assets: withoutMarks(added.assets),
       queue: [...queueWithProject(state, moment), ...jobs],
       isDemoProject: false,
       demoVideoOpen: false,

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { resolveEffectiveNewsVisual, wanderingTextOf } from '../../../shared/index.ts'
-import { openTestStudio, testAsset } from '../test-studio.ts'
+import { gatherScriptMaterial, resolveEffectiveNewsVisual, wanderingTextOf } from '../../../shared/index.ts'
+import { openTestStudio, testAsset, testScene } from '../test-studio.ts'
 
 const OFFER = 'Nồi chiên 5 lít, giá 990 nghìn. Bảo hành 12 tháng.'
 
@@ -61,4 +61,25 @@ it('photos without clips become an item of their own, which opens only when noth
   expect(studio.now.activeQueueJobId).toBe(studio.now.queue[0]!.id)
   studio.now.selectQueueJobForEditing(studio.now.queue[1]!.id)
   expect(studio.now).toMatchObject({ projectTitle: 'chao', scenes: [{ mediaPath: '/chao.jpg' }] })
+})
+
+it('a script shows the photos of its own item, also those that the former script left out', () => {
+  const studio = openTestStudio()
+  const offered = (id: string) => {
+    studio.now.selectQueueJobForEditing(id)
+    const job = studio.now.queue.find((one) => one.id === id)
+    return gatherScriptMaterial(studio.now, job).assets.map(({ path }) => path)
+  }
+  studio.now.addPhotoItem([testAsset('/kem.jpg'), testAsset('/hop.jpg')])
+  studio.wait(1000)
+  studio.now.addPhotoItem([testAsset('/chao.jpg')])
+  studio.now.addBatchVideoFiles([testAsset('/noi.mp4')])
+  const [kem, chao, noi] = studio.now.queue.map(({ id }) => id) as [string, string, string]
+  studio.now.appendMediaAssetsToTimeline([testAsset('/nap.jpg')])
+  studio.now.setScenes([testScene('s', 'Kem mới về.', { mediaPath: '/kem.jpg' })])
+  expect([chao, noi, kem].map(offered)).toEqual([
+    ['/chao.jpg'],
+    ['/noi.mp4'],
+    ['/kem.jpg', '/hop.jpg', '/nap.jpg'],
+  ])
 })
