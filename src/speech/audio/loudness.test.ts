@@ -1,18 +1,21 @@
-import { mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test, vi } from 'vitest'
 import { runChild } from '../../host/index.ts'
 import type { TtsSceneResult } from '../../shared/index.ts'
+import type { SpeechEngine } from '../engines.ts'
+import { createSceneSpeech } from '../scenes/scene-speech.ts'
 import { withEvenLoudness } from './loudness.ts'
 import { measureWavPcmDuration, readStart } from './wav.ts'
 
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-loudness-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 
-async function loudnessOf(path: string): Promise<number> {
+async function loudnessOf(path: string, ...span: string[]): Promise<number> {
   const { errorTail } = await runChild('ffmpeg', [
     '-nostats',
+    ...span,
     '-i',
     path,
     '-af',
@@ -57,4 +60,23 @@ test('a narration that was once raised twice is spoken anew, and stays when that
   expect(speakAnew).toHaveBeenCalledOnce()
   expect(Math.abs((await loudnessOf(path)) + 16)).toBeLessThan(0.5)
   expect(readdirSync(folder).filter((name) => name.endsWith('.tmp'))).toEqual([])
+})
+
+test('a long narration is as loud throughout when its beginning was once spoken alone', async () => {
+  const speak: SpeechEngine['speak'] = async ({ sceneId }, text = '') => {
+    const name = `${text}wav`
+    const isNew = !existsSync(join(folder, name))
+    return { ok: true, sceneId, wavPath: isNew ? await record(name, -20) : join(folder, name) }
+  }
+  const cpu: SpeechEngine = { speak, maxChars: 20, batchWidth: () => 1 }
+  const say = createSceneSpeech({ cpu }, { prepare: (text) => text })
+  const request = { sceneId: 's', text: 'Tin buổi sáng.', voiceId: '' }
+  await say(request)
+  const { wavPath = '' } = await say({ ...request, text: `${request.text} Tin buổi chiều.` })
+  expect(measureWavPcmDuration(wavPath)).toBe(8)
+  for (const half of [
+    ['-t', '4'],
+    ['-ss', '4'],
+  ])
+    expect(Math.abs((await loudnessOf(wavPath, ...half)) + 16)).toBeLessThan(0.5)
 })

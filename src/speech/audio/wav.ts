@@ -108,11 +108,12 @@ export async function applyFfmpegSpeed(
   await writeWithFfmpeg(output, ['-i', input, '-af', chain], { timeoutMs: RETIME_LIMIT_MS })
 }
 
-/** Joins WAV files one after the other; they may differ in their formats. */
+/** Joins WAV files one after the other; they may differ in their formats. What their heads say is left behind. */
 export async function joinAudio(inputs: readonly string[], output: string): Promise<void> {
   const parts = inputs.flatMap((input) => ['-i', input])
   const filter = `concat=n=${inputs.length}:v=0:a=1`
-  await writeWithFfmpeg(output, [...parts, '-filter_complex', filter], { timeoutMs: JOIN_LIMIT_MS })
+  const args = [...parts, '-filter_complex', filter, '-map_metadata', '-1']
+  await writeWithFfmpeg(output, args, { timeoutMs: JOIN_LIMIT_MS })
 }
 
 export interface WavOptions {
