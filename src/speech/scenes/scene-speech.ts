@@ -41,7 +41,7 @@ export function createSceneSpeech(engines: Engines, rules: SpokenTextRules) {
     const { ttsEngine: id, voiceId: speaker, isOther } = speakerOf(request, engines)
     const engine = pluggedEngine(engines, id) ?? engines.cpu
     const written = withoutSilentSigns(request.text).replace(MARKUP_TAG_RE, ' ').trim()
-    // The rules see where lines begin, because a dash there is no minus.
+    // The rules see where lines begin: they pause there, and a dash is no minus.
     const lines = written.replace(/\s*\n\s*/g, '\n').replace(/[^\S\n]+/g, ' ')
     const text = rules.prepare(lines, targetLanguage).replace(/\s+/g, ' ')
     if (!/[\p{L}\p{N}]/u.test(text)) return failure(request, SPEECH_MESSAGES.nothingToSpeak)

@@ -10,6 +10,7 @@ import { loadPronunciationDictConfig } from './dictionary/dictionary.ts'
 import { sanitizePronunciationDictConfig } from './dictionary/dictionary-config.ts'
 import { type CustomToken, hideSpan, restoreCustomTokens } from './dictionary/placeholders.ts'
 import { applyVietnamesePronunciationRules } from './lexicon.ts'
+import { readLineStarts } from './line-starts.ts'
 import { joinAmounts } from './numbers/amount-signs.ts'
 import { applyVietnameseDates, completeYears } from './numbers/dates.ts'
 import { applyVietnameseDecimals } from './numbers/decimals.ts'
@@ -26,7 +27,8 @@ import { smoothPunctuation } from './smooth-punctuation.ts'
 /*
  * From what is written to what a voice says. Each pass sees only what the ones before it have left:
  *
- *   silent-signs.ts            emoji, hashes and marks of lists go; the callers do this, for every language
+ *   silent-signs.ts            emoji, hashes and asterisks go; the callers do this, for every language
+ *   line-starts.ts             pauses between lines, marks of lists
  *   dictionary/                the user's own entries, hidden from all that follows
  *   numbers/typed-numbers.ts   numbers in the one form that the rules know
  *   numbers/phones-and-codes   numbers that are names, with words/versions-and-labels.ts
@@ -142,9 +144,10 @@ export function applyBeforeLegacy(
   const vietnamese = isVietnameseLang(lang)
   // The presets spell foreign names for Vietnamese voices.
   const applies = (entry: PronunciationEntry) => vietnamese || !isPreset(entry)
+  const lines = vietnamese ? readLineStarts(text) : text
   const custom = config.rules.custom
-    ? applyCustomEntries(text, config.entries, isAllCapsInput, applies)
-    : { text, tokens: [] }
+    ? applyCustomEntries(lines, config.entries, isAllCapsInput, applies)
+    : { text: lines, tokens: [] }
   const tokens: CustomToken[] = [...custom.tokens]
   const read = vietnamese ? applyFamilies(custom.text, config.rules, tokens) : custom.text
   return {

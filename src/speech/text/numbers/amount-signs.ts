@@ -119,7 +119,9 @@ const JOINTS: readonly Reading[] = [
     `${START}(${AMOUNT})${GAP}[x×]${GAP}(${AMOUNT})(?:${GAP}[x×]${GAP}(${AMOUNT}))?${END}`,
     ([, ...sides]) => {
       const amounts = sides.filter((side) => side !== undefined)
-      return amounts.every(isBare) ? undefined : amounts.join(` ${WORDS.times} `)
+      return amounts.every((side) => isBare(side) && !/\p{L}/u.test(side))
+        ? undefined
+        : amounts.join(` ${WORDS.times} `)
     },
   ),
   reading(`${START}(${AMOUNT})${GAP}\\+${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) =>
@@ -142,7 +144,7 @@ const JOINTS: readonly Reading[] = [
   reading(`[~≈]${GAP}(?=\\d|${SIGN_BEFORE})`, (match) =>
     ABOUT_BEFORE.test(textBefore(match, 16)) ? '' : `${WORDS.about} `,
   ),
-  reading(`${START}(${AMOUNT})\\+(?![\\p{L}\\p{N}_])`, (match) => {
+  reading(`${START}(${AMOUNT})\\+{1,3}(?![\\p{L}\\p{N}_])`, (match) => {
     const amount = match[1] ?? ''
     if (isBare(amount)) return undefined
     return MORE_BEFORE.test(textBefore(match, 10)) ? amount : `${WORDS.moreThan} ${amount}`

@@ -248,6 +248,17 @@ const TWO_DATES = reading(
   },
 )
 
+/** "01/12 - 31/12/2025": the first day has no year of its own. */
+const DAY_UNTIL_FULL_DATE = reading(
+  `${DATE_START}${DAY}/${MONTH}${DASH}(?=\\d{1,2}/\\d{1,2}/\\d{4}${DATE_END})`,
+  (match) => {
+    const [, day = '', month = ''] = match
+    if (!isDay(day) || !isMonth(month)) return undefined
+    const prefix = DATE_PREFIX_HAS_NGAY_RE.test(textBefore(match, 20)) ? '' : `${WORDS.day} `
+    return `${prefix}${readIntegerVi(day)} ${sayMonth(month)} ${WORDS.to} `
+  },
+)
+
 const SINGLE_DATE = reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (match) => {
   const [, day = '', separator = '', month = ''] = match
   if (!isDay(day) || !isMonth(month) || !isCalendarDay(match, day, separator, month)) return undefined
@@ -273,11 +284,17 @@ const CALENDAR_NAMES: readonly Reading[] = [
   ),
   // Opening hours: "T2-T6".
   reading(
-    `${WORD_START}T([2-7])${DASH}(?:T([2-7])|CN)${WORD_END}`,
-    ([, first, , last]) => `${sayWeekday(first)} ${WORDS.to} ${sayWeekday(last)}`,
+    `${WORD_START}T([2-7])(?:${GAP}[-–]${GAP}|\\sđến\\s)(?:T([2-7])|CN)${WORD_END}`,
+    ([, first, last]) => `${sayWeekday(first)} ${WORDS.to} ${sayWeekday(last)}`,
   ),
-  reading(`${WORD_START}T[2-7](?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}${WORD_END}`, ([days]) =>
-    days.replaceAll('/', ', ').replace(/T([2-7])|CN/gi, (_, number) => sayWeekday(number)),
+  // "T7, CN", "T3/5/7"
+  reading(
+    `${WORD_START}T[2-7](?:(?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}|(?:/[2-7]){2,5})${WORD_END}`,
+    ([days]) => days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
+  ),
+  // "CN (16/11)"
+  reading(`${WORD_START}(?-i:T([2-7])|CN)(?=[\\s,(]{1,3}${WORDS.day}\\s)`, ([, number]) =>
+    sayWeekday(number),
   ),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
@@ -287,6 +304,7 @@ const CALENDAR_NAMES: readonly Reading[] = [
 /** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
 export const DATE_READINGS: readonly Reading[] = [
   PERIOD,
+  DAY_UNTIL_FULL_DATE,
   DAYS_OF_A_MONTH,
   SEASON,
   FULL_DATE,

@@ -74,6 +74,10 @@ export const MONEY_READINGS: readonly Reading[] = [
     ([, number = '', magnitude, currency = '']) =>
       sayAmount(number, magnitude, currencyName(currency) ?? currency),
   ),
+  // "3k5" are three thousand five hundred.
+  reading(`${WORD_START}(\\d{1,3})k(\\d)${WORD_END}`, ([, thousands, rest]) =>
+    [readIntegerVi(thousands), CURRENCY_MAGNITUDE_MAP.k, readIntegerVi(rest)].join(' '),
+  ),
   // "1tr5" is a million and a half.
   reading(`${WORD_START}(\\d{1,4})(tr|triệu|tỷ|tỉ)(\\d{1,3})${WORD_END}`, ([, whole, magnitude = '', rest]) =>
     [readIntegerVi(whole), sayMagnitude(magnitude), readIntegerVi(rest)].join(' '),

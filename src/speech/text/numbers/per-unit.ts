@@ -6,9 +6,14 @@ import { UNITS } from './unit-table.ts'
 import { unitPattern } from './units.ts'
 
 const PHYSICAL_BEFORE = /(?:\d|\s)(?:km|m|cm|mm|ml|l|m³|m3|kg|g|mg|lít|mét|mét khối|ki lô mét|gam)\s{0,3}$/iu
-/** "Nhóm A/M": a single letter is a unit only behind a number, a price or another unit. */
-const LETTER_AFTER = /^\s{0,3}[gmlw](?![\p{L}\p{N}²³])/iu
+/** "Nhóm A/M", "P/S": a single letter is a unit only behind a number, a price or another unit. */
+const LETTER_AFTER = /^\s{0,3}[gmlwGMLWHS](?![\p{L}\p{N}²³])/u
 const MEASURED_BEFORE = textPattern(`(?:\\d|[\\d\\s](?:${unitPattern(UNITS)}))\\s{0,3}$`)
+
+/** "5 kg/túi" says how much one holds, "5 kg/lít" is a ratio. */
+const PIECE_AFTER = textPattern(
+  `^(?!giờ|phút|giây|lít|mét|tấn|tạ|yến|cân|héc ta|sào)${COUNTED_BY}${WORD_END}`,
+)
 
 /** "4G/5G" */
 const NETWORK_BEFORE = /\d[GK]$/
@@ -31,7 +36,7 @@ const isInsideUnit = (before: string, after: string) =>
   SLASHED.some(([above, below]) => above.test(before) && below.test(after))
 
 const PER_UNIT = reading(
-  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|tr\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
+  `(?<=[\\p{L}%‰₫$€²³]|m[23]|\\d{3}|(?:tr|k)\\d)${GAP}/${GAP}(?=(\\d{0,4})\\s?\\p{L})`,
   (match) => {
     const [, number = ''] = match
     const before = ` ${textBefore(match, 16)}`
@@ -42,7 +47,7 @@ const PER_UNIT = reading(
     const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
     if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
     if (NETWORK_BEFORE.test(before)) return ' '
-    if (PHYSICAL_BEFORE.test(before) && !/^lần/iu.test(after)) return ` ${WORDS.ratio} `
+    if (PHYSICAL_BEFORE.test(before) && !PIECE_AFTER.test(after)) return ` ${WORDS.ratio} `
     if (CALENDAR_LIST_BEFORE.test(before)) return undefined
     if (number === '') return ` ${WORDS.each} `
     // "10.000 đồng/100 g" needs no word; "180/110 mmHg" are two numbers.
@@ -51,7 +56,13 @@ const PER_UNIT = reading(
   },
 )
 
+/** "50k/h" */
+const HOUR_OR_SECOND = reading(
+  `(?<=[\\p{L}%] (?:${WORDS.each}|${WORDS.ratio}) )(?-i:(h)|s)${WORD_END}`,
+  ([, hour]) => (hour ? WORDS.hour : WORDS.second),
+)
+
 /** The text with "một" or "trên" for the "/" of prices, rates and consumption, as in "đồng/kg". */
 export function sayPerUnit(text: string): string {
-  return readAloud(text, [PER_UNIT])
+  return readAloud(text, [PER_UNIT, HOUR_OR_SECOND])
 }

@@ -45,16 +45,6 @@ const DIGIT_GROUPS = reading(
   },
 )
 
-/** "-5 độ", "-3%" and "-7" are less than nothing, also when a line begins with them. */
-const BELOW_ZERO = textPattern(
-  '^(?:\\s{0,2}(?:đến|tới|và|hoặc|[-–])\\s{0,2}[-–]?\\d[\\d.,]{0,9}){0,3}\\s{0,2}(?:[%‰°]|o?c(?!\\p{L})|độ(?!\\p{L})|[.,;:!?)]|\\n|$)',
-)
-/** A dash that opens a line marks what is listed there: "-1 hộp kem". */
-const LIST_DASH = reading('(?<![^\\n])[-–](\\d[\\d.,]{0,17})', (match) => {
-  if (BELOW_ZERO.test(textAfter(match, 60))) return undefined
-  return match.index === 0 ? match[1] : `, ${match[1]}`
-})
-
 const AMOUNT_END = /(?:[\d%‰°]|°[CF])\s*$/i
 /** Behind another number it is the dash of a range. */
 const DASH_AS_MINUS = reading('(?<![^\\s(\\["“])–(\\d[\\d.,]*)', (match) =>
@@ -78,7 +68,7 @@ export function settleNumbers(written: string): TypedNumbers {
       return settled
     },
   })
-  const text = readAloud(written, [LIST_DASH, noting(DIGIT_GROUPS), noting(DASH_AS_MINUS)])
+  const text = readAloud(written, [noting(DIGIT_GROUPS), noting(DASH_AS_MINUS)])
   if (typed.size === 0) return { text, asTyped: (span) => span }
   return {
     text,

@@ -78,6 +78,7 @@ export const UNITS: readonly Unit[] = [
   unit('kW', 'ki lô oát'),
   unit('W', 'oát', 'always'),
   unit('kV', 'ki lô vôn'),
+  unit('V', 'vôn', 'always'),
   unit('dB', 'đề xi ben'),
   unit('kcal', 'ki lô ca lo'),
   unit('TB', 'tê ra bai', 'late'),

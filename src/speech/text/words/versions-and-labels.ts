@@ -59,7 +59,15 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`(?<=${WORD_START}U)[.-](?=\\d\\d)`, ''),
   named(`${WORD_START}A/(?=H\\d)`, 'A '),
   named(`${AFTER_SIZE}\\s?/\\s?${BEFORE_SIZE}`, ', '),
+  // "Size 39/40/41"
+  named(`(?<=${WORD_START}(?:size|cỡ)\\s(?:\\d{2}/){0,9}\\d{2})/(?=\\d{2}(?!\\d))`, ', '),
+  // Marks at school: nobody pays in parts of a đồng.
+  named(`(?<=(?<![\\p{N}.,])\\d{1,2},\\d{1,2})\\s?(?-i:đ)${WORD_END}`, ' điểm'),
+  // The inches of 'TV 55"', unless the mark closes a quotation or counts seconds.
+  named('(?<=(?<!(?<!\\d)["“][^"“”\\n]{0,60}|[:\'’]\\d?)\\d)["”″]', ' inch'),
   named(`${AFTER_SIZE}\\s?[-–]\\s?${BEFORE_SIZE}`, ` ${WORDS.to} `),
+  // "Phút 45+2'", "90'+5"
+  named(`(?<=\\d)(?:['’]\\+(?=\\d)|\\+(?=\\d{1,2}['’]))`, ` ${WORDS.plus} `),
   // "Khách sạn 5*"
   named('(?<=(?<![\\p{N}.,])[1-7])\\*(?!\\s?[\\p{N}*])', ' sao'),
 
@@ -69,6 +77,10 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:KP)\\.?\\s?(?=\\d)`, 'khu phố '),
   named(`${WORD_START}(?-i:Q)(?=[1-4]\\s?[/-]\\s?(?:19|20)\\d\\d)`, 'quý '),
   named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
+  named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
+  named(`${WORD_START}(?-i:LH)(?=:?\\s?[\\d(+])`, 'liên hệ'),
+  // The scale of a map
+  named(`(?<=${WORD_START}t[ỉỷ] lệ 1):(?=\\d{3}|\\d{1,2}\\.\\d{3})`, ` ${WORDS.ratio} `),
   named(`${WORD_START}(\\d{1,2})N(\\d{1,2})Đ${WORD_END}`, '$1 ngày $2 đêm'),
   named(`(?<=(?:\\(|(?:gái|trai|con|em|cháu|bé)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`, ' tuổi'),
 ]
