@@ -102,9 +102,13 @@ test('a typed feed is read as a feed, and a known site that moved is found again
   const item = (host: string, place: number) =>
     `<item><title>Chuyện thứ ${place} của làng</title><link>https://${host}/?p=${place}</link></item>`
   const feed = `<rss><channel><link>https://blog.example/</link>${item('blog.example', 1)}${item('khac.example', 2)}</channel></rss>`
-  site.serve({ address: 'https://feeds.kho.example/blog/rss.php?id=3', html: feed })
-  const typed = await discover({ siteUrl: 'feeds.kho.example/blog/rss.php?id=3' })
-  expect(titlesOf(typed)).toEqual(['Chuyện thứ 1 của làng'])
+  for (const siteUrl of ['feeds.kho.example/blog/rss.php?id=3', 'blog.example/?feed=rss2']) {
+    site.serve({ address: `https://${siteUrl}`, html: feed })
+    const typed = await discover({ siteUrl, topic: 'cong-nghe', isTopicPreset: true })
+    expect(titlesOf(typed), siteUrl).toEqual(['Chuyện thứ 1 của làng'])
+  }
+  const shared = await discover({ siteUrl: 'tin-thu.example/?utm_source=zalo', limit: 2 })
+  expect(shared.sourcesUsed).toContain('Trang chủ')
 
   site.serve({
     address: 'https://moved.dw.com',

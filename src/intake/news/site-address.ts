@@ -55,7 +55,8 @@ export function normalizeSiteInput(value: unknown): SiteInput | undefined {
 }
 
 /** Whether the user named a section or a feed, and no whole site. */
-export const namesList = ({ inputPath }: SiteInput): boolean => inputPath.length > 2
+export const namesList = ({ inputUrl, inputPath }: SiteInput): boolean =>
+  inputPath.length > 2 || canonicalizeArticleUrl(inputUrl)?.includes('?') === true
 
 /** Whether an address lies on a domain or below it. */
 export function isHostMatchingSite(address: string, baseDomain: string): boolean {
