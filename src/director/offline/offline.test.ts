@@ -200,6 +200,20 @@ Báo khác viết: Ngân hàng Nhà nước sẽ đấu thầu vàng trong tuầ
     ])
   })
 
+  it('tells a typed text whole before the leads of other papers, and each of its lines as a sentence', () => {
+    const typed = [
+      'Tiểu thương chợ Bến Mới lo tiền thuê sạp tăng gấp đôi từ tháng tới',
+      'Bà Hoa bán vải ở đây 30 năm.',
+      'Ban quản lý chợ hẹn trả lời vào thứ hai.',
+    ]
+    const articleBodyText = 'TIN LIÊN QUAN:\nBáo khác viết: Thành phố đang rà soát giá thuê ở mười hai chợ.'
+    const told = (count: number) =>
+      spoken({ topicOrOffer: typed.slice(0, count).join('\n'), articleBodyText }).join(' ')
+    const lead = 'Thành phố đang rà soát giá thuê ở mười hai chợ.'
+    expect(told(2)).toBe(`${typed[0]}. ${typed[1]} ${lead}`)
+    expect(told(3)).toBe(`${typed[0]}. ${typed[1]} ${typed[2]} ${lead}`)
+  })
+
   it('never tells a title that stands for none', () => {
     const untitled: Partial<DirectorRequest> = {
       inputSourceMode: 'video',

@@ -14,20 +14,23 @@ const MOST_CHARS = 12_000
 /** Another paper that says this much in the same words says the same. */
 const SAME_STORY = 0.6
 
-/** What the user typed, where it is more than a title. */
-function typedText({ inputSourceMode, topicOrOffer }: Partial<DirectorRequest>, title: string): string {
-  const typed = topicOrOffer?.trim() ?? ''
-  return inputSourceMode === 'video' || cleanBodyLines(typed).join(' ').length > title.length ? typed : ''
+/** What the user typed, where it is more than a title. She wants to hear all of it, whoever says it. */
+function typedStory({ inputSourceMode, topicOrOffer }: Partial<DirectorRequest>, title: string) {
+  const lines = cleanBodyLines(topicOrOffer)
+  return inputSourceMode === 'video' || lines.join(' ').length > title.length ? typedPieces(lines) : []
+}
+
+function articleStory({ articleTitle }: Partial<DirectorRequest>, text: string, title: string) {
+  const pieces = storyPieces(cleanBodyLines(cleanPastedArticle(text.slice(0, MOST_CHARS))))
+  // A platform's video without a description repeats its title there.
+  const repeatsTitle = articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)
+  return repeatsTitle ? pieces.slice(1) : pieces
 }
 
 /** The story of a request behind its title: its own text, then what other papers add. Empty when there is none. */
 export function sourceStory(request: Partial<DirectorRequest>, title: string): StoryPiece[] {
-  // What she typed she wants to hear, whoever says it.
-  if (!request.articleBodyText?.trim()) return typedPieces(cleanBodyLines(typedText(request, title)))
-  const { own, leads } = splitRelatedText(request.articleBodyText)
-  const pieces = storyPieces(cleanBodyLines(cleanPastedArticle(own.slice(0, MOST_CHARS))))
-  // A platform's video without a description repeats its title there.
-  if (request.articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)) pieces.shift()
+  const { own, leads } = splitRelatedText(request.articleBodyText ?? '')
+  const pieces = own.trim() === '' ? typedStory(request, title) : articleStory(request, own, title)
   let told = [title, ...pieces.flat()].join(' ')
   for (const lead of leads) {
     const isForeign = detectSourceNeedsTranslation(lead, request.targetLanguage).needsTranslation

@@ -1,18 +1,10 @@
-import { leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
+import { endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
 import { isBareQuote, namesSpeaker } from './speakers.ts'
 
 /** The sentences that are told together or not at all: one, or a quote with the words that name its speaker. */
 export type StoryPiece = readonly string[]
 
-const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*$/
-const UNSPACED_END_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}]$/u
 const LEAST_NAMES = 7
-
-/** A line as a sentence of its own: a heading would be read together with what follows. */
-function endLine(line: string): string {
-  if (ENDS_RE.test(line) || /\p{sc=Thai}$/u.test(line)) return line
-  return line.replace(/[\s,;–—-]+$/, '') + (UNSPACED_END_RE.test(line) ? '。' : '.')
-}
 
 /** A line-up or another list of names, which nobody wants to hear. */
 function listsNames(line: string): boolean {

@@ -1,4 +1,4 @@
-import { type DirectorRequest, splitSentences } from '../../shared/index.ts'
+import { type DirectorRequest, joinLines, splitSentences } from '../../shared/index.ts'
 import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'
 
@@ -10,10 +10,11 @@ const PASTED_TEXT_CHARS = 250
 /** What a request is about in one line: its article's title, or what the user typed. */
 export function requestTitleOf(request: Partial<DirectorRequest>, fallback = ''): string {
   if (request.articleTitle?.trim()) return sanitizeHeadlineOrTitle(request.articleTitle, fallback)
-  const typed = sanitizeHeadlineOrTitle(request.topicOrOffer, fallback)
+  const lines = cleanBodyLines(request.topicOrOffer)
+  const typed = joinLines(lines) || fallback
   if (typed.length <= LONGEST_TYPED_TITLE) return typed
   // A pasted text: only its beginning can be a title.
-  const [firstSentence] = splitSentences(cleanBodyLines(request.topicOrOffer)[0] ?? typed)
+  const [firstSentence] = splitSentences(lines[0] ?? typed)
   return capWordsPreserveBoundary(firstSentence, PASTED_TITLE_WORDS).replace(/\.$/, '')
 }
 
@@ -24,8 +25,7 @@ export function isPastedText(request: Partial<DirectorRequest>): boolean {
 
 /** The whole of what a request without a body is about; its title may hold only the beginning. */
 export function topicTextOf(request: Partial<DirectorRequest>): string {
-  return sanitizeHeadlineOrTitle(
-    request.articleTitle?.trim() ? request.articleTitle : request.topicOrOffer,
-    '',
-  )
+  return request.articleTitle?.trim()
+    ? sanitizeHeadlineOrTitle(request.articleTitle, '')
+    : joinLines(cleanBodyLines(request.topicOrOffer))
 }

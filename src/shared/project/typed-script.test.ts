@@ -47,7 +47,8 @@ describe('a typed commentary', () => {
   })
 
   it('speaks one hook and then plays every clip with its own sound', () => {
-    const scenes = scenesOf([say(6), say(4)], [8, 12], 'hook_then_original')
+    const scenes = scenesOf([say(6), '👇', say(4)], [8, 12], 'hook_then_original')
+    expect(scenes[0]!.ttsSpokenText).toBe(`${say(6)}. ${say(4)}`)
     expect(
       scenes.map(({ phase, isSoundbite, estimatedDurationSec, bgVideoVolumePercent }) => [
         phase,

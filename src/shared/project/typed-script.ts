@@ -5,6 +5,7 @@ import { isNameOfFile } from '../text/file-title.ts'
 import { headlineFromLine } from '../text/headline.ts'
 import { stripTags } from '../text/markup.ts'
 import { isSpeakable, splitWords } from '../text/narration.ts'
+import { joinLines } from '../text/sentences.ts'
 import { estimateManualSpeechSec } from '../text/speech-length.ts'
 import { isFirstTitle } from './first-titles.ts'
 
@@ -45,12 +46,15 @@ const SHORTEST_WINDOW_SEC = 0.4
 const toHundredths = (seconds: number): number => roundToDecimals(seconds, 2)
 const prepare = (text: string): string => text.replace(/\r\n?/g, '\n').trim()
 
-/** The lines in which a typed commentary is spoken: as typed, or a long paragraph by its sentences. */
-export function splitManualCommentaryLines(text: string): string[] {
-  const lines = prepare(text)
+const typedLines = (text: string): string[] =>
+  prepare(text)
     .split(/\n+/)
     .map((line) => splitWords(line).join(' '))
     .filter(isSpeakable)
+
+/** The lines in which a typed commentary is spoken: as typed, or a long paragraph by its sentences. */
+export function splitManualCommentaryLines(text: string): string[] {
+  const lines = typedLines(text)
   const [paragraph] = lines
   if (lines.length !== 1 || splitWords(paragraph!).length < WORDS_OF_LONG_PARAGRAPH) return lines
 
@@ -117,7 +121,7 @@ const sceneOver = (
 
 /** One spoken hook over a highlight, then every clip in full with its own sound. */
 function hookThenOriginal(text: string, title: string, clips: VideoClip[], prefix: string): Scene[] {
-  const spoken = splitWords(text).join(' ')
+  const spoken = joinLines(typedLines(text))
   const estimatedDurationSec = estimateManualSpeechSec(spoken)
   const [first] = clips
   const hook = sceneOver(first, {

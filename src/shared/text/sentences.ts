@@ -5,6 +5,8 @@ const STOP_RE = /(?<=[.!?…।؟۔]["”’»)\]]*)\s+|(?<=[。！？][”’�
 /** "Đi đâu?", "a-ha!" and "mất việc..." may stand in the middle of a sentence, and so may " ... ". */
 const MAY_GO_ON_RE = /(?:["”’»)\]!?]|\.\.|…)$/
 const ASIDE_RE = /\s(?:\.{2,}|…)$/
+const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*$/
+const UNSPACED_END_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}]$/u
 /** What is read of the next sentence. */
 const SEEN_CHARS = 12
 /** Scripts that put no blanks between words; two characters say about as much as one word. */
@@ -25,6 +27,16 @@ export function splitSentences(text: string): string[] {
   }
   return [...sentences, text.slice(start)].map((sentence) => sentence.trim()).filter((text) => text !== '')
 }
+
+/** A line as a sentence of its own: a heading would be read together with what follows. */
+export function endLine(line: string): string {
+  if (ENDS_RE.test(line) || /\p{sc=Thai}$/u.test(line)) return line
+  return line.replace(/[\s,;–—-]+$/, '') + (UNSPACED_END_RE.test(line) ? '。' : '.')
+}
+
+/** Lines in one piece, each of them still a sentence of its own. */
+export const joinLines = (lines: readonly string[]): string =>
+  [...lines.slice(0, -1).map(endLine), ...lines.slice(-1)].join(' ')
 
 /** The number of words that a text takes to say. */
 export function countWords(text: string): number {
