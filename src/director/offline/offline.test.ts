@@ -119,6 +119,7 @@ Bà ta nói thêm rằng chợ vắng. Chợ mở từ năm 1990.
 Ông An nói: "Chợ này nuôi cả nhà tôi suốt hơn hai mươi năm qua. Nay tôi lo lắm."
 "Mong chợ còn mãi."
 Đội bóng của chợ: Nguyễn An, Trần Bình, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang, Đỗ Hải
+"Ai sẽ mua vải của chúng tôi?" Chị Lan hỏi.
 Ban quản lý chợ cam kết:
 - Không tăng giá thuê trong năm nay
 Chợ mở từ năm 1990.`
@@ -127,6 +128,7 @@ Chợ mở từ năm 1990.`
       'Tiểu thương lo tiền thuê tăng. Bà Hoa bán vải ở đây 30 năm.',
       'Chợ mở từ năm 1990. Ông An nói: "Chợ này nuôi cả nhà tôi suốt hơn hai mươi năm qua."',
       '"Nay tôi lo lắm." "Mong chợ còn mãi."',
+      '"Ai sẽ mua vải của chúng tôi?" Chị Lan hỏi.',
       'Ban quản lý chợ cam kết: Không tăng giá thuê trong năm nay.',
     ])
   })

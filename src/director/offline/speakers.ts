@@ -10,7 +10,7 @@ const SAYS_RE = phrasePattern([
   'nói|kể|cho biết|cho hay|cho rằng|chia sẻ|tâm sự|bày tỏ|khẳng định|nhận định|nhấn mạnh|giải thích|trả lời|thông tin',
   'bình luận|nêu ý kiến|phát biểu|lo lắng|thừa nhận|động viên|thở dài|nhớ lại|hỏi|đáp|viết|than|đề nghị',
   'theo (?:ông|bà|anh|chị|lời)',
-  'said|says|told|tells|added|adds|wrote|writes|asked|explained|according to|continued|recalled|argued|noted',
+  'said|says|told|tells|added|adds|wrote|writes|asked|explained|according to|continued|recalls|recalled|argued|noted',
   'tweeted|declared|states|stated|admitted',
   'dijo|afirmó|explicó|añadió|según|disse|afirmou|falou|segundo|declarou|ha detto|secondo',
   'a déclaré|a ajouté|a dit|selon|explique|affirme|sagte|sagt|erklärte|laut|zei|zegt|powiedział|powiedziała',
@@ -25,3 +25,9 @@ export const isBareQuote = (text: string): boolean =>
 
 /** Whether a text tells that somebody says something, and who. */
 export const namesSpeaker = (text: string): boolean => SAYS_RE.test(text.replace(QUOTED_RE, ' '))
+
+/** Whether a sentence begins with a name and a verb of saying; behind a quote it tells whose words these were. */
+export function beginsWithSpeaker(sentence: string): boolean {
+  const says = SAYS_RE.exec(sentence)
+  return says !== null && /^(?:\p{Lu}[\p{L}\p{M}.'’-]*\s+){1,5}$/u.test(sentence.slice(0, says.index))
+}

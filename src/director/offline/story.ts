@@ -1,5 +1,5 @@
 import { endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
-import { isBareQuote, namesSpeaker } from './speakers.ts'
+import { beginsWithSpeaker, isBareQuote, namesSpeaker } from './speakers.ts'
 
 /** The sentences that are told together or not at all: one, or a quote with the words that name its speaker. */
 export type StoryPiece = readonly string[]
@@ -15,12 +15,14 @@ function listsNames(line: string): boolean {
   return entries.length >= LEAST_NAMES && entries.filter(isName).length > 0.8 * entries.length
 }
 
-/** The sentences of a line; those of one quote together. */
+/** The sentences of a line; those of one quote together, also with `"Why?" Forte said.` */
 function groupsOf(line: string): string[][] {
   const groups: string[][] = []
   let open = ''
   for (const sentence of splitSentences(line)) {
-    if (open !== '') groups.at(-1)!.push(sentence)
+    const last = groups.at(-1)
+    const goesOn = open !== '' || (last && isBareQuote(last.join(' ')) && beginsWithSpeaker(sentence))
+    if (last && goesOn) last.push(sentence)
     else groups.push([sentence])
     open = openQuote(sentence, open)
   }
