@@ -5,7 +5,11 @@ import {
   isEditorialArticleImgTag,
   isThirdPartyWireAgencyCredit,
 } from './article-pictures.ts'
-import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './boilerplate.ts'
+import {
+  cleanArticleBodyBoilerplate,
+  cleanPastedArticle,
+  isPromoOrBoilerplateParagraph,
+} from './boilerplate.ts'
 
 /** A sentence of a given length that names where it stands. */
 const line = (name: string, length = 60) => name.padEnd(length, '.')
@@ -90,6 +94,11 @@ describe('where the article stands', () => {
        <blockquote>${line('ba')}</blockquote><ul><li><a href="/a">${line('menu')}</a> xem</ul>${story('bốn')}</article>`,
       ['một', 'hai', '“ba”', 'bốn'],
     ],
+    'with short sentences between its paragraphs': [
+      `<article><p>Chia sẻ ngay.</p>${story('một')}<p>Không ai đến.</p><p>Ngắn</p><ul><li>Mục một.</li></ul>
+       <p><a href="/a">Xem ảnh này.</a></p><p>Lê An, Ph.D.</p><p>Bà Hoa kể:</p>${story('hai')}<p>Hết giờ.</p></article>`,
+      ['một', 'Không ai đến', 'Bà Hoa kể:', 'hai'],
+    ],
     'without captions, slides and boxes of other articles, however they are marked': [
       `<div data-role="content">${story('một')}<div class="img_caption">${p('ảnh')}</div>
        <div type="RelatedOneNews">${p('khác')}</div><div class="article-relate">${p('khác')}</div>
@@ -147,6 +156,9 @@ test('short lines and those in which a site speaks for itself are no text', () =
     expect(isPromoOrBoilerplateParagraph(text), text).toBe(isBoilerplate)
   expect(cleanArticleBodyBoilerplate('Một &amp; hai\r\n\n Đăng ký nhận bản tin\n<!-- x\ny -->ba  bốn')).toBe(
     'Một & hai\nba bốn',
+  )
+  expect(cleanPastedArticle('HUẾ - Mưa lớn từ sáng.\nĐường ngập\nLan Anh')).toBe(
+    'Mưa lớn từ sáng.\nĐường ngập',
   )
 })
 

@@ -16,6 +16,16 @@ export function isPromoOrBoilerplateParagraph(text: string): boolean {
   return trimmed.length < MIN_PARAGRAPH_CHARS || isPromo(trimmed)
 }
 
+/** Up to four words with capitals: who wrote or said something. */
+const NAME = /^\p{Lu}\S*(?: \p{Lu}\S*){0,3}$/u
+
+/** Whether a paragraph is short but a sentence: "But we messed up.", "Analysts gave a few reasons:". */
+export const isShortSentence = (text: string): boolean =>
+  text.length < MIN_PARAGRAPH_CHARS &&
+  /\p{L}.*[.!?…:。！？]["”’»)」』]*$/u.test(text) &&
+  !(text.includes(' ') && NAME.test(text)) &&
+  !isPromo(text)
+
 const PHOTO_CREDIT = /(?:^|[\s(–-])(?:Nguồn ảnh|Ảnh|ẢNH)\s*:.{2,60}$/u
 const MAX_CREDIT_CHARS = 100
 const BEFORE_CREDIT = new Set([' ', '(', '–', '-'])
@@ -59,5 +69,9 @@ const READING_TIME = /^.{0,60}\d min(?:ute)?s? read\W*/iu
 export const withoutSignature = (text: string) => text.replace(SIGNATURE, '').replace(READING_TIME, '')
 
 /** The text of an article that somebody copied out of a page, without what the site added to it. */
-export const cleanPastedArticle = (text: string): string =>
-  cleanArticleBodyBoilerplate(text).split('\n').map(withoutSignature).join('\n')
+export function cleanPastedArticle(text: string): string {
+  const lines = cleanArticleBodyBoilerplate(text).split('\n').map(withoutSignature)
+  const last = lines.at(-1)!
+  const isSigned = lines.length > 1 && NAME.test(last) && /\p{L}$/u.test(last)
+  return lines.slice(0, isSigned ? -1 : undefined).join('\n')
+}

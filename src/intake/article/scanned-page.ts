@@ -15,7 +15,7 @@ import {
   NON_EDITORIAL_CONTAINER_ATTR_REGEX,
   PAGE_CHROME,
 } from './article-rules.ts'
-import { isPromoOrBoilerplateParagraph, withoutPhotoCredit } from './boilerplate.ts'
+import { isPromoOrBoilerplateParagraph, isShortSentence, withoutPhotoCredit } from './boilerplate.ts'
 import { readLines, readParagraphs, type TextPiece } from './text-pieces.ts'
 
 /** From this length on a text is a story. */
@@ -266,6 +266,8 @@ export class ScannedPage {
   #story(pieces: readonly TextPiece[]): string[] {
     const story: string[] = []
     const all: string[] = []
+    /** Short sentences since the last paragraph; those before the first and behind the last are none of the text. */
+    let short: string[] = []
     const lengthOf = (some: readonly TextPiece[]) => some.reduce((sum, { raw }) => sum + raw.length, 0)
     // Some pages set the whole article as a quote.
     const hasQuotes = lengthOf(pieces.filter(({ isQuoted }) => isQuoted)) < MOSTLY * lengthOf(pieces)
@@ -274,10 +276,17 @@ export class ScannedPage {
       if (piece.isItem && (piece.hasPicture || piece.linked > MOSTLY)) continue
       const signed = this.#text(piece)
       const text = withoutPhotoCredit(signed)
-      if (!this.#isEditorial(text)) continue
+      if (!this.#isEditorial(text)) {
+        const isText = !piece.isCaption && !piece.isItem && piece.linked === 0 && isShortSentence(text)
+        if (isText && story.length > 0) short.push(text)
+        continue
+      }
       const told = piece.isQuoted && hasQuotes && !/["“”«»]/.test(text) ? `“${text}”` : text
-      all.push(told)
-      if (!piece.isCaption && text === signed) story.push(told)
+      const isStory = !piece.isCaption && text === signed
+      all.push(...(isStory ? short : []), told)
+      if (!isStory) continue
+      story.push(...short, told)
+      short = []
     }
     return totalLength(story) >= MIN_STORY_CHARS ? story : all
   }
