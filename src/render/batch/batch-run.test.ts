@@ -202,13 +202,16 @@ test('photos that were missing come first, corrected texts stay, and what is sti
       harvestedBundle: known,
       snapshot: { scenes: [makeScene({ id: 's', ttsSpokenText: 'Lời của tôi.' })] },
     }),
+    item('full', { sourceInput, harvestedBundle: known, snapshot: { scenes } }),
   ])
   expect(asked).toMatchObject([
     { assets: [{ path: photo }], articleBodyText: expect.stringMatching(/^Đã sửa/) },
   ])
-  expect(films.map(({ scenes }) => scenes[0]?.mediaPath)).toEqual([photo, photo])
-  for (const id of ['new', 'bare'])
-    expect(lastOf(id)?.progressMessage).toMatch(/^Còn thiếu 1 ảnh của bài báo/)
+  expect(films.map(({ scenes }) => scenes[0]?.mediaPath)).toEqual([photo, photo, photo])
+  const missing = ['new', 'bare', 'full'].map(
+    (id) => lastOf(id)?.progressMessage?.match(/^Còn thiếu (\d)/)?.[1],
+  )
+  expect(missing).toEqual(['1', '1', '3'])
 })
 
 test('a clip is written about without its path and name, and keeps its name', async () => {

@@ -161,15 +161,15 @@ async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedIt
     throw new Error(`Kịch bản chưa viết bằng ${nameVi}. Hãy bấm “Tạo Kịch Bản & Voice” rồi xuất lại.`)
   }
   const isBare = project.scenes.some(({ mediaPath }) => !mediaPath?.trim())
-  // Its photos may have been missing when it was written.
-  const isWaiting = isBare && item.job.harvestedBundle?.missingPhotoCount
-  const harvest = isWaiting ? await readPage(item, run) : undefined
+  const known = item.job.harvestedBundle
+  // Photos may have been missing when it was written. Where every scene shows something, the film needn't wait for them.
+  const harvest = isBare && known?.missingPhotoCount ? await readPage(item, run) : undefined
   const media = isBare ? mergeAssets(await readOwnMedia(item, run), harvest?.assets ?? []) : []
   const assets = media.length > 0 || !isBare ? media : ownPictures(run.defaults)
   return {
     project: { ...project, assets },
     preparation: { ...(harvest?.ok && { harvest }) },
-    warnings: [describeMissingPhotos(harvest)?.vi],
+    warnings: [describeMissingPhotos(harvest ?? known)?.vi],
   }
 }
 

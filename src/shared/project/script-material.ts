@@ -139,8 +139,8 @@ export function describeMissingPhotos(...harvests: (SourceBundle | undefined)[])
   const count = harvests.reduce((sum, harvest) => sum + (harvest?.missingPhotoCount ?? 0), 0)
   if (count === 0) return undefined
   return {
-    vi: `Còn thiếu ${count} ảnh của bài báo, sẽ tải lại khi tạo kịch bản hoặc xuất lần tới.`,
-    en: `Photos of articles still missing: ${count}. The next script or export fetches them again.`,
+    vi: `Còn thiếu ${count} ảnh của bài báo, sẽ tải lại khi tạo kịch bản.`,
+    en: `Photos of articles still missing: ${count}. The next script fetches them again.`,
   }
 }
 

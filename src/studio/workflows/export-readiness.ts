@@ -6,7 +6,7 @@ import {
   isInOtherLanguage,
   isScriptStale,
 } from '../../shared/index.ts'
-import { findOpenJob, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector, readSource } from './director-run.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -30,11 +30,6 @@ function refuse(vi: string, en?: string): ExportReadiness {
   tell('error', vi, en)
   return { ok: false, errorMessage: useLumetraStore.getState().statusToast?.message ?? vi }
 }
-
-/** Whether scenes show nothing because photos of their article did not arrive. */
-const lacksPhotos = (project: StudioState): boolean =>
-  Boolean(findOpenJob(project)?.harvestedBundle?.missingPhotoCount) &&
-  project.scenes.some((scene) => isBlank(scene.mediaPath))
 
 /**
  * Makes a project fit to become an MP4: it gets a script where it has none, and something to see. What the user
@@ -74,8 +69,11 @@ export async function ensureStudioReadyBeforeExport(
     hasNewSettings = true
     tell('info', ...SETTINGS_CHANGED)
   }
-  if (!isStale && lacksPhotos(project)) {
-    const page = await readSource(project, projectId, false, signal)
+  const harvest = findOpenJob(project)?.harvestedBundle
+  if (!isStale && harvest?.missingPhotoCount) {
+    // Where every scene shows something, the film needn't wait for the photos that did not arrive.
+    const isBare = project.scenes.some((scene) => isBlank(scene.mediaPath))
+    const page = isBare ? await readSource(project, projectId, false, signal) : harvest
     scriptWarning = describeMissingPhotos(page)?.vi.replace(/\.$/, '')
   }
   useLumetraStore.runOnProject(projectId, 'fillBareScenes')

@@ -57,6 +57,10 @@ test('photos that were missing come before the film, for the scenes that show no
   await movie.toggle()
   expect(requests()[0]?.scenes[0]?.mediaPath).toBe('/cầu.jpg')
   expect(studio().statusToast?.message).toMatch(/^Còn thiếu 1 ảnh của bài báo/)
+  studio().setStatusToast(null)
+  await movie.toggle()
+  expect(studio().statusToast?.message).toMatch(/^Còn thiếu 1 ảnh của bài báo/)
+  expect(bridge.argumentsOf('harvestSourceFromUrl')).toHaveLength(1)
 })
 
 test('the request holds the project as it stands', async () => {
