@@ -1,6 +1,7 @@
 import type { Project, StudioExportRequest } from '../records/index.ts'
 import { isNarrated } from '../text/narration.ts'
 import { buildExportRequest } from './export-request.ts'
+import { withOwnVoice } from './voice-in-use.ts'
 
 /**
  * What changes nothing in a film: where and how finely it is written, what its voicing brings, what is drawn from the
@@ -32,11 +33,8 @@ function seenParts(_name: string, value: unknown): unknown {
   return Object.fromEntries(parts.sort(([one], [other]) => (one < other ? -1 : 1)))
 }
 
-/**
- * Everything that a film is made from as one short text, so that an item knows whether its film is the one that it
- * would get now.
- */
-export function filmContentsOf(request: StudioExportRequest): string {
+/** Everything that a film is made from as one short text. */
+function contentsOf(request: StudioExportRequest): string {
   const scenes = request.scenes.map((scene) =>
     // The voice decides how long a narrated scene lasts.
     isNarrated(scene) ? { ...scene, estimatedDurationSec: 0 } : scene,
@@ -56,6 +54,9 @@ export function filmContentsOf(request: StudioExportRequest): string {
 export const readFilmContents = (stored: unknown): string =>
   typeof stored === 'string' && stored.includes('.') ? stored : ''
 
-/** The same of the film that a project would get now. */
+/**
+ * What the film of a project would be made from now, so that an item knows whether its film is that one. Who speaks in
+ * place of the user's voice depends on the computer and changes nothing.
+ */
 export const presentFilmOf = (project: Project): string =>
-  filmContentsOf(buildExportRequest(project, { jobId: '', outputDir: '', exportQuality: '1080p' }))
+  contentsOf(buildExportRequest(withOwnVoice(project), { jobId: '', outputDir: '', exportQuality: '1080p' }))

@@ -6,6 +6,7 @@ import {
   normalizeTtsEngine,
 } from '../catalog/language-lookups.ts'
 import type { Project, TtsEngineId } from '../records/index.ts'
+import { withoutStudioChoices } from './studio-choices.ts'
 
 /** Which engines are installed beside that of the CPU voices. */
 export interface InstalledEngines {
@@ -53,3 +54,9 @@ export function voiceInUse(
   const isOther = isEdgeVoiceId(voiceId) || GPU_VOICE.test(voiceId)
   return { ttsEngine, voiceId: isOther ? VOICE_ROLES.default : voiceId }
 }
+
+/** A project with the voice that the user chose for it, also where another one speaks in its place. */
+export const withOwnVoice = <P extends Partial<Project>>(project: P): P => ({
+  ...project,
+  ...withoutStudioChoices(project, ['ttsEngine', 'voiceId']),
+})

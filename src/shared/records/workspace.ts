@@ -92,7 +92,7 @@ export interface QueueJob {
   selectedForBatch?: boolean
   durationSec?: number
   outputPath?: string
-  /** What the film there was made from, as `filmContentsOf` tells it. */
+  /** What the film there was made from, as `presentFilmOf` tells it. */
   filmContents?: string
   srtOutputPath?: string
   coverOutputPath?: string
@@ -115,7 +115,7 @@ export interface BatchJobUpdate {
   generatedTitle?: string
   generatedScenes?: Scene[]
   outputPath?: string
-  /** What the film there was made from, as `filmContentsOf` tells it. */
+  /** What the film there was made from, as `presentFilmOf` tells it. */
   filmContents?: string
   srtOutputPath?: string
   coverOutputPath?: string
@@ -158,7 +158,7 @@ export interface ModeWorkspaceSlice {
   projectId?: string
   /** The user took its finished job off the list, and has changed no scene since. */
   isCleared?: boolean
-  /** What the film at `lastExportPath` was made from, as `filmContentsOf` tells it. */
+  /** What the film at `lastExportPath` was made from, as `presentFilmOf` tells it. */
   filmContents?: string
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings

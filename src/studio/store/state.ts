@@ -122,7 +122,7 @@ export interface StudioState extends ProjectSettings {
   isCleared: boolean
   /** What a new project of each tab begins with. */
   lastChoices: Record<InputSourceMode, ProjectSettings>
-  /** What the film at `lastExportPath` was made from, as `filmContentsOf` tells it. */
+  /** What the film at `lastExportPath` was made from, as `presentFilmOf` tells it. */
   filmContents: string
   /** What was typed for the script and not used yet; empty when there is nothing. */
   scriptDraft: string

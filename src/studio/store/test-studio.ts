@@ -1,4 +1,4 @@
-import type { MediaAsset, QueueJob, Scene } from '../../shared/index.ts'
+import type { MediaAsset, QueueJob, Scene, VoiceEngineStatus } from '../../shared/index.ts'
 import type { StudioActions } from './actions.ts'
 import type { StoreBackEnd, StudioEnvironment } from './environment.ts'
 import type { StudioState } from './state.ts'
@@ -77,6 +77,12 @@ export function openTestStudio({
       time = end
     },
   }
+}
+
+/** From now on the studio runs on a computer that has the online voices beside those of the CPU. */
+export function installOnlineVoices(studio: StudioActions): void {
+  const status = { edgeReady: true, omniVoiceReady: false } as VoiceEngineStatus
+  studio.setVoiceCatalogBundle({ edgeVoices: [], vieneuVoices: [], omniVoices: [], status })
 }
 
 /** A scene of 4 s that says its text. */

@@ -2,8 +2,8 @@ import {
   buildExportRequest,
   createUiLang,
   errorText,
-  filmContentsOf,
   holdsScript,
+  presentFilmOf,
   type StudioExportResult,
 } from '../../shared/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
@@ -144,7 +144,7 @@ export class StudioExport {
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileExport(run.projectId, result, filmContentsOf(request))
+    fileExport(run.projectId, result, presentFilmOf(studio))
     if (!result.warningMessage) {
       announce(result, readiness)
       return

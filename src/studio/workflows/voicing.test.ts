@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
 import { useLumetraStore, workKey } from '../store/index.ts'
+import { installOnlineVoices, testJob } from '../store/test-studio.ts'
 import { markStaleNarrations } from './stale-narrations.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -107,6 +108,22 @@ test('who changes the tab meanwhile finds the voices in the project for which sh
   expect(studio().statusToast?.message).toMatch(/^Kịch bản của “.+” đã xong\.$/)
   studio().setInputSourceMode('article')
   expect(sounds()).toEqual(['/a.wav', '/b.wav', '/c.wav'])
+})
+
+test('who opens another item meanwhile loses no voices, also where another one speaks in place of its own', async () => {
+  installOnlineVoices(studio())
+  const snapshot = { scenes: [line('a', 'One.')], targetLanguage: 'en-US' }
+  for (const job of [testJob('foreign', { snapshot }), testJob('next')]) studio().enqueueJob(job)
+  studio().selectQueueJobForEditing('foreign')
+  const next = bridge.hold('synthesizeScenesBatchTts')
+  const voicing = synthesizeAllStudioVoices()
+  const request = await next()
+  expect(request.args[0].ttsEngine).toBe('edge')
+  studio().selectQueueJobForEditing('next')
+  request.answer(speak(request.args[0]))
+  expect((await voicing).succeededCount).toBe(1)
+  studio().selectQueueJobForEditing('foreign')
+  expect(sounds()).toEqual(['/a.wav'])
 })
 
 test('only what is to be read and lacks its sound is sent, and one undo takes all sounds back', async () => {

@@ -8,6 +8,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { changeById, patched } from '../records.ts'
+import { withVoiceInUse } from '../settings/voice-choice.ts'
 import type { StudioState } from '../state.ts'
 import { setInputSourceMode } from './change-tab.ts'
 import { freezeSettings } from './job-snapshot.ts'
@@ -42,8 +43,10 @@ export function projectOnScreen(state: StudioState, now: number, projectId: stri
   const job = state.queue.find(({ id }) => id === projectId)
   const waiting = liveWorkspaceMode(state) === 'video' ? 'article' : 'video'
   const entered = { ...state, ...setInputSourceMode(state, job ? resolveJobWorkspaceMode(job) : waiting) }
-  if (openProjectId(entered) === projectId) return entered
-  return job ? { ...entered, ...openJob(entered, now, job) } : null
+  const isOpenThere = openProjectId(entered) === projectId
+  if (!isOpenThere && !job) return null
+  const shown = isOpenThere ? entered : { ...entered, ...openJob(entered, now, job!) }
+  return { ...shown, ...withVoiceInUse(shown) }
 }
 
 /** Changes a project where it is: on the screen, in the other workspace or in its job. */

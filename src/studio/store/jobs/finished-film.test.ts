@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { presentFilmOf } from '../../../shared/index.ts'
-import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+import { installOnlineVoices, openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
 
 const NARRATION = { ttsSpokenText: 'Có 2 người bị ngạt khói.' }
 
@@ -78,4 +78,17 @@ it('waits again when the dictionary reads a word of it differently, also one tha
   expect(film().status).toBe('idle')
   studio.now.fileExport('a', { ok: true, outputPath: '/a2.mp4' }, presentFilmOf(studio.now.getProject('a')!))
   expect(film().status).toBe('done')
+})
+
+it('waits for its next export also where another voice speaks in place of its own', () => {
+  installOnlineVoices(studio.now)
+  const snapshot = { ...studio.now.queue[0]!.snapshot!, targetLanguage: 'en-US' }
+  studio.now.enqueueJob(testJob('foreign', { snapshot }))
+  const foreign = () => studio.now.queue.at(-1)!.status
+  const made = presentFilmOf(studio.now.getProject('foreign')!)
+  studio.now.fileExport('foreign', { ok: true, outputPath: '/en.mp4' }, made)
+  studio.now.selectQueueJobForEditing('foreign')
+  expect([studio.now.ttsEngine, foreign()]).toEqual(['edge', 'done'])
+  studio.now.setAspectRatio('1:1')
+  expect(foreign()).toBe('idle')
 })

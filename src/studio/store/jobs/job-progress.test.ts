@@ -3,11 +3,12 @@ import {
   type BatchJobUpdate,
   type DirectorResult,
   type ItemPreparation,
+  prepareProject,
   presentFilmOf,
   type Scene,
 } from '../../../shared/index.ts'
 import { settingsOf } from '../settings-table.ts'
-import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+import { installOnlineVoices, openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
 
 const FIRST = 'Câu thứ nhất.'
 const SECOND = 'Câu thứ hai.'
@@ -118,11 +119,22 @@ describe('a script that the run wrote', () => {
     ])
   })
 
-  it('keeps the voice of the language that it brought', () => {
+  it.each([
+    ['its own voice', 'vieneu'],
+    ['one that speaks it here', 'edge'],
+  ])('keeps the narrations and the film of the language that it brought, with %s', (_, ttsEngine) => {
     const studio = studioInBatch()
-    update(studio, { preparation: prepared({ language: 'en-US' }) })
+    if (ttsEngine === 'edge') installOnlineVoices(studio.now)
+    const preparation = prepared({ language: 'en-US' })
+    const filmContents = presentFilmOf({ ...studio.now, ...prepareProject(studio.now, preparation) })
+    update(studio, { preparation })
     update(studio, { status: 'rendering', generatedScenes: rendered })
-    expect(studio.now).toMatchObject({ targetLanguage: 'en-US', scenes: [{ audioWavPath: '/s0.wav' }, {}] })
+    update(studio, { status: 'done', progress: 100, outputPath: '/a.mp4', filmContents })
+    expect(studio.now).toMatchObject({
+      ...{ targetLanguage: 'en-US', ttsEngine },
+      scenes: [{ audioWavPath: '/s0.wav' }, {}],
+      queue: [{ status: 'done' }],
+    })
   })
 
   it('never replaces lines that the user wrote meanwhile', () => {

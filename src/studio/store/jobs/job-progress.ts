@@ -8,6 +8,7 @@ import {
   resolveJobWorkspaceMode,
   type Scene,
   settingsOfJob,
+  withOwnVoice,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { resolveValidSelectedSceneId } from '../history/history-step.ts'
@@ -21,9 +22,9 @@ import { liveWorkspaceMode } from './workspaces.ts'
 const isOpenOnScreen = (state: StudioState, job: QueueJob): boolean =>
   job.id === state.activeQueueJobId && resolveJobWorkspaceMode(job) === liveWorkspaceMode(state)
 
-/** The voice with which a job is spoken now. */
+/** The voice that a job has now. On the screen another one may speak in its place. */
 function jobVoice(state: StudioState, job: QueueJob): VoiceSettings {
-  return isOpenOnScreen(state, job) ? state : settingsOfJob(state.lastChoices, job)
+  return withOwnVoice(isOpenOnScreen(state, job) ? state : settingsOfJob(state.lastChoices, job))
 }
 
 /** A batch starts or ends. At its start voice and texts of every job are noted: what is changed later is not in it. */

@@ -13,7 +13,7 @@ import {
   translateCredit,
   type VoiceRecord,
   voiceInUse,
-  withoutStudioChoices,
+  withOwnVoice,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
@@ -41,11 +41,9 @@ export function installedEngines({
 export function withVoiceInUse(state: StudioState): Partial<StudioState> {
   const installed = installedEngines(state)
   if (!installed) return {}
-  const names = ['ttsEngine', 'voiceId'] as const
-  const hers = { ...state, ...withoutStudioChoices(state, names) }
-  const voice = voiceInUse(hers, installed)
+  const voice = voiceInUse(withOwnVoice(state), installed)
   if (voice.ttsEngine === state.ttsEngine && voice.voiceId === state.voiceId) return {}
-  return letStudioChoose(state, names, () => voice)
+  return letStudioChoose(state, ['ttsEngine', 'voiceId'], () => voice)
 }
 
 /** Whether a voice was cloned from the user's own recording; both local engines can speak with it. */
