@@ -68,6 +68,20 @@ const ARTICLES: Article[] = [
     holds: ['Tối 5/3', 'sân vận động huyện Mẫu', 'Trần Văn Nam', 'sửa lại mặt sân trước mùa mưa.'],
     lacks: ['bưu điện', 'Đội hình', 'chỉ tập vào buổi tối', 'cửa sổ mới'],
   },
+  {
+    title: 'Tiền thuê sạp tăng gấp đôi',
+    summary: 'Tin tức, hình ảnh mới nhất về chợ và giá cả trong ngày được cập nhật liên tục.',
+    lead: '<h2>Từ 1/4, ba trăm tiểu thương chợ Bến Mới ở Huế phải trả gấp đôi tiền thuê sạp.</h2>',
+    paragraphs: [
+      'Ban quản lý chợ dán thông báo ở cổng chính vào tối chủ nhật, khi các sạp đã đóng cửa.',
+      'Không ai được báo trước.',
+      'Bà Hoa, bán vải ở đây 30 năm, kể:',
+      '"Sáng thứ hai tôi mới đọc được, mà hạn trả lời là chiều cùng ngày."',
+    ],
+    seconds: 60,
+    holds: ['Từ 1/4', 'chợ Bến Mới ở Huế', 'Không ai được báo trước.', 'kể: "Sáng thứ hai'],
+    lacks: ['cập nhật liên tục'],
+  },
 ]
 
 const address = new URL('https://bao.example/tin')

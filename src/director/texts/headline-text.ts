@@ -2,7 +2,7 @@ import { collapseBlanks, shortenToWords, titleOfFileName } from '../../shared/in
 
 const SOURCE_WITH_ADDRESS_RE = /(?:^|\s)(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*https?:\/\/\S*/gi
 const SOURCE_LABEL_RE = /^(?:link\s*)?(?:nguồn|source)\s*[:：-]\s*/i
-const ADDRESS_RE = /https?:\/\/[^\s"'<>]+/gi
+const ADDRESS_RE = /(?:https?:\/\/|pic\.twitter\.com\/)[^\s"'<>]+/gi
 /** With this many other characters a text says enough without its addresses. */
 const TELLING_TEXT_CHARS = 12
 const LONGEST_TITLE = 72

@@ -94,10 +94,11 @@ describe('where the article stands', () => {
        <blockquote>${line('ba')}</blockquote><ul><li><a href="/a">${line('menu')}</a> xem</ul>${story('bốn')}</article>`,
       ['một', 'hai', '“ba”', 'bốn'],
     ],
-    'with short sentences between its paragraphs': [
+    'with the short sentences and questions between its paragraphs': [
       `<article><p>Chia sẻ ngay.</p>${story('một')}<p>Không ai đến.</p><p>Ngắn</p><ul><li>Mục một.</li></ul>
-       <p><a href="/a">Xem ảnh này.</a></p><p>Lê An, Ph.D.</p><p>Bà Hoa kể:</p>${story('hai')}<p>Hết giờ.</p></article>`,
-      ['một', 'Không ai đến', 'Bà Hoa kể:', 'hai'],
+       <p><a href="/a">Xem ảnh này.</a></p><p>Lê An, Ph.D.</p><p>Bà Hoa kể:</p>${story('hai')}
+       <h2>Giá nhà</h2><h3>Vì sao giá tăng?</h3>${story('ba')}<p>Hết giờ.</p></article>`,
+      ['một', 'Không ai đến', 'Bà Hoa kể:', 'hai', 'Vì sao giá tăng?', 'ba'],
     ],
     'without captions, slides and boxes of other articles, however they are marked': [
       `<div data-role="content">${story('một')}<div class="img_caption">${p('ảnh')}</div>

@@ -160,7 +160,7 @@ const PROMO_PATTERNS = [
   '^atenção:\\s+comentários|comentários\\s+são\\s+de\\s+responsabilidade',
   '^\\W*shop\\s+(?:the|our|more|all)\\s',
   'follow\\s+(?:him|her|them|us|me)\\s+on\\s|is\\s+on\\s+twitter\\s+at|e-?mail\\s+(?:him|her|them|us|me)\\s+at',
-  '^\\W*(?:sign\\s+up|subscribe)\\s+(?:for|to)\\s|in\\s+your\\s+inbox',
+  '^\\W*(?:sign\\s+up|subscribe)\\s+(?:for|to)\\s|in\\s+your\\s+inbox|^become\\s+an?\\s.{2,40}\\smember(?![\\p{L}])',
   '(?:check\\s+out|watch|see)\\s+the\\s+(?:footage|video|gallery|trailer)\\s+(?:below|here)|check\\s+it\\s+out\\s+here',
   '^(?:would\\s+you\\s+like\\s+to\\s+be\\s+part\\s+of|join\\s+our|help\\s+us\\s+maintain)',
   'external\\s+links?\\s+and\\s+will\\s+open|will\\s+update\\s+this\\s+(?:post|story|article)',

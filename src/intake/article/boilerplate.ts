@@ -19,9 +19,8 @@ export function isPromoOrBoilerplateParagraph(text: string): boolean {
 /** Up to four words with capitals: who wrote or said something. */
 const NAME = /^\p{Lu}\S*(?: \p{Lu}\S*){0,3}$/u
 
-/** Whether a paragraph is short but a sentence: "But we messed up.", "Analysts gave a few reasons:". */
-export const isShortSentence = (text: string): boolean =>
-  text.length < MIN_PARAGRAPH_CHARS &&
+/** Whether a heading or a short paragraph is a sentence of the text: "But we messed up.", "Why is that?". */
+export const isSentence = (text: string): boolean =>
   /\p{L}.*[.!?…:。！？]["”’»)」』]*$/u.test(text) &&
   !(text.includes(' ') && NAME.test(text)) &&
   !isPromo(text)

@@ -16,25 +16,28 @@ const MIN_STORY_PARAGRAPH_CHARS = 120
 const MOST_ELEMENTS_SEEN = 60
 const LEAD_ELEMENTS = new Set(['h2', 'h3', 'p', 'div', 'strong', 'section'])
 
+/** Summaries are cut off after so many letters, with a sign for it or without. */
+const endsWell = (summary: string) => /(?<!\.\.)[.!?]["”’»)]*$/.test(summary)
+
 /** The paragraph that a page shows under its headline as the lead; empty when it shows none. */
 export function shownLead(html: string, tags: readonly Tag[]): string {
   let left = 0
   for (const [index, tag] of tags.entries()) {
     if (tag.name === 'h1') left = tag.isClosing ? MOST_ELEMENTS_SEEN : 0
     if (left === 0 || tag.isClosing || !LEAD_ELEMENTS.has(tag.name)) continue
-    const isLead = hasClass(html, tag, LEAD_CLASS_REGEX)
-    if (!isLead && tag.name !== 'p') continue
+    const isNamed = hasClass(html, tag, LEAD_CLASS_REGEX)
+    if (!isNamed && tag.name !== 'p' && tag.name !== 'h2') continue
     left -= 1
     const closing = tags.findIndex((one, at) => at > index && one.isClosing && one.name === tag.name)
     const text = closing === -1 ? '' : readableText(textBetween(html, tags, index, closing))
+    // A heading that is a sentence is no heading.
+    const isLead = isNamed || (tag.name === 'h2' && endsWell(text))
     if (isLead && text.length >= MIN_LEAD_CHARS) return text
     if (text.length >= MIN_STORY_PARAGRAPH_CHARS) left = 0
   }
   return ''
 }
 
-/** Summaries are cut off after so many letters, with a sign for it or without. */
-const endsWell = (summary: string) => /(?<!\.\.)[.!?]["”’»)]*$/.test(summary)
 /** Sites put the summary of another article, or of themselves, into the head. Only a long one shows it. */
 const LEAST_COMMON_PAIRS = 0.08
 const WORDS_TO_JUDGE = 15

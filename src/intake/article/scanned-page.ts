@@ -15,7 +15,7 @@ import {
   NON_EDITORIAL_CONTAINER_ATTR_REGEX,
   PAGE_CHROME,
 } from './article-rules.ts'
-import { isPromoOrBoilerplateParagraph, isShortSentence, withoutPhotoCredit } from './boilerplate.ts'
+import { isPromoOrBoilerplateParagraph, isSentence, withoutPhotoCredit } from './boilerplate.ts'
 import { readLines, readParagraphs, type TextPiece } from './text-pieces.ts'
 
 /** From this length on a text is a story. */
@@ -266,7 +266,7 @@ export class ScannedPage {
   #story(pieces: readonly TextPiece[]): string[] {
     const story: string[] = []
     const all: string[] = []
-    /** Short sentences since the last paragraph; those before the first and behind the last are none of the text. */
+    /** Sentences in headings and short paragraphs since the last text; without any behind them they are none of it. */
     let short: string[] = []
     const lengthOf = (some: readonly TextPiece[]) => some.reduce((sum, { raw }) => sum + raw.length, 0)
     // Some pages set the whole article as a quote.
@@ -276,8 +276,8 @@ export class ScannedPage {
       if (piece.isItem && (piece.hasPicture || piece.linked > MOSTLY)) continue
       const signed = this.#text(piece)
       const text = withoutPhotoCredit(signed)
-      if (!this.#isEditorial(text)) {
-        const isText = !piece.isCaption && !piece.isItem && piece.linked === 0 && isShortSentence(text)
+      if (piece.isHeading || !this.#isEditorial(text)) {
+        const isText = !piece.isCaption && !piece.isItem && piece.linked === 0 && isSentence(text)
         if (isText && story.length > 0) short.push(text)
         continue
       }

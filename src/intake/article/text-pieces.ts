@@ -16,6 +16,7 @@ export interface TextPiece {
   isQuoted: boolean
   /** An entry of a list or a quote: text only when it is neither a slide nor an entry of a menu. */
   isItem: boolean
+  isHeading: boolean
   hasPicture: boolean
 }
 
@@ -34,6 +35,8 @@ const LINE_ENDS = new Set(
   ).split(' '),
 )
 const ITEMS = new Set(['li', 'blockquote'])
+const HEADINGS = new Set(['h2', 'h3', 'h4'])
+const PARAGRAPHS = new Set(['p', ...ITEMS, ...HEADINGS])
 const ITEM_ENDS = new Set(['li', 'blockquote', 'ul', 'ol'])
 
 interface Opened {
@@ -67,6 +70,7 @@ function readPieces({ html, tags, captionEnd, quoteEnd }: Walk, readsLines: bool
         isCaption: first.start < captionsEnd,
         isQuoted: first.start < quotesEnd,
         isItem: ITEMS.has(opened.name),
+        isHeading: !readsLines && HEADINGS.has(opened.name),
         hasPicture: opened.hasPicture,
       })
     opened = undefined
@@ -84,20 +88,22 @@ function readPieces({ html, tags, captionEnd, quoteEnd }: Walk, readsLines: bool
       if (LINE_ENDS.has(name)) close(index)
     } else if (name === 'p') {
       if (isClosing ? opened?.name === 'p' : opened?.name !== 'p') close(index)
-    } else if (ITEM_ENDS.has(name) && opened?.name !== 'p') close(index)
+    } else if (ITEM_ENDS.has(name)) {
+      if (opened?.name !== 'p') close(index)
+    } else if (opened?.name === name) close(index)
 
     if (!isClosing) {
       captionsEnd = Math.max(captionsEnd, captionEnd(tag) ?? 0)
       quotesEnd = Math.max(quotesEnd, quoteEnd(tag) ?? 0)
     }
     if (opened) continue
-    if (readsLines ? LINE_ENDS.has(name) : !isClosing && (name === 'p' || ITEMS.has(name))) open(name, index)
+    if (readsLines ? LINE_ENDS.has(name) : !isClosing && PARAGRAPHS.has(name)) open(name, index)
   }
   if (readsLines) close(tags.length - 1)
   return pieces
 }
 
-/** What stands in paragraphs, entries of lists and quotes. */
+/** What stands in paragraphs, headings, entries of lists and quotes. */
 export const readParagraphs = (walk: Walk) => readPieces(walk, false)
 
 /** The texts between line breaks and the ends of blocks. */
