@@ -324,6 +324,26 @@ test('the next pictures are drawn while others render, but only for one item', a
   expect(lastOf('1')?.progressMessage).toBe('Đã xuất MP4 (libx264)')
 })
 
+test('items whose narrations have to wait for those of another say so until their turn', async () => {
+  let end = () => {}
+  const run = open({
+    synthesizeScenesBatch: async (updatedScenes) => {
+      await new Promise<void>((resolve) => {
+        end = resolve
+      })
+      return { ok: true, updatedScenes, results: [] } as never
+    },
+  })(['1', '2'].map((id) => item(id, { snapshot: { scenes, voiceId: 'binh' } })))
+  const waiting = () => ['1', '2'].map((id) => lastOf(id)?.isAwaitingVoice ?? false)
+  await expect.poll(waiting).toEqual([false, true])
+  end()
+  await expect.poll(waiting).toEqual([false, false])
+  await expect.poll(() => lastOf('1')?.status).toBe('done')
+  expect(lastOf('2')?.status).toBe('synthesizing')
+  end()
+  expect(await run).toMatchObject({ completedCount: 2 })
+})
+
 test('a film that is not encoded yet names the encoder of the run, then its own', async () => {
   await open({
     exportStudioProject: async ({ jobId }, onProgress) => {

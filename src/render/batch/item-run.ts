@@ -133,7 +133,7 @@ async function voice({ run, job, report }: Item, { project, preparation }: Prepa
   const settings = prepareRequest(buildExportRequest(project, { ...defaults, jobId: job.id }))
   const voicing = describeVoicing(engineLabel(settings.speech.ttsEngine), project.scenes.length)
   const hasToWait = !stages.voicing.hasRoom
-  const script = { preparation, generatedTitle: project.projectTitle }
+  const script = { preparation, generatedTitle: project.projectTitle, isAwaitingVoice: hasToWait }
   report(working('synthesizing', hasToWait ? RUN_TEXTS.awaitingVoice : voicing, script))
   return enter(stages.voicing, signal, () => {
     if (hasToWait) report(working('synthesizing', voicing))

@@ -86,6 +86,8 @@ export interface QueueJob {
   /** Media that the user added to the project or searched for. */
   addedAssets?: MediaAsset[]
   status: QueueJobStatus
+  /** It is to be voiced, but others come first. */
+  isAwaitingVoice?: boolean
   progress: number
   progressMessage?: string
   errorMessage?: string
@@ -107,6 +109,8 @@ export interface QueueJob {
 export interface BatchJobUpdate {
   jobId: string
   status: 'analyzing' | 'synthesizing' | 'rendering' | 'done' | 'error' | 'idle'
+  /** It is to be voiced, but others come first. */
+  isAwaitingVoice?: boolean
   progress: number
   progressMessage?: string
   errorMessage?: string

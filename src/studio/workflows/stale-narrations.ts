@@ -1,8 +1,13 @@
+import type { QueueJob } from '../../shared/index.ts'
 import { openProjectId, projectsWith, type StudioState, tell, useLumetraStore } from '../store/index.ts'
 
-/** The items whose narrations a run has begun, and reports again with each step, and the project that is exported. */
+/** Whether a run has begun to read an item aloud; it reports the narrations with each step from then on. */
+const isBegun = ({ status, isAwaitingVoice }: QueueJob): boolean =>
+  status === 'rendering' || (status === 'synthesizing' && !isAwaitingVoice)
+
+/** The items whose narrations a run has begun, and the project that is exported. */
 const itemsBeingMade = ({ queue, isRendering, renderedProjectId }: StudioState): string[] => [
-  ...queue.filter(({ status }) => status === 'synthesizing' || status === 'rendering').map(({ id }) => id),
+  ...queue.filter(isBegun).map(({ id }) => id),
   ...(isRendering ? [renderedProjectId] : []),
 ]
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
-import type { BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
+import type { BatchJobUpdate, BatchTtsRequest, Scene, TtsBatchResult } from '../../shared/index.ts'
 import { useLumetraStore, workKey } from '../store/index.ts'
 import { installOnlineVoices, testJob } from '../store/test-studio.ts'
 import { markStaleNarrations } from './stale-narrations.ts'
@@ -94,6 +94,23 @@ test('narrations that were under way when the pronunciation changed are judged w
   expect(sounds()).toEqual(['/a.wav', null, '/c.wav'])
   studio().updateScene('b', { audioWavPath: '/new.wav' })
   expect(sounds()).toEqual(['/a.wav', '/new.wav', '/c.wav'])
+})
+
+test('a run is judged by the narrations that it has begun, not by those for which it has to wait', () => {
+  const snapshot = { scenes: [line('a', 'Hai.')] }
+  const report = (jobId: string, more: Partial<BatchJobUpdate>) =>
+    studio().updateQueueJobProgress({ jobId, status: 'synthesizing', progress: 40, ...more })
+  for (const id of ['begun', 'waiting']) studio().enqueueJob(testJob(id, { snapshot }))
+  report('begun', {})
+  report('waiting', { isAwaitingVoice: true })
+  markStaleNarrations((text) => text === 'Hai.')
+  const generatedScenes = [line('a', 'Hai.', { audioWavPath: '/a.wav' })]
+  for (const id of ['begun', 'waiting']) {
+    report(id, {})
+    report(id, { status: 'rendering', generatedScenes })
+  }
+  const voiced = studio().queue.map((job) => job.snapshot?.scenes[0]?.audioWavPath)
+  expect(voiced).toEqual([undefined, '/a.wav'])
 })
 
 test('who changes the tab meanwhile finds the voices in the project for which she asked', async () => {

@@ -133,6 +133,7 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
     queue: changeById((filed ?? spoken).queue ?? spoken.queue, jobId, (old) =>
       patched(old, {
         status: update.status,
+        isAwaitingVoice: update.isAwaitingVoice,
         progress: update.progress,
         progressMessage: update.progressMessage,
         errorMessage: update.errorMessage,
