@@ -68,6 +68,7 @@ export interface TimelineRenderJob {
   /** Probed facts of the backdrop file; missing when the probe failed. */
   customBgKind?: 'image' | 'video'
   customBgDuration?: number
+  customBgHeight?: number
   newsVisualConfig?: NewsVisualConfig
   assSubtitlePath?: string
   assFontsDir?: string

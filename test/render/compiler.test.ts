@@ -11,7 +11,10 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { probeMediaFile, Semaphore } from '../../src/host/index.ts'
+import { WorkFiles } from '../../src/render/compiler/work-files.ts'
 import { compileLumetraTimelineJob, type TimelineRenderJob } from '../../src/render/index.ts'
+import { DamageCheck } from '../../src/render/runner/damage-check.ts'
+import { measureOverlay } from '../../src/render/runner/scene-media.ts'
 import {
   BUILT_IN_TEMPLATES,
   mergeCustomOverlayWithDefaults,
@@ -115,7 +118,7 @@ test('a brand colour arrives as chosen, in a file that says how to read it', asy
   expect(readFileSync(film).includes('nclx')).toBe(true)
 })
 
-test('a small clip keeps its colours beside a large one', async () => {
+test('a small clip keeps its colours beside a large one, and as a backdrop', async () => {
   const [small, large] = [file('small.mp4'), file('large.mp4')]
   const red = (size: string) => ['-f', 'lavfi', '-i', `color=0xDC2626:s=${size}:r=30:d=1`]
   await ffmpeg([...red('640x360'), '-pix_fmt', 'yuv420p', small])
@@ -124,8 +127,19 @@ test('a small clip keeps its colours beside a large one', async () => {
   const split = { motionStyle: 'split_vertical_collage', phase: 'body', estimatedDurationSec: 0.8 } as const
   const scenes = [await makeInput({ ...split, mediaPath: large, secondaryMediaPath: small }, overlay)]
   const film = await render(makeJob({ scenes, outputPath: file('reds.mp4') }))
-  const [one, other] = [await colorAt(film, 360, 200), await colorAt(film, 360, 900)]
-  for (const [i, value] of one.entries()) expect(Math.abs(value - other[i]!)).toBeLessThan(5)
+  const overlaySettings = mergeCustomOverlayWithDefaults({
+    background: { mode: 'custom_media', customMediaPath: small, dimPercent: 0 },
+  })
+  const behind = await render(
+    makeJob({
+      ...(await measureOverlay(overlaySettings, new DamageCheck(work, new WorkFiles('test', work)))),
+      scenes: [await makeInput({ mediaPath: photo, estimatedDurationSec: 0.8 }, overlay)],
+      outputPath: file('backdrop.mp4'),
+    }),
+  )
+  const one = await colorAt(film, 360, 200)
+  for (const other of [await colorAt(film, 360, 900), await colorAt(behind, 20, 1260)])
+    for (const [i, value] of one.entries()) expect(Math.abs(value - other[i]!)).toBeLessThan(5)
 })
 
 test('sounds with one channel are as loud as those with two', async () => {

@@ -12,6 +12,7 @@ import {
   TRANSPARENT_TO_VIDEO,
 } from './pictures.ts'
 import type { RasterName } from './raster-files.ts'
+import { normalizeClip } from './scene-source.ts'
 import type { Shot } from './shot.ts'
 
 const stageSize = ({ stage }: Shot) => ({ w: stage.width, h: stage.height })
@@ -28,9 +29,10 @@ export function customMediumBackdrop(shot: Shot): Picture | undefined {
     sourceDurationSec: medium.durationSec,
   })
   const clipFilters = ['setpts=PTS-STARTPTS', 'fps=30', `trim=duration=${fmtDur(shot.pictureSec)}`]
-  const filters = medium.isVideo ? clipFilters : [PHOTO]
-  const label = shot.graph.apply([`${idx}:v`], filters, 'medium')
-  const picture: Picture = { label, kind: medium.isVideo ? 'clip' : 'photo' }
+  const raw = shot.graph.apply([`${idx}:v`], medium.isVideo ? clipFilters : [PHOTO], 'medium')
+  const picture: Picture = medium.isVideo
+    ? { label: normalizeClip(shot, raw, medium.lines), kind: 'clip' }
+    : { label: raw, kind: 'photo' }
   return cover(shot, picture, stageSize(shot), crop(stageSize(shot)), ...dim)
 }
 

@@ -17,7 +17,7 @@ export interface ProjectBackdrop {
   /** The backdrop replaces the template's own look. */
   isOverride: boolean
   /** The user's own picture or video, when its file exists. */
-  medium?: { path: string; isVideo: boolean; durationSec?: number }
+  medium?: { path: string; isVideo: boolean; durationSec?: number; lines: number }
   /** The filter that darkens the backdrop; empty when it stays as it is. */
   dim: string[]
 }
@@ -45,6 +45,7 @@ export function readBackdrop(job: TimelineRenderJob, files: WorkFiles): ProjectB
         path,
         isVideo: job.customBgKind === 'video' || isCustomBackgroundVideo(background),
         durationSec: job.customBgDuration,
+        lines: numberOr(job.customBgHeight, 0),
       },
     }),
     dim: dimFilter(background?.dimPercent),

@@ -25,7 +25,7 @@ const RESTART = 'setpts=PTS-STARTPTS'
  * What a clip needs after its boxes are blurred: square pixels, and the colours of HD for a small one. What its file
  * says of its colours counts; without a word ffmpeg takes them for BT.601, which is right for small clips only.
  */
-function normalizeClip(shot: Shot, label: string, lines: number): string {
+export function normalizeClip(shot: Shot, label: string, lines: number): string {
   const colors = lines > 0 && lines < 720 ? ':in_color_matrix=auto:out_color_matrix=bt709' : ''
   return shot.graph.apply([label], [`scale=trunc(iw*sar/2)*2:ih${colors},setsar=1`], 'clip')
 }

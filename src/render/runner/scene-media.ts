@@ -77,7 +77,10 @@ export async function measureMusic(music: Music, check: DamageCheck): Promise<Mu
   return { bgmId, customBgmPath, customBgmChannels: facts?.channels }
 }
 
-type MeasuredOverlay = Pick<TimelineRenderJob, 'customOverlay' | 'customBgKind' | 'customBgDuration'>
+type MeasuredOverlay = Pick<
+  TimelineRenderJob,
+  'customOverlay' | 'customBgKind' | 'customBgDuration' | 'customBgHeight'
+>
 
 /** The overlay settings without lost and damaged files, and what the user's own backdrop is. */
 export async function measureOverlay(
@@ -100,6 +103,7 @@ export async function measureOverlay(
   return {
     customBgKind: kind,
     customBgDuration: seenUntil(medium.facts),
+    customBgHeight: medium.facts?.height,
     customOverlay: {
       ...overlay,
       background: { ...background, customMediaPath: medium.path, ...(kind && { customMediaKind: kind }) },
