@@ -70,6 +70,9 @@ describe('the edges of a scene', () => {
     useLumetraStore.setState({ assets: [testAsset('/clip.mp4', { duration: 5 })] })
     studio().trimSceneClip('a', 0, outSec)
     expect(lengths()).toEqual([lasts])
+    // Still the same drag, or the same number that is being typed: it has its whole voice again.
+    studio().trimSceneClip('a', 0, 7.4)
+    expect(lengths()).toEqual([7.4])
   })
 
   it('begins where it did when it follows its narration again, after a split too', () => {

@@ -128,8 +128,8 @@ function clipOf(scene: Scene, assets: readonly MediaAsset[]): MediaAsset | undef
 }
 
 /**
- * Shows only a part of a scene's clip; its voiced audio stays. A scene that lasts longer than its clip, which then
- * repeats, can't be made longer still: it stays as it is.
+ * Shows only a part of a scene's clip; its voiced audio stays. A clip that is too short for the wished length repeats
+ * under the whole narration, where there is room for that; a scene that does so already stays as it is.
  */
 export function trimSceneClip(
   state: StudioState,
@@ -145,7 +145,10 @@ export function trimSceneClip(
   const outSec = toHundredths(Math.max(inSec + SHORTEST_CLIP_SEC, Math.min(length, wishedOut || 0)))
   const estimatedDurationSec = toHundredths(Math.max(SHORTEST_CLIP_SEC, outSec - inSec))
   const lastsSec = toHundredths(computeScenePlaybackDurationSec(scene))
-  if (toHundredths(wishedOut - wishedIn) >= lastsSec && estimatedDurationSec < lastsSec) return null
+  const wishedSec = toHundredths(wishedOut - wishedIn)
+  if (wishedSec >= lastsSec && estimatedDurationSec < lastsSec) return null
+  const spokenSec = scene.isSoundbite ? 0 : toHundredths(scene.measuredAudioSec ?? 0)
+  if (wishedSec >= spokenSec && estimatedDurationSec < spokenSec) return followNarration(state, scene, inSec)
   return {
     isDemoProject: false,
     scenes: changeById(holdSharedClips(state), sceneId, (old) =>
@@ -154,12 +157,8 @@ export function trimSceneClip(
   }
 }
 
-/** Lets a scene follow its narration again, from the moment of its clip at which it begins now. */
-export function resetSceneTrim(state: StudioState, sceneId: string): Change {
-  const place = state.scenes.findIndex(({ id }) => id === sceneId)
-  const scene = state.scenes[place]
-  if (!scene) return null
-  const { inSec } = listClipPoints(state.scenes, state.assets)[place]!
+/** Lets a scene last as long as its narration, from a moment of its clip on. */
+function followNarration(state: StudioState, scene: Scene, inSec: number): Change {
   const spokenSec = speechSeconds(scene.ttsSpokenText ?? '', state.targetLanguage, 2.6)
   const measured = scene.measuredAudioSec ?? 0
   const natural = measured > 0 ? toHundredths(measured) : roundToDecimals(Math.max(2.6, spokenSec), 1)
@@ -167,7 +166,7 @@ export function resetSceneTrim(state: StudioState, sceneId: string): Change {
   const outSec = toHundredths(Math.max(inSec + SHORTEST_CLIP_SEC, clip ? clip.duration : inSec + natural))
   return {
     isDemoProject: false,
-    scenes: changeById(state.scenes, sceneId, (old) =>
+    scenes: changeById(state.scenes, scene.id, (old) =>
       patched(old, {
         ...{ inSec, outSec, estimatedDurationSec: natural, userTrimmed: false },
         // Other scenes with the same clip would move its beginning.
@@ -175,4 +174,13 @@ export function resetSceneTrim(state: StudioState, sceneId: string): Change {
       }),
     ),
   }
+}
+
+/** Lets a scene follow its narration again, from the moment of its clip at which it begins now. */
+export function resetSceneTrim(state: StudioState, sceneId: string): Change {
+  const place = state.scenes.findIndex(({ id }) => id === sceneId)
+  const scene = state.scenes[place]
+  return scene
+    ? followNarration(state, scene, listClipPoints(state.scenes, state.assets)[place]!.inSec)
+    : null
 }
