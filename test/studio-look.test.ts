@@ -146,6 +146,24 @@ test('a subtitle style is chosen, kept and put back; a refused storage is told',
   expect(await page.getByRole('button', { name: 'Đã lưu' }).count()).toBe(0)
 })
 
+test('under a headline of four lines the subtitle stands where its card says, clear of the text on the video', async () => {
+  const headline =
+    'CẦU MỚI QUA SÔNG THÔNG XE SAU BA NĂM THI CÔNG, HÀNG NGHÌN NGƯỜI DÂN HAI BỜ ĐỔ RA XEM TỪ SÁNG SỚM'
+  const [scene] = await studio<Record<string, unknown>[]>('scenes')
+  const scenes = [{ ...scene, phase: 'hook', displayHeadline: headline }]
+  await page.evaluate(`studio.setState(${JSON.stringify({ scenes, selectedTemplateId: 'news_60giay' })})`)
+  await studio('setActiveInspectorTab("graphics")')
+  await studio('selectStageTarget("static_text")')
+  await press('CTA Đáy')
+  const top = async () =>
+    Number.parseFloat((await page.locator('.stage-subtitle').getAttribute('style'))!.split('top: ')[1]!)
+  await expect.poll(top).toBeGreaterThan(84.5)
+  await page.getByText(`Mẫu này giữ phụ đề ở ${Math.round(await top())}%`).waitFor()
+  const line = (await page.locator('.stage-subtitle-line').boundingBox())!
+  const text = (await page.locator('.stage-free-box.is-static_text').boundingBox())!
+  expect(text.y).toBeGreaterThanOrEqual(line.y + line.height)
+})
+
 test('photos from the web come to the scene that asked, or at least into the bin', async () => {
   await studio('setActiveInspectorTab("template")')
   const photo = {

@@ -1,17 +1,14 @@
 import {
   completeSubtitleConfig,
   DEFAULT_STATIC_TEXT_CONFIG,
-  getTemplateById,
   HALF_SUBTITLE_LINE,
   resolveStageLayoutMetrics,
   resolveSubtitleScaledFontSize,
-  resolveSubtitleTopPercent,
   roundToDecimals,
-  type Scene,
   type StaticTextConfig,
 } from '../../../shared/index.ts'
-import { renderSceneOverlayToCanvas } from '../../overlay/index.ts'
 import { type StudioState, useLumetraStore } from '../../store/index.ts'
+import { placeSceneTexts } from '../subtitles/scene-texts.ts'
 
 /** Left free between two texts, in percent of the stage's height. */
 const GAP = 0.8
@@ -37,13 +34,10 @@ export function findFreeHeight(wished: number, height: number, taken: readonly B
   return places.toSorted((one, other) => Math.abs(one - wished) - Math.abs(other - wished))[0] ?? wished
 }
 
-/** What the subtitles of a scene cover. */
-function findSubtitleBand(studio: StudioState, { phase }: Scene): Band | null {
-  const { newsVisualConfig, selectedTemplateId, aspectRatio } = studio
-  const config = completeSubtitleConfig(studio.subtitleConfig)
+/** What subtitles whose line stands at this height cover. */
+function findSubtitleBand({ subtitleConfig, aspectRatio }: StudioState, middle: number): Band | null {
+  const config = completeSubtitleConfig(subtitleConfig)
   if (!config.enabled) return null
-  const { id } = getTemplateById(selectedTemplateId)
-  const middle = resolveSubtitleTopPercent(config, newsVisualConfig, phase, id, aspectRatio)
   const linePx = HALF_SUBTITLE_LINE * resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
   const half = (linePx / resolveStageLayoutMetrics(aspectRatio).height) * 100
   return { from: middle - half, to: middle + half }
@@ -51,7 +45,8 @@ function findSubtitleBand(studio: StudioState, { phase }: Scene): Band | null {
 
 /** Where the text can stand near its wished height, clear of what the template and the subtitles say in any scene. */
 function findTextHeight(studio: StudioState, staticText: StaticTextConfig): number {
-  const { scenes, selectedTemplateId: templateId, aspectRatio, brandKit, newsVisualConfig } = studio
+  const { scenes, aspectRatio, newsVisualConfig } = studio
+  const look = { ...studio, customOverlay: { ...studio.customOverlay, staticText } }
   const { ticker, height } = resolveStageLayoutMetrics(aspectRatio)
   const canvas = document.createElement('canvas')
   const taken: Band[] = newsVisualConfig.bottomTickerEnabled
@@ -59,13 +54,10 @@ function findTextHeight(studio: StudioState, staticText: StaticTextConfig): numb
     : []
   let textHeight = 0
   for (const scene of scenes) {
-    const { hitRegions, textBounds } = renderSceneOverlayToCanvas(canvas, {
-      ...{ templateId, aspectRatio, scene, brandKit, newsVisualConfig },
-      customOverlay: { ...studio.customOverlay, staticText },
-    })
+    const { hitRegions, textBounds, subtitlePercent } = placeSceneTexts(canvas, look, scene)
     textHeight = textBounds?.heightPct ?? 0
     taken.push(...hitRegions.map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })))
-    const subtitles = findSubtitleBand(studio, scene)
+    const subtitles = findSubtitleBand(studio, subtitlePercent)
     if (subtitles) taken.push(subtitles)
   }
   return roundToDecimals(findFreeHeight(staticText.posYPercent, textHeight, taken), 1)

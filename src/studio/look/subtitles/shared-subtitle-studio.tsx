@@ -1,7 +1,10 @@
-import { getTemplateById, resolveSubtitleTopPercent, type SubtitleConfig } from '../../../shared/index.ts'
-import { findActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useMemo } from 'react'
+import { useShallow } from 'zustand/react/shallow'
+import type { SubtitleConfig } from '../../../shared/index.ts'
+import { findActiveScene, type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Fold, Picker, Segments, SliderRow, Toggle } from '../../ui/index.ts'
 import { PresetPicker } from './preset-picker.tsx'
+import { placeSceneTexts, type TextLook } from './scene-texts.ts'
 import { SubtitleBox } from './subtitle-box.tsx'
 import { SubtitleColours } from './subtitle-colours.tsx'
 import { CORE_SHARED_FONT_LIST } from './subtitle-presets.ts'
@@ -75,20 +78,29 @@ function Letters({ config }: { config: SubtitleConfig }) {
   )
 }
 
+const pickTextLook = (studio: StudioState): TextLook => ({
+  selectedTemplateId: studio.selectedTemplateId,
+  aspectRatio: studio.aspectRatio,
+  brandKit: studio.brandKit,
+  newsVisualConfig: studio.newsVisualConfig,
+  customOverlay: studio.customOverlay,
+  subtitleConfig: studio.subtitleConfig,
+})
+
+/** Where the line of the active scene stands, in percent of the stage's height. */
+function useSubtitlePlace(): number | undefined {
+  const look = useLumetraStore(useShallow(pickTextLook))
+  const scene = useLumetraStore(findActiveScene)
+  return useMemo(() => {
+    if (!scene) return undefined
+    return Math.round(placeSceneTexts(document.createElement('canvas'), look, scene).subtitlePercent)
+  }, [look, scene])
+}
+
 /** How large the line is and where it stands; a template may keep it elsewhere, off its own texts. */
 function SizeAndPlace({ config }: { config: SubtitleConfig }) {
   const { t } = useUiLang()
-  const place = useLumetraStore((studio) =>
-    Math.round(
-      resolveSubtitleTopPercent(
-        config,
-        studio.newsVisualConfig,
-        findActiveScene(studio)?.phase ?? 'hook',
-        getTemplateById(studio.selectedTemplateId).id,
-        studio.aspectRatio,
-      ),
-    ),
-  )
+  const place = useSubtitlePlace()
   const { updateSubtitleConfig } = useLumetraStore.getState()
   return (
     <>
@@ -114,7 +126,7 @@ function SizeAndPlace({ config }: { config: SubtitleConfig }) {
           onChange={(posYPercent) => updateSubtitleConfig({ posYPercent })}
         />
       </div>
-      {place !== Math.round(config.posYPercent) && (
+      {place !== undefined && place !== Math.round(config.posYPercent) && (
         <p className="hint">
           {t(`Mẫu này giữ phụ đề ở ${place}%`, `This template keeps the line at ${place}%`)}
         </p>

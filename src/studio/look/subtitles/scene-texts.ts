@@ -1,0 +1,35 @@
+import { getTemplateById, resolveSubtitleTopPercent, type Scene } from '../../../shared/index.ts'
+import {
+  findHeadlineEnd,
+  renderSceneOverlayToCanvas,
+  type SceneOverlayRenderResult,
+} from '../../overlay/index.ts'
+import type { StudioState } from '../../store/index.ts'
+
+/** What decides where the texts of a scene stand. */
+export type TextLook = Pick<
+  StudioState,
+  'selectedTemplateId' | 'aspectRatio' | 'brandKit' | 'newsVisualConfig' | 'customOverlay' | 'subtitleConfig'
+>
+
+/** Where the texts of a scene stand, and how high the middle of its subtitle line, in percent of the stage. */
+export function placeSceneTexts(
+  canvas: HTMLCanvasElement,
+  look: TextLook,
+  scene: Scene,
+): SceneOverlayRenderResult & { subtitlePercent: number } {
+  const { selectedTemplateId, aspectRatio, brandKit, newsVisualConfig, customOverlay, subtitleConfig } = look
+  const painted = renderSceneOverlayToCanvas(canvas, {
+    templateId: selectedTemplateId,
+    ...{ aspectRatio, scene, brandKit, newsVisualConfig, customOverlay },
+  })
+  const subtitlePercent = resolveSubtitleTopPercent(
+    subtitleConfig,
+    newsVisualConfig,
+    scene.phase,
+    getTemplateById(selectedTemplateId).id,
+    aspectRatio,
+    findHeadlineEnd(painted),
+  )
+  return { ...painted, subtitlePercent }
+}
