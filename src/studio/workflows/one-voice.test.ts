@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import { runsWork, useLumetraStore } from '../store/index.ts'
-import { testScene } from '../store/test-studio.ts'
+import { testJob, testScene } from '../store/test-studio.ts'
 import { voiceOneScene } from './one-voice.ts'
 
 const heard: string[] = []
@@ -57,7 +57,6 @@ test.each<[string, () => void]>([
   ['edited', () => studio().updateScene('a', { ttsSpokenText: 'Một, sửa lại.' })],
   ['deleted', () => studio().removeScene('a')],
   ['meant for another voice', () => studio().setVoiceSpeed(1.2)],
-  ['in a project that was left', () => studio().setInputSourceMode('video')],
 ])('the voice of a line that is %s meanwhile is dropped', async (_name, change) => {
   const next = bridge.hold('synthesizeSceneTts')
   const voicing = voiceOneScene('a', 'timeline')
@@ -68,6 +67,21 @@ test.each<[string, () => void]>([
   await voicing
   expect(studio()).toMatchObject({ scenes, statusToast, runningWork: [] })
   expect(heard).toEqual([])
+})
+
+test('the voice of a line whose project was left waits there unheard', async () => {
+  const next = bridge.hold('synthesizeSceneTts')
+  studio().enqueueJob(testJob('khác', { inputSourceMode: 'article' }))
+  const voicing = voiceOneScene('a', 'script')
+  const request = await next()
+  studio().selectQueueJobForEditing('khác')
+  const { scenes, statusToast } = studio()
+  request.answer(answer('a'))
+  await voicing
+  expect(studio()).toMatchObject({ scenes, statusToast, runningWork: [] })
+  expect(heard).toEqual([])
+  const left = studio().queue.find(({ id }) => id !== 'khác')
+  expect(left?.snapshot?.scenes[0]).toMatchObject({ audioWavPath: '/a.wav', measuredAudioSec: 6.48 })
 })
 
 test.each([

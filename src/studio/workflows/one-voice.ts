@@ -67,8 +67,8 @@ function tellVoiced(scenes: readonly Scene[], answer: TtsSceneResult, askedIn: k
 }
 
 /**
- * Has one line of the project on screen read aloud, and plays it. An answer that no longer fits is dropped: the
- * line was edited or deleted meanwhile, another voice was chosen, or another project is open.
+ * Has one line of the project on screen read aloud, and plays it unless she has gone on to another project. An answer
+ * that no longer fits is dropped: the line was edited or deleted meanwhile, or another voice was chosen.
  */
 export async function voiceOneScene(
   sceneId: string,
@@ -94,18 +94,19 @@ export async function voiceOneScene(
         else tell('error', ...words.noAnswer(...engine))
         return
       }
-      const now = useLumetraStore.getState()
-      const live = now.scenes.find(({ id }) => id === sceneId)
+      const now = sent.getProject(projectId)
+      const live = now?.scenes.find(({ id }) => id === sceneId)
       const isSame = live?.ttsSpokenText === scene.ttsSpokenText && live.isSoundbite === scene.isSoundbite
-      if (!live || !isSame || openProjectId(now) !== projectId || !soundsAlike(sent, now)) return
+      if (!now || !live || !isSame || !soundsAlike(sent, now)) return
 
       const seconds = answer.durationSec || scene.estimatedDurationSec
-      now.updateScene(sceneId, {
+      useLumetraStore.runOnProject(projectId, 'updateScene', sceneId, {
         audioWavPath: wavPath,
         measuredAudioSec: seconds,
         estimatedDurationSec: seconds,
         userTrimmed: false,
       })
+      if (openProjectId(useLumetraStore.getState()) !== projectId) return
       tellVoiced(now.scenes, { ...answer, sceneId }, askedIn)
       // What is heard of the line by now is its former voice.
       stopAuditionPlayback()
