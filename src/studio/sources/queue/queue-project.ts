@@ -1,4 +1,4 @@
-import { isQueued, tell, useLumetraStore } from '../../store/index.ts'
+import { isQueued, needsReading, tell, useLumetraStore } from '../../store/index.ts'
 import { drawProjectOverlays } from '../../workflows/index.ts'
 
 /** What the overlay pictures show. */
@@ -11,22 +11,15 @@ const drawnFrom = [
   'newsVisualConfig',
 ] as const
 
-/** Whether the project's source has never been read, so that its job must begin there. */
-function needsReading(): boolean {
-  const { sourceUrl, isDemoProject, lastAnalyzedUrl, scenes } = useLumetraStore.getState()
-  const address = sourceUrl.trim()
-  const hasMedia = scenes.some((scene) => scene.mediaPath?.trim())
-  return (address !== '' && (isDemoProject || address !== lastAnalyzedUrl)) || (isDemoProject && !hasMedia)
-}
-
 /** Puts the project on screen into the queue as an item of its own. */
 export async function queueStudioProject(): Promise<void> {
-  const { snapshotStudioToQueue } = useLumetraStore.getState()
-  if (isQueued(useLumetraStore.getState())) {
+  const drawn = useLumetraStore.getState()
+  const { snapshotStudioToQueue } = drawn
+  if (isQueued(drawn)) {
     tell('info', 'Dự án này đã có trong danh sách.', 'This project is in the list already.')
     return
   }
-  if (needsReading()) {
+  if (needsReading(drawn)) {
     snapshotStudioToQueue()
     tell(
       'info',
@@ -35,7 +28,6 @@ export async function queueStudioProject(): Promise<void> {
     )
     return
   }
-  const drawn = useLumetraStore.getState()
   // The project counts more than its pictures, which can be drawn again when it is exported.
   const overlays = await drawProjectOverlays({ ...drawn, templateId: drawn.selectedTemplateId }).catch(
     () => undefined,
@@ -49,6 +41,8 @@ export async function queueStudioProject(): Promise<void> {
     )
     return
   }
+  // A second click may have come while the first one's pictures were drawn.
+  if (isQueued(now)) return
   snapshotStudioToQueue(drawnFrom.every((field) => now[field] === drawn[field]) ? overlays : undefined)
   tell('success', 'Đã đưa dự án hiện tại vào danh sách.', 'Added current project to the queue.')
 }

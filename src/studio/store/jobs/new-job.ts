@@ -33,6 +33,27 @@ export function unusedProjectId({ queue, projectId, modeWorkspaces }: StudioStat
   return `studio-${stamp}`
 }
 
+/** From what a job of the project on screen would be made. */
+export function sourceOfScreen(state: StudioState): Pick<QueueJob, 'sourceType' | 'sourceInput'> {
+  const address = state.sourceUrl.trim()
+  if (address) return { sourceType: 'url', sourceInput: address }
+  const isVideo = liveWorkspaceMode(state) === 'video'
+  const clipPath = isVideo ? state.assets.find((asset) => asset.kind === 'video')?.path : undefined
+  if (clipPath) return { sourceType: 'files', sourceInput: clipPath }
+  return { sourceType: 'topic', sourceInput: state.topicPrompt.trim() || state.projectTitle }
+}
+
+/** Whether the source of the project on screen has never been read, so that its job must begin there. */
+export function needsReading({ sourceUrl, isDemoProject, lastAnalyzedUrl, scenes }: StudioState): boolean {
+  const address = sourceUrl.trim()
+  const isUnread = address !== '' && (isDemoProject || address !== lastAnalyzedUrl)
+  return isUnread || (isDemoProject && !scenes.some((scene) => scene.mediaPath?.trim()))
+}
+
+/** Whether a job holds the scenes of the project on screen. */
+export const isFiled = ({ queue, scenes }: Pick<StudioState, 'queue' | 'scenes'>): boolean =>
+  queue.some((job) => holdsSame(job.snapshot?.scenes, scenes))
+
 /** Puts the project on screen into the queue as a job of its own; one that needs its source read goes without scenes. */
 export function snapshotStudioToQueue(
   state: StudioState,
@@ -40,29 +61,19 @@ export function snapshotStudioToQueue(
   overlayPngs?: SceneOverlayPng[],
 ): Pick<StudioState, 'queue'> {
   const mode = liveWorkspaceMode(state)
-  const address = state.sourceUrl.trim()
   const topic = state.topicPrompt.trim()
-  const clipPath = mode === 'video' ? state.assets.find((asset) => asset.kind === 'video')?.path : undefined
-  const source: Pick<QueueJob, 'sourceType' | 'sourceInput'> = address
-    ? { sourceType: 'url', sourceInput: address }
-    : clipPath
-      ? { sourceType: 'files', sourceInput: clipPath }
-      : { sourceType: 'topic', sourceInput: topic || state.projectTitle }
-  const isUnread = Boolean(address) && (state.isDemoProject || address !== state.lastAnalyzedUrl)
-  const isBareDemo = state.isDemoProject && !state.scenes.some((scene) => scene.mediaPath?.trim())
-  const needsReading = isUnread || isBareDemo
   const added = state.assets.filter((asset) => asset.isAdded)
 
   const job = newJob(state, mode, {
     id: unusedProjectId(state, now),
     title: state.projectTitle || `Project ${state.queue.length + 1}`,
-    ...source,
+    ...sourceOfScreen(state),
     ...(topic && { topicOrOffer: topic }),
     ...(state.isTitleTyped && { isTitleTyped: true }),
     ...(state.isLanguageChosen && { isLanguageChosen: true }),
     ...(state.scriptDraft && { scriptDraft: state.scriptDraft }),
     ...(added.length > 0 && { addedAssets: added }),
-    snapshot: needsReading
+    snapshot: needsReading(state)
       ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }
       : {
           ...freezeStudio(state),
@@ -87,11 +98,8 @@ function isOwnWork(state: StudioState): boolean {
 
 /** The queue before another project opens: with the one on screen and its film, unless a job holds it already. */
 export function queueWithProject(state: StudioState, moment: Moment): QueueJob[] {
-  const { scenes, queue, lastExportPath, filmContents } = state
-  const isKept =
-    state.activeQueueJobId !== null ||
-    state.isCleared ||
-    queue.some((job) => holdsSame(job.snapshot?.scenes, scenes))
+  const { queue, lastExportPath, filmContents } = state
+  const isKept = state.activeQueueJobId !== null || state.isCleared || isFiled(state)
   if (isKept || !isOwnWork(state)) return queue
   // An address typed since would count as a source to be read first, and the scenes would stay behind.
   const read = state.isDemoProject ? state : { ...state, lastAnalyzedUrl: state.sourceUrl.trim() }

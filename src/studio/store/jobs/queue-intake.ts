@@ -22,7 +22,14 @@ import type { StudioState } from '../state.ts'
 import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'
 import { composeLetters, summarizeBundle, UNNAMED_SITE } from './harvested-article.ts'
 import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
-import { newJob, queueWithProject, snapshotStudioToQueue } from './new-job.ts'
+import {
+  isFiled,
+  needsReading,
+  newJob,
+  queueWithProject,
+  snapshotStudioToQueue,
+  sourceOfScreen,
+} from './new-job.ts'
 import { openJob } from './open-job.ts'
 import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
 
@@ -69,8 +76,12 @@ export function addressesNotWaiting(
 }
 
 /** Whether the project on screen is an item of the list already. */
-export const isQueued = ({ activeQueueJobId }: Pick<StudioState, 'activeQueueJobId'>): boolean =>
-  activeQueueJobId !== null
+export function isQueued(state: StudioState): boolean {
+  if (state.activeQueueJobId !== null) return true
+  if (!needsReading(state)) return isFiled(state)
+  const { sourceInput } = sourceOfScreen(state)
+  return addressesNotWaiting(state, liveWorkspaceMode(state), [sourceInput]).length === 0
+}
 
 /** One job for each line: an address, or a topic to write about. The first address opens in place of the demo. */
 export function addBatchUrlsFromMultiline(
