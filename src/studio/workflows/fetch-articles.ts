@@ -78,14 +78,14 @@ function fileArticles(
   }
 }
 
-/** What became of links: why nothing was added, if so, and the project of the first one. */
+/** What became of links: why nothing was added, if so, and the project of the one that she wants next. */
 export interface FetchedLinks {
   error: string
   projectId?: string
 }
 
-/** Reads the articles behind the addresses and files them in the queue. */
-export async function fetchArticles(urls: string[]): Promise<FetchedLinks> {
+/** Reads the articles behind the addresses and files them in the queue; answers the project of the wanted one. */
+export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Promise<FetchedLinks> {
   const asked = openProjectId(useLumetraStore.getState())
   try {
     const { items } = await window.lumetraApi.batchHarvestArticles({
@@ -99,8 +99,7 @@ export async function fetchArticles(urls: string[]): Promise<FetchedLinks> {
     )
     const reasons = new Map(items.map((item) => [item.url, item.errorMessage ?? '']))
     fileArticles(asked, urls, bundles, reasons)
-    const [first = ''] = urls
-    const addresses = [first, bundles.get(first)?.sourceUrl ?? ''].map(addressKey)
+    const addresses = [wanted, bundles.get(wanted)?.sourceUrl ?? ''].map(addressKey)
     const { queue } = useLumetraStore.getState()
     return { error: '', projectId: queue.find((job) => addresses.includes(addressKey(job.sourceInput)))?.id }
   } catch (error) {
@@ -117,16 +116,16 @@ export const areLinksFetched = (studio: StudioState): boolean =>
 
 /**
  * Fetches the links of the article box, which is empty then: one article, which opens, or several. Answers the project
- * of the first one; null when nothing was added, and the box says why.
+ * of the wanted one, or of the first; null when nothing was added, and the box says why.
  */
-export async function fetchPastedLinks(): Promise<string | null> {
+export async function fetchPastedLinks(wanted?: string): Promise<string | null> {
   const studio = useLumetraStore.getState()
   const { articleLinkDraft: draft, setArticleLinkDraft } = studio
   const { validUrls } = parseCustomSourceUrls(draft)
   if (!validUrls.length || isWorking(studio)) return null
   setArticleLinkDraft(draft)
   const { error, projectId = null } = await whileRunning('links', '', async (): Promise<FetchedLinks> => {
-    if (validUrls.length > 1) return fetchArticles(validUrls)
+    if (validUrls.length > 1) return fetchArticles(validUrls, wanted)
     const one = await executeHarvestOnlyPreview({ urlOverride: validUrls[0], isNewArticle: true })
     return one.ok ? { error: '', projectId: one.projectId } : { error: one.message }
   })

@@ -40,6 +40,16 @@ test('a link pasted beside an article becomes an item of its own; the article st
   const second = await findProjectToWrite()
   expect(addressOf(second)).toBe('https://bao.example/2')
   expect(studio().queue).toHaveLength(2)
+
+  bridge.answer('batchHarvestArticles', ({ articles }) => ({
+    ok: true,
+    totalRequested: 3,
+    successCount: 3,
+    failedCount: 0,
+    items: articles.map(({ url }) => ({ url, ok: true, bundle: articleAt(url) })),
+  }))
+  studio().setArticleLinkDraft('https://bao.example/2\nhttps://bao.example/3\nhttps://bao.example/4')
+  expect(addressOf(await findProjectToWrite())).toBe('https://bao.example/3')
 })
 
 test('so does a link in the field of the videos, without a second one for the same link', async () => {

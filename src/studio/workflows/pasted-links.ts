@@ -42,7 +42,7 @@ export async function findProjectToWrite(): Promise<string | null> {
   const studio = useLumetraStore.getState()
   const link = findNewLink(studio)
   if (!link) return studio.holdProject()
-  return studio.inputSourceMode === 'article' ? fetchPastedLinks() : openVideoLink(link)
+  return studio.inputSourceMode === 'article' ? fetchPastedLinks(link) : openVideoLink(link)
 }
 
 /** The project that the user exports; a pasted link only where there is nothing else to make a video from. */
