@@ -229,8 +229,9 @@ Báo khác viết: Ngân hàng Nhà nước sẽ đấu thầu vàng trong tuầ
   })
 
   it('takes its title from the beginning of a pasted text', () => {
-    const topicOrOffer = `Công an TP. Hồ Chí Minh khuyến cáo người dân cảnh giác với cuộc gọi lạ. ${'Nội dung tiếp theo của bài viết. '.repeat(150)}`
-    const { projectTitle, scenes } = write({ topicOrOffer })
+    const topicOrOffer = `(Báo Mẫu) - Công an TP. Hồ Chí Minh khuyến cáo người dân cảnh giác với cuộc gọi lạ. ${'Nội dung tiếp theo của bài viết. '.repeat(150)}`
+    const { projectTitle, scenes } = write({ topicOrOffer, articleBodyText: topicOrOffer })
+    expect(scenes[1]!.ttsSpokenText).not.toContain('Công an')
     expect(projectTitle).toBe('Công an TP. Hồ Chí Minh khuyến cáo người dân cảnh giác với cuộc gọi lạ')
     expect(Math.max(...scenes.map((scene) => scene.ttsSpokenText.split(' ').length))).toBeLessThanOrEqual(20)
   })

@@ -1,3 +1,4 @@
+import { cleanPastedArticle } from '../../intake/index.ts'
 import { type DirectorRequest, joinLines, splitSentences } from '../../shared/index.ts'
 import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'
@@ -7,10 +8,17 @@ const PASTED_TITLE_WORDS = 18
 /** A typed text of this length is an article of its own, as it is for the page. */
 const PASTED_TEXT_CHARS = 250
 
+const isLong = ({ topicOrOffer }: Partial<DirectorRequest>) =>
+  (topicOrOffer?.trim().length ?? 0) >= PASTED_TEXT_CHARS
+
+/** The lines that the user typed or pasted, as the story will have them. */
+const typedLines = (request: Partial<DirectorRequest>) =>
+  cleanBodyLines(isLong(request) ? cleanPastedArticle(request.topicOrOffer!) : request.topicOrOffer)
+
 /** What a request is about in one line: its article's title, or what the user typed. */
 export function requestTitleOf(request: Partial<DirectorRequest>, fallback = ''): string {
   if (request.articleTitle?.trim()) return sanitizeHeadlineOrTitle(request.articleTitle, fallback)
-  const lines = cleanBodyLines(request.topicOrOffer)
+  const lines = typedLines(request)
   const typed = joinLines(lines) || fallback
   if (typed.length <= LONGEST_TYPED_TITLE) return typed
   // A pasted text: only its beginning can be a title.
@@ -20,12 +28,12 @@ export function requestTitleOf(request: Partial<DirectorRequest>, fallback = '')
 
 /** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
 export function isPastedText(request: Partial<DirectorRequest>): boolean {
-  return !request.articleBodyText?.trim() && (request.topicOrOffer?.trim().length ?? 0) >= PASTED_TEXT_CHARS
+  return !request.articleBodyText?.trim() && isLong(request)
 }
 
 /** The whole of what a request without a body is about; its title may hold only the beginning. */
 export function topicTextOf(request: Partial<DirectorRequest>): string {
   return request.articleTitle?.trim()
     ? sanitizeHeadlineOrTitle(request.articleTitle, '')
-    : joinLines(cleanBodyLines(request.topicOrOffer))
+    : joinLines(typedLines(request))
 }

@@ -181,6 +181,8 @@ test.each([
   ["Shop the rest of today's sale right here.", ''],
   ['By Alex Hale, a deputy editor and author of a newsletter.', ''],
   ['Nov 19, 2019 at 6:46 pm ET • 2 min read', ''],
+  ['Thứ bảy, 28/2/2026, 10:15 (GMT+7)', ''],
+  ['28/2/2026 là hạn cuối.', '28/2/2026 là hạn cuối.'],
   ['Nov 19, 2019 at 6:46 pm ET • 2 min read The team won at home.', 'The team won at home.'],
   [
     'SEOUL, South Korea — A plan to impeach the president has failed.',

@@ -168,6 +168,7 @@ const PROMO_PATTERNS = [
   // Bylines
   '^\\W*(?:tin|bài|ảnh|clip|video)(?:\\s*(?:,|và|-|–)\\s*(?:tin|bài|ảnh|clip|video))*\\s*:.{2,40}$',
   '\\d\\s+min(?:ute)?s?\\s+read\\W*$',
+  '^(?:(?:thứ\\s+\\p{L}+|chủ\\s+nhật),?\\s+)?\\d{1,2}[/.-]\\d{1,2}[/.-]\\d{4}[\\s\\d:,|(–-]*(?:GMT[+\\d:)]*)?$',
   '^by\\s+\\p{L}+\\s+\\p{L}+,\\s+(?:an?|the)\\s+(?:[\\p{L}-]+\\s+){0,3}(?:editor|reporter|writer|correspondent|columnist)',
 ]
 /** Text by which a site speaks for itself; notices of cookies are told by their length as well. */
