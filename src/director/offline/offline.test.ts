@@ -133,6 +133,18 @@ Chợ mở từ năm 1990.`
     ])
   })
 
+  it('never ends between a question and its answer', () => {
+    const answer = `Ban quản lý nói họ phải thay ${'mái che, đường điện, cống và '.repeat(12)}cổng chợ.`
+    const articleBodyText = `Chợ mở từ năm 1990. Vì sao tiền thuê tăng?\n${answer}`
+    const told = spoken({
+      articleTitle: 'Chợ cũ',
+      articleBodyText,
+      targetDurationPreset: 'custom',
+      customDurationSec: 10,
+    })
+    expect(told.at(-1)).not.toContain('Vì sao')
+  })
+
   it('leaves a first sentence out only when the title says all of it', () => {
     const second = (articleBodyText: string) =>
       spoken({ articleTitle: 'Xe tải lao vào nhà dân ở Đắk Lắk', articleBodyText })[1]

@@ -1,7 +1,10 @@
 import { endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
 import { beginsWithSpeaker, isBareQuote, namesSpeaker } from './speakers.ts'
 
-/** The sentences that are told together or not at all: one, or a quote with the words that name its speaker. */
+/**
+ * The sentences that are told together or not at all: one, a quote with the words that name its speaker, or a question
+ * with its answer.
+ */
 export type StoryPiece = readonly string[]
 
 const LEAST_NAMES = 7
@@ -72,7 +75,8 @@ export function storyPieces(lines: readonly string[]): StoryPiece[] {
         continue
       }
       told.add(key)
-      pieces.push([announcement + group[0], ...group.slice(1)])
+      const asked = /[?？]$/.test(pieces.at(-1)?.at(-1) ?? '') ? pieces.pop()! : []
+      pieces.push([...asked, announcement + group[0], ...group.slice(1)])
       if (!isQuote) before = [...before, announcement + text].slice(-2)
       announcement = ''
       followsGap = false

@@ -18,6 +18,7 @@ describe('headlines', () => {
     [`Nguồn: ${ADDRESS}`, 'không có'],
     [`Giá vàng hôm nay tăng rất mạnh ${ADDRESS}/a-b-c`, 'Giá vàng hôm nay tăng rất mạnh'],
     [`Xem ${ADDRESS}/gia-vang-tang-manh`, 'Xem gia vang tang manh'],
+    ['Bàn thắng phút 90 pic.twitter.com/BUPgYtgHaY', 'Bàn thắng phút 90'],
     ['Link nguồn: VnExpress đưa tin ( )', 'VnExpress đưa tin'],
     [undefined, 'không có'],
   ])('lose source notes and addresses: %s', (text, title) =>
