@@ -1,6 +1,6 @@
 import { type DirectorAnswer, textIn } from '../host/index.ts'
 import type { DirectorResult, Scene } from '../shared/index.ts'
-import { cannedTextsFor } from './canned/index.ts'
+import { cannedLabelsFor, cannedTextsFor } from './canned/index.ts'
 import { type DirectorReply, scenesIn } from './gemini/director-answer.ts'
 import { buildHookThenOriginalScenes } from './hook-scenes.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
@@ -98,6 +98,6 @@ function dateBadgeOf(answer: DirectorAnswer, { request, language }: MappingConte
   return (
     textIn(answer, 'suggestedDateBadge') ||
     request.publishedDateText?.trim() ||
-    cannedTextsFor(language).dateBadge
+    cannedLabelsFor(language).dateBadge
   )
 }

@@ -12,7 +12,7 @@ import {
   stripMarkupArtifacts,
   tagsToBlanks,
 } from '../shared/index.ts'
-import { cannedTextsFor, commentaryLabel } from './canned/index.ts'
+import { cannedLabelsFor, cannedTextsFor, commentaryLabel } from './canned/index.ts'
 import { scenesIn } from './gemini/director-answer.ts'
 import { estimateSpeechSeconds } from './length-plan.ts'
 import { secondMediumShown } from './media/scene-media.ts'
@@ -191,7 +191,7 @@ export function resolveDirectorSourceLabel(
     request.siteName?.trim() ||
     (isVideo
       ? commentaryLabel(getCommentaryStyleById(request.commentaryStyle), language)
-      : cannedTextsFor(language).sourceLabel)
+      : cannedLabelsFor(language).sourceLabel)
   const needsPrefix =
     !isVideo && language === 'vi-VN' && request.mode === 'news' && !/^nguồn(?![\p{L}\p{N}])/iu.test(label)
   return needsPrefix ? `NGUỒN: ${label}` : label

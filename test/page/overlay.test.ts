@@ -236,6 +236,8 @@ test('a body scene has its tag on the card or among the badges, never twice', as
   expect(withoutSource.regions[0]!.slice(0, 3)).toEqual(['breaking_tag', 44, 62])
   const clean = { newsVisualConfig: { bodyDisplayMode: 'clean_subtitles' } } as const
   expect(listElements((await drawBody('Tin', clean)).regions)).toBe('source tag channel date')
+  const german = { ...clean, targetLanguage: 'de-DE' }
+  expect(listElements((await drawBody('Tin', german)).regions)).toBe('source tag channel')
   expect(listElements((await drawBody('Tin', { templateId: 'news_dantri' })).regions)).toBe('source channel')
 })
 

@@ -23,9 +23,20 @@ export function isCanned(line: string, language: string): boolean {
   )
 }
 
+type CannedLabels = Pick<CannedTexts, 'sourceLabel' | 'dateBadge' | 'commentaryPrefix'>
+
+/** The canned labels of a film; none in a language without its own. */
+export function cannedLabelsFor(language: string): CannedLabels {
+  return language === 'vi-VN' || language === 'en-US'
+    ? cannedTextsFor(language)
+    : { sourceLabel: '', dateBadge: '', commentaryPrefix: '' }
+}
+
 /** A source label that names the style of a commented video, such as "BÌNH LUẬN · THỂ THAO". */
 export function commentaryLabel(style: CommentaryStyle, language: string): string {
+  const { commentaryPrefix } = cannedLabelsFor(language)
+  if (!commentaryPrefix) return ''
   const isVietnamese = language === 'vi-VN'
   const label = isVietnamese ? style.label : (COMMENTARY_STYLE_EN.get(style.id)?.label ?? style.label)
-  return `${cannedTextsFor(language).commentaryPrefix} · ${label.toLocaleUpperCase('vi-VN')}`
+  return `${commentaryPrefix} · ${label.toLocaleUpperCase('vi-VN')}`
 }

@@ -16,7 +16,7 @@ import {
   type Scene,
   showing,
 } from '../../shared/index.ts'
-import { cannedTextsFor, commentaryLabel, isCanned } from '../canned/index.ts'
+import { cannedLabelsFor, cannedTextsFor, commentaryLabel, isCanned } from '../canned/index.ts'
 import {
   buildHookThenOriginalScenes,
   buildOfflineHookThenOriginalText,
@@ -209,5 +209,5 @@ function fallbackSourceLabel(request: Partial<DirectorRequest>, language: string
       ? commentaryLabel(getCommentaryStyleById(request.commentaryStyle), language)
       : `${defaultSourcePrefix} VIDEO`
   if (request.mode === 'sales') return texts.buyNowLabel
-  return language === 'vi-VN' ? texts.sourceLabel : `${defaultSourcePrefix} VARIOUS`
+  return cannedLabelsFor(language).sourceLabel
 }

@@ -70,7 +70,10 @@ describe('a script without a model', () => {
     const script = write({ articleTitle: 'A new bridge', articleBodyText, sourceLanguage: 'en-US' })
     expect(script).toMatchObject({ language: 'en-US', scenes: [{}, { ttsSpokenText: articleBodyText }] })
     expect(script.suggestedDateBadge).toMatch(/^DATE: /)
+    expect(script.suggestedSourceLabel).toBe('SOURCE: VARIOUS')
     expect(script.warningMessage).toContain('giữ nguyên ngôn ngữ gốc')
+    // Half of it would be English.
+    expect(write({ articleBodyText, sourceLanguage: 'de-DE' }).suggestedSourceLabel).toBe('')
   })
 
   it.each([30, 60, 90])(

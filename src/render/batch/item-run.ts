@@ -74,10 +74,11 @@ const working = (
 
 /** The pictures that the page draws for a film. */
 async function drawOverlays(run: ItemsRun, project: Project): Promise<SceneOverlayPng[]> {
-  const { selectedTemplateId, aspectRatio, scenes, brandKit, customOverlay, newsVisualConfig } = project
+  const { selectedTemplateId, aspectRatio, scenes, brandKit, customOverlay } = project
+  const { newsVisualConfig, targetLanguage } = project
   const wanted = {
     templateId: selectedTemplateId,
-    ...{ aspectRatio, scenes, brandKit, customOverlay, newsVisualConfig },
+    ...{ aspectRatio, scenes, brandKit, customOverlay, newsVisualConfig, targetLanguage },
   }
   return (await run.page.requestOverlays?.(wanted, run.signal)) ?? []
 }

@@ -3,7 +3,7 @@ import {
   type AspectRatioId,
   type BrandKit,
   type CustomOverlayConfig,
-  DEFAULT_DATE_TEXT,
+  dateBadgeTextOf,
   getDefaultHookLayoutForTemplate,
   getTemplateById,
   hasCustomBackdropOverride,
@@ -24,6 +24,8 @@ export interface OverlayRequest {
   customOverlay?: CustomOverlayConfig
   newsVisualConfig?: NewsVisualConfig
   aspectRatio: AspectRatioId
+  /** Of the film; Vietnamese when it is missing. */
+  targetLanguage?: string
 }
 
 /** Project files hold numbers and nothing where texts should be. */
@@ -69,7 +71,7 @@ export function readDrawingContext(request: OverlayRequest) {
     bodyDisplayMode: newsVisualConfig?.bodyDisplayMode ?? 'lower_third',
     hookLayout: newsVisualConfig?.hookLayout ?? getDefaultHookLayoutForTemplate(tpl.id),
     tagText: plain(newsVisualConfig?.breakingTagText).toLocaleUpperCase(CASE_LOCALE),
-    dateText: plain(brandKit?.dateBadgeText) || DEFAULT_DATE_TEXT,
+    dateText: dateBadgeTextOf(brandKit?.dateBadgeText, request.targetLanguage),
     channelText: plain(brandKit?.channelBadge) || 'LUMETRA 24H',
     sourceText,
     showSourceLabel: newsVisualConfig?.showSourceLabel !== false && sourceText !== '',

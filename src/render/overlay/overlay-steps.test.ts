@@ -54,6 +54,14 @@ test.each(['hook', 'body'] as const)('a long source ends before the channel, in 
   expect(draw(source, 'TIN 24H')).toContain("GIẢI PHÓNG ONLINE'")
 })
 
+test('a date badge without a text speaks the language of the film, or is missing', () => {
+  const dates = ['vi-VN', 'en-US', 'de-DE'].map(
+    (targetLanguage) =>
+      /text='(NGÀY HÔM NAY|TODAY)'/.exec(steps('news_60giay', {}, { targetLanguage }).join())?.[1],
+  )
+  expect(dates).toEqual(['NGÀY HÔM NAY', 'TODAY', undefined])
+})
+
 test('the card of a body headline grows upwards from its lower edge', () => {
   const list = steps('news_60giay', { phase: 'body', displayHeadline: 'a'.repeat(40) })
   expect(boxes(list)).toEqual(['x=46:y=1539:w=988:h=146', 'x=46:y=1539:w=10:h=146'])

@@ -46,6 +46,7 @@ export function prepareRequest(request: StudioExportRequest) {
     templateId: template.id,
     aspectRatio: normalizeVideoAspectRatio(request.aspectRatio),
     brandKit: request.brandKit,
+    targetLanguage: request.targetLanguage,
     scenes: scenes.map(withCleanMedia),
     customOverlay: request.customOverlay
       ? prepareOverlay(mergeCustomOverlayWithDefaults(request.customOverlay), request.brandKit)

@@ -1,4 +1,4 @@
-import { DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
+import { DEFAULT_BRAND_KITS, SHOP_TEXTS_IN_ENGLISH } from '../catalog/brand-kits.ts'
 import {
   hostOfAddress,
   isWebAddress,
@@ -25,7 +25,11 @@ const withoutPrefix = (label: string | undefined): string =>
   labelInLanguage(stripTags(label).normalize('NFC'), 'vi-VN').replace(/^nguồn\s*:\s*/i, '')
 
 /** What the badges of a new studio say names no source. */
-const BUILT_IN_LABELS = new Set(DEFAULT_BRAND_KITS.map((kit) => withoutPrefix(kit.sourceLabel).toLowerCase()))
+const BUILT_IN_LABELS = new Set(
+  [...DEFAULT_BRAND_KITS.map((kit) => kit.sourceLabel), ...SHOP_TEXTS_IN_ENGLISH.values()].map((label) =>
+    withoutPrefix(label).toLowerCase(),
+  ),
+)
 /** Such labels speak of the channel itself. */
 const OWN_CHANNEL = /báo chính thống|lumetra|bình luận/i
 

@@ -26,6 +26,12 @@ export const DEFAULT_BRAND_KITS: readonly BrandKit[] = deepFreeze([
   },
 ])
 
+/** What the shop's texts say in English; films in further languages go without. */
+export const SHOP_TEXTS_IN_ENGLISH: ReadonlyMap<string, string> = new Map([
+  ['LINK MUA Ở GIỎ HÀNG GÓC TRÁI', 'BUY FROM THE CART AT THE LEFT'],
+  ['DEAL HÔM NAY', 'DEAL OF THE DAY'],
+])
+
 /**
  * The copy of a listed kit that a project takes. A day's badge is renewed, because the list may have
  * been saved long ago; a badge that a project already holds never passes here again.

@@ -25,6 +25,13 @@ export function labelInLanguage(text: string, language: string): string {
   return other ? own[0] + text.slice(other.length) : text
 }
 
+/** What a date badge without a text says; in further languages there is no badge. */
+const EMPTY_DATE: Readonly<Record<string, string>> = { 'vi-VN': 'NGÀY HÔM NAY', 'en-US': 'TODAY' }
+
+/** The text of a film's date badge; without one it isn't drawn. */
+export const dateBadgeTextOf = (text: unknown, language = 'vi-VN'): string =>
+  String(text ?? '').trim() || (EMPTY_DATE[language] ?? '')
+
 /** The breaking tag of a language, unless the film has another one than the studio's. */
 export function breakingTagInLanguage(tag: string, language: string): string {
   const present = tag.trim().toUpperCase()

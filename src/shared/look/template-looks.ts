@@ -19,9 +19,6 @@ const ALERT_RED = '#DC2626'
 const NEWS_CHANNEL = 'LUMETRA 24H'
 const SHOP_HANDLE = '@LUMETRADEAL'
 
-/** What a date badge says when the brand kit has no date text. */
-export const DEFAULT_DATE_TEXT = 'NGÀY HÔM NAY'
-
 const TOP_PANEL_NOTE = { fill: tint(WHITE, 0.08), text: '#CBD5E1', border: tint(WHITE, 0.16) }
 const DOCK_TAB = { fill: WHITE, ownText: '#065F46' }
 const DATE_BADGE = { fill: YELLOW, text: INK }

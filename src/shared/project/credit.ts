@@ -1,4 +1,4 @@
-import { DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
+import { DEFAULT_BRAND_KITS, SHOP_TEXTS_IN_ENGLISH } from '../catalog/brand-kits.ts'
 import { isDayBadge } from '../look/date-badge.ts'
 import { labelInLanguage } from '../look/film-labels.ts'
 import type {
@@ -84,51 +84,49 @@ const PROGRAM_TEXTS = new Set(DEFAULT_BRAND_KITS.flatMap((kit) => [kit.sourceLab
 /** Whether a text came with the program, so that a better one may take its place. */
 const isOfProgram = (text: string): boolean => !text.trim() || PROGRAM_TEXTS.has(text) || isDayBadge(text)
 
-/** What changes when a script of a project without a source suggests these texts; her own ones stay. */
-export function suggestCredit<P extends Credited>(
-  project: P,
-  { suggestedSourceLabel, suggestedDateBadge }: DirectorResult,
-): Partial<Credited> {
-  if (project.mode === 'sales') return {}
-  return letStudioChoose(project, CREDIT_FIELDS.map(suggestionOf), ({ brandKit }) => ({
-    brandKit: patched(brandKit, {
-      ...(suggestedSourceLabel && isOfProgram(brandKit.sourceLabel) && { sourceLabel: suggestedSourceLabel }),
-      ...(suggestedDateBadge && isOfProgram(brandKit.dateBadgeText) && { dateBadgeText: suggestedDateBadge }),
-    }),
-  }))
+/** What a text that came with the program says in a film. It names no source, since nobody gave one. */
+function programText(text: string, language: string): string {
+  if (isDayBadge(text)) return labelInLanguage(text, language)
+  if (language === 'vi-VN') return SHOP_TEXTS_IN_ENGLISH.has(text) ? text : ''
+  return (language === 'en-US' && SHOP_TEXTS_IN_ENGLISH.get(text)) || ''
 }
 
 /**
- * What changes in a project that speaks another language: what the studio wrote of its source follows. Without a source
- * the program's own Vietnamese words go.
+ * What changes where texts of the program stand in place of a source or a date: those that a script suggests replace
+ * them, else they follow the film. A shop takes no suggestions, and her own texts stay.
  */
+export function suggestCredit<P extends Speaking>(
+  project: P,
+  { suggestedSourceLabel, suggestedDateBadge }: Partial<DirectorResult> = {},
+): Partial<Credited> {
+  const isShop = project.mode === 'sales'
+  const present = isShop ? {} : creditOf(project)
+  const suggested = isShop ? {} : { sourceLabel: suggestedSourceLabel, dateBadgeText: suggestedDateBadge }
+  const unknown = CREDIT_FIELDS.filter((field) => !present[field])
+  return letStudioChoose(project, unknown.map(suggestionOf), ({ brandKit }) => {
+    const texts = unknown
+      .filter((field) => isOfProgram(brandKit[field]))
+      .map((field) => [field, suggested[field] || programText(brandKit[field], project.targetLanguage)])
+    return { brandKit: patched(brandKit, Object.fromEntries(texts)) }
+  })
+}
+
+/** What changes in a project that speaks another language: what the studio wrote of its source follows. */
 export function translateCredit<P extends Speaking>(project: P): Partial<Credited> {
-  const { targetLanguage } = project
   const present = creditOf(project)
   const ofStudio = (field: keyof Credit) => (present[field]?.corrects ? undefined : present[field]?.text)
   const credited = creditProject(project, {
     siteName: ofStudio('sourceLabel'),
     publishedDateText: ofStudio('dateBadgeText'),
   })
-  const unknown = CREDIT_FIELDS.filter((field) => !present[field])
-  if (project.mode === 'sales' || unknown.length === 0) return credited
-  const known = { ...project, ...credited }
-  const suggested = letStudioChoose(known, unknown.map(suggestionOf), ({ brandKit }) => {
-    if (targetLanguage === 'vi-VN') return {}
-    const texts = { sourceLabel: '', dateBadgeText: labelInLanguage(brandKit.dateBadgeText, targetLanguage) }
-    const ofProgram = unknown.filter((field) => isOfProgram(brandKit[field]))
-    return {
-      brandKit: patched(brandKit, Object.fromEntries(ofProgram.map((field) => [field, texts[field]]))),
-    }
-  })
-  return { ...credited, ...suggested }
+  return { ...credited, ...suggestCredit({ ...project, ...credited }) }
 }
 
 /**
  * What changes with another template family. Its kit is that which the project had in it before, else the given one; a
  * shop shows its own texts, news those of their source.
  */
-export function changeKitFamily(project: Credited, mode: TemplateMode, kit: BrandKit): Partial<Credited> {
+export function changeKitFamily(project: Speaking, mode: TemplateMode, kit: BrandKit): Partial<Credited> {
   if (mode === project.mode) return {}
   const credit = creditOf(project)
   const names = CREDIT_FIELDS.flatMap((field) => [noteOf(field), suggestionOf(field)])
@@ -139,5 +137,6 @@ export function changeKitFamily(project: Credited, mode: TemplateMode, kit: Bran
     brandKit: (waiting?.chosen as BrandKit | undefined) ?? kit,
     studioChoices: { ...others, [WAITING_KIT]: keep(brandKit) },
   }
-  return { ...own, ...showCredit(own, credit) }
+  const credited = { ...own, ...showCredit(own, credit) }
+  return { ...credited, ...suggestCredit({ ...project, ...credited }) }
 }

@@ -15,7 +15,7 @@ import { withDefaults } from '../plain-data.ts'
 import type { BrandKit, ProjectSettings, QueueJob, QueueJobSnapshot, SourceBundle } from '../records/index.ts'
 import { normalizeVideoAspectRatio } from '../stage/dimensions.ts'
 import { patched } from '../values.ts'
-import { creditProject, showCredit } from './credit.ts'
+import { creditProject, showCredit, suggestCredit } from './credit.ts'
 import { beginProject, type ChosenSettings, type LastChoices } from './new-project.ts'
 import { holdsScript, holdsSettings } from './script-state.ts'
 import { readStoredEngine } from './stored-engine.ts'
@@ -117,5 +117,6 @@ export function settingsOfJob(lastChoices: LastChoices, job: QueueJob): ChosenSe
   // Whoever wrote the script has credited its source.
   if (hasOwn && holdsScript(snapshot.scenes)) return settings
   if (job.credit) return { ...settings, ...showCredit(settings, job.credit) }
-  return { ...settings, ...(bundle && job.sourceType !== 'files' && creditProject(settings, bundle)) }
+  const isRead = bundle && job.sourceType !== 'files'
+  return { ...settings, ...(isRead ? creditProject(settings, bundle) : suggestCredit(settings)) }
 }

@@ -85,12 +85,14 @@ function boxesOf(
 function creditScript(project: Project, result: DirectorResult): Partial<Project> {
   const credit = creditOf(project)
   const hasSource = project.sourceUrl.trim() !== '' || Object.keys(credit).length > 0
-  if (!hasSource) return suggestCredit(project, result)
   // Whoever writes the script names the source anew each time; a correction of hers stands.
-  return creditProject(project, {
-    siteName: credit.sourceLabel?.corrects ?? result.suggestedSourceLabel,
-    publishedDateText: credit.dateBadgeText?.corrects ?? result.suggestedDateBadge,
-  })
+  const credited = hasSource
+    ? creditProject(project, {
+        siteName: credit.sourceLabel?.corrects ?? result.suggestedSourceLabel,
+        publishedDateText: credit.dateBadgeText?.corrects ?? result.suggestedDateBadge,
+      })
+    : {}
+  return { ...credited, ...suggestCredit({ ...project, ...credited }, result) }
 }
 
 function takeScript(given: Project, outcome: DirectorOutcome): Partial<Project> {

@@ -136,4 +136,5 @@ export interface OverlayPngRequest {
   brandKit: BrandKit
   customOverlay: CustomOverlayConfig
   newsVisualConfig: NewsVisualConfig
+  targetLanguage: string
 }

@@ -7,7 +7,7 @@ export function drawRequestedOverlays(
   request: BridgeEvents['onRenderOverlaysRequest'],
   onPicture: () => void,
 ): Promise<SceneOverlayPng[]> {
-  const { selectedTemplateId, aspectRatio, brandKit, customOverlay, newsVisualConfig } =
+  const { selectedTemplateId, aspectRatio, brandKit, customOverlay, newsVisualConfig, targetLanguage } =
     useLumetraStore.getState()
   const asked = request as Partial<OverlayProject>
   const project = {
@@ -17,6 +17,7 @@ export function drawRequestedOverlays(
     brandKit: asked.brandKit ?? brandKit,
     customOverlay: asked.customOverlay ?? customOverlay,
     newsVisualConfig: asked.newsVisualConfig ?? newsVisualConfig,
+    targetLanguage: asked.targetLanguage || targetLanguage,
   }
   return drawProjectOverlays(project, { onProgress: () => onPicture() })
 }

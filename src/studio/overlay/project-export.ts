@@ -25,6 +25,7 @@ export interface ProjectOverlayRenderInput {
   customLogoUrl?: string | null
   customBgUrl?: string | null
   newsVisualConfig?: Partial<NewsVisualConfig> | null
+  targetLanguage?: string
 }
 
 export interface OverlayExportOptions {
@@ -105,13 +106,14 @@ async function loadProject(
     loadOptionalHtmlImage(input.customBgUrl),
     waitForFonts(),
   ])
-  const { templateId, aspectRatio, brandKit, customOverlay, newsVisualConfig } = input
+  const { templateId, aspectRatio, brandKit, customOverlay, newsVisualConfig, targetLanguage } = input
   return {
     templateId,
     aspectRatio,
     brandKit,
     customOverlay,
     newsVisualConfig,
+    targetLanguage,
     images: { logoImg, stickerLeftImg, stickerRightImg },
     customStaticLogoImg,
     customBgImg,

@@ -30,6 +30,8 @@ export interface SceneOverlayRenderParams {
   /** The stage shows the user's own backdrop on a layer of its own. */
   skipCustomBgFadeOnCanvas?: boolean
   newsVisualConfig?: Partial<NewsVisualConfig> | null
+  /** Of the film; Vietnamese when it is missing. */
+  targetLanguage?: string
 }
 
 /** All that the picture of a scene depends on. */

@@ -69,6 +69,7 @@ export function renderSceneOverlayToCanvas(
     images: params.images ?? {},
     pushHit,
     drawOffsetElement(key, draw) {
+      if (key === 'brand_date' && !rules.dateText) return undefined
       const { dx, dy } = toOffsetPx(rules.newsVisual.elementOffsets?.[key], stage)
       ctx.save()
       ctx.translate(dx, dy)

@@ -52,6 +52,9 @@ test('what the settings switch on and off', () => {
       { customOverlay: { showTemplateChrome: false, showSceneHeadlines: false } },
       { showChrome: false, showHeadlines: false },
     ],
+    [{}, { dateText: 'NGÀY HÔM NAY' }],
+    [{ targetLanguage: 'en-US' }, { dateText: 'TODAY' }],
+    [{ targetLanguage: 'de-DE' }, { dateText: '' }],
     [{ brandKit: { sourceLabel: '  ' } }, { showSourceLabel: false }],
     [{ brandKit: { sourceLabel: ' A ' } }, { showSourceLabel: true, sourceText: 'A' }],
     [

@@ -1,5 +1,5 @@
 import {
-  DEFAULT_DATE_TEXT,
+  dateBadgeTextOf,
   getTemplateById,
   hasCustomBackdropOverride,
   isBottomFadeDeckBackground,
@@ -71,7 +71,7 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
     showChrome: customOverlay?.showTemplateChrome !== false,
     showHeadlines: customOverlay?.showSceneHeadlines !== false,
     channelText: String(brandKit.channelBadge ?? ''),
-    dateText: String(brandKit.dateBadgeText ?? '') || DEFAULT_DATE_TEXT,
+    dateText: dateBadgeTextOf(brandKit.dateBadgeText, params.targetLanguage),
     sourceText,
     showSourceLabel: newsVisual.showSourceLabel !== false && sourceText !== '',
     tagText: textOf(newsVisual.breakingTagText).toLocaleUpperCase('vi-VN'),

@@ -23,6 +23,7 @@ export interface OverlayProject {
   brandKit: BrandKit
   customOverlay: CustomOverlayConfig
   newsVisualConfig: NewsVisualConfig
+  targetLanguage: string
 }
 
 /** The data address of a local picture, read once and then kept; its page address when it cannot be read so. */

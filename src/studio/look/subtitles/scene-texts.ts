@@ -9,7 +9,13 @@ import type { StudioState } from '../../store/index.ts'
 /** What decides where the texts of a scene stand. */
 export type TextLook = Pick<
   StudioState,
-  'selectedTemplateId' | 'aspectRatio' | 'brandKit' | 'newsVisualConfig' | 'customOverlay' | 'subtitleConfig'
+  | 'selectedTemplateId'
+  | 'aspectRatio'
+  | 'brandKit'
+  | 'newsVisualConfig'
+  | 'customOverlay'
+  | 'subtitleConfig'
+  | 'targetLanguage'
 >
 
 /** Where the texts of a scene stand, and how high the middle of its subtitle line, in percent of the stage. */
@@ -22,6 +28,7 @@ export function placeSceneTexts(
   const painted = renderSceneOverlayToCanvas(canvas, {
     templateId: selectedTemplateId,
     ...{ aspectRatio, scene, brandKit, newsVisualConfig, customOverlay },
+    targetLanguage: look.targetLanguage,
   })
   const subtitlePercent = resolveSubtitleTopPercent(
     subtitleConfig,

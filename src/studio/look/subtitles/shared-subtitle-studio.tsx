@@ -85,6 +85,7 @@ const pickTextLook = (studio: StudioState): TextLook => ({
   newsVisualConfig: studio.newsVisualConfig,
   customOverlay: studio.customOverlay,
   subtitleConfig: studio.subtitleConfig,
+  targetLanguage: studio.targetLanguage,
 })
 
 /** Where the line of the active scene stands, in percent of the stage's height. */

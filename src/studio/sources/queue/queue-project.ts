@@ -9,6 +9,7 @@ const drawnFrom = [
   'brandKit',
   'customOverlay',
   'newsVisualConfig',
+  'targetLanguage',
 ] as const
 
 /** Puts the project on screen into the queue as an item of its own. */

@@ -46,6 +46,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
   const brandKit = useLumetraStore((studio) => studio.brandKit)
   const customOverlay = useLumetraStore((studio) => studio.customOverlay)
   const newsVisualConfig = useLumetraStore((studio) => studio.newsVisualConfig)
+  const targetLanguage = useLumetraStore((studio) => studio.targetLanguage)
   const logo = useCachedPicture(brandKit.logoPath)
   const stickerLeft = useCachedPicture(brandKit.stickerLeftPath)
   const stickerRight = useCachedPicture(brandKit.stickerRightPath)
@@ -68,6 +69,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
         brandKit,
         customOverlay,
         newsVisualConfig,
+        targetLanguage,
         images: {
           logoImg: pictures.get(logo),
           stickerLeftImg: pictures.get(stickerLeft),
@@ -101,6 +103,7 @@ export const OverlayCanvas = memo(function OverlayCanvas({
     brandKit,
     customOverlay,
     newsVisualConfig,
+    targetLanguage,
     logo,
     stickerLeft,
     stickerRight,

@@ -112,7 +112,27 @@ it('a typed script is spoken in its language, and names no source that nobody ga
   expect(labels(studio)).toEqual(['BREAKING', '', 'DATE: 05/03/2026'])
   studio.now.applyManualVideoScript({ scriptText: VIETNAMESE })
   expect(studio.now.targetLanguage).toBe('vi-VN')
-  expect(labels(studio)).toEqual(['TIN NÓNG', 'NGUỒN: BÁO CHÍNH THỐNG', 'NGÀY 05/03/2026'])
+  expect(labels(studio)).toEqual(['TIN NÓNG', '', 'NGÀY 05/03/2026'])
+})
+
+it('a shop says in the language of its film what she never typed', () => {
+  const studio = openTestStudio()
+  const shopTexts = () => labels(studio).slice(1)
+  const vietnamese = ['LINK MUA Ở GIỎ HÀNG GÓC TRÁI', 'DEAL HÔM NAY']
+  const english = ['BUY FROM THE CART AT THE LEFT', 'DEAL OF THE DAY']
+  studio.now.setMode('sales')
+  studio.now.applyManualVideoScript({ scriptText: ENGLISH })
+  expect(shopTexts()).toEqual(english)
+  studio.now.setMode('news')
+  studio.now.setMode('sales')
+  expect(shopTexts()).toEqual(english)
+  studio.now.setTargetLanguage('de-DE')
+  expect(shopTexts()).toEqual(['', ''])
+  studio.now.setTargetLanguage('vi-VN')
+  expect(shopTexts()).toEqual(vietnamese)
+  studio.now.updateBrandKit({ sourceLabel: 'GỌI 0901 234 567' })
+  studio.now.setTargetLanguage('en-US')
+  expect(shopTexts()).toEqual(['GỌI 0901 234 567', 'DEAL OF THE DAY'])
 })
 
 it('what she typed on the film stays in every language', () => {

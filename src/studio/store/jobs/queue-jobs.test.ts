@@ -81,7 +81,8 @@ describe('opening a job', () => {
     studio.now.selectQueueJobForEditing('a')
     studio.now.updateBrandKit({ channelBadge: 'KÊNH CỦA TÔI' })
     studio.now.addBatchVideoFiles([testAsset('/clip.mp4')])
-    expect(credit()).toEqual(own)
+    // Her own clip comes from no paper.
+    expect(credit()).toEqual(['', own[1]])
     studio.now.setInputSourceMode('article')
     expect(credit()).toEqual(['Báo Vùng Cao', '05/03/2026'])
     studio.now.selectQueueJobForEditing('b')

@@ -5,6 +5,7 @@ import {
   getTemplateById,
   type InputSourceMode,
   type Scene,
+  suggestCredit,
   type TemplateMode,
 } from '../../../shared/index.ts'
 import { keepSame } from '../records.ts'
@@ -145,9 +146,12 @@ export function defaultKitForMode(mode: TemplateMode, kits: readonly BrandKit[])
   return copyBrandKitForProject(listed ?? DEFAULT_BRAND_KITS[isSales ? 1 : 0]!)
 }
 
-/** What replaces the demo carries the day on which it does; the studio may have been open overnight. */
-export const beginOwnFilm = (
-  { isDemoProject, brandKit }: Pick<StudioState, 'isDemoProject' | 'brandKit'>,
-  now: number,
-): Partial<Pick<StudioState, 'brandKit'>> =>
-  isDemoProject ? { brandKit: keepSame(brandKit, copyBrandKitForProject(brandKit, new Date(now))) } : {}
+/**
+ * What replaces the demo carries the day on which it does, since the studio may have been open overnight, and none of the
+ * demo's sources.
+ */
+export function beginOwnFilm(state: StudioState, now: number): Partial<StudioState> {
+  if (!state.isDemoProject) return {}
+  const brandKit = keepSame(state.brandKit, copyBrandKitForProject(state.brandKit, new Date(now)))
+  return { brandKit, ...suggestCredit({ ...state, brandKit }) }
+}

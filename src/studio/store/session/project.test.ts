@@ -205,7 +205,6 @@ describe('a script', () => {
 
   it('of the director replaces what the former source brought, not what the user added or searched for', () => {
     const studio = openTestStudio()
-    const source = studio.now.brandKit.sourceLabel
     const box = (id: string) => [{ id, x: 0, y: 0.8, w: 1, h: 0.1 }]
     studio.store.setState({ assets: [testAsset('/cu.jpg', { id: 'web-1' }), testAsset('/toi.jpg')] })
     studio.now.addAssets([testAsset('/tim.jpg', { id: 'web-3' })])
@@ -225,7 +224,7 @@ describe('a script', () => {
       'found',
       undefined,
     ])
-    expect(studio.now.brandKit).toMatchObject({ sourceLabel: source, dateBadgeText: 'HÔM NAY' })
+    expect(studio.now.brandKit).toMatchObject({ sourceLabel: '', dateBadgeText: 'HÔM NAY' })
   })
 
   it('that was typed goes to the video workspace, into its open job, and can be taken back there', () => {

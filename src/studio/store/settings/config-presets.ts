@@ -21,6 +21,7 @@ import {
   type ProjectSettings,
   readStoredEngine,
   showCredit,
+  suggestCredit,
   withoutStudioChoices,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
@@ -148,10 +149,11 @@ export function applyConfigPreset(state: StudioState, stored: ConfigPreset): Cha
   const language = 'targetLanguage' in state.studioChoices && languageOfSignature(state.lastAnalyzedSignature)
   const applied = { ...state, ...settings }
   const credit = showCredit(applied, creditOf(state))
+  const spoken = { ...credit, ...(language && followScriptLanguage({ ...applied, ...credit }, language)) }
   return {
     ...settings,
-    ...credit,
-    ...(language && followScriptLanguage({ ...applied, ...credit }, language)),
+    ...spoken,
+    ...suggestCredit({ ...applied, ...spoken }),
     // An article has no sound of its own.
     ...(state.inputSourceMode === 'video' && {
       videoNarrationMode: normalizeVideoNarrationMode(preset.videoNarrationMode),
