@@ -1,13 +1,15 @@
-import { endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
+import { countWords, endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
 import { beginsWithSpeaker, isBareQuote, namesSpeaker } from './speakers.ts'
 
 /**
- * The sentences that are told together or not at all: one, a quote with the words that name its speaker, or a question
- * with its answer.
+ * The sentences that are told together or not at all: one, a quote with the words that name its speaker, or a short
+ * question with its answer.
  */
 export type StoryPiece = readonly string[]
 
 const LEAST_NAMES = 7
+/** A longer question says something itself. */
+const MOST_WORDS_OF_QUESTION = 15
 
 /** A line-up or another list of names, which nobody wants to hear. */
 function listsNames(line: string): boolean {
@@ -35,6 +37,9 @@ function groupsOf(line: string): string[][] {
 /** All of a text that the user typed herself. */
 export const typedPieces = (lines: readonly string[]): StoryPiece[] =>
   lines.flatMap((line) => groupsOf(endLine(line)))
+
+const awaitsAnswer = (sentence = '') =>
+  /[?？]$/.test(sentence) && countWords(sentence) <= MOST_WORDS_OF_QUESTION
 
 const keyOf = (sentence: string) => sentence.toLocaleLowerCase('vi-VN').replace(/[^\p{L}\p{M}\p{N}]+/gu, '')
 
@@ -75,7 +80,7 @@ export function storyPieces(lines: readonly string[]): StoryPiece[] {
         continue
       }
       told.add(key)
-      const asked = /[?？]$/.test(pieces.at(-1)?.at(-1) ?? '') ? pieces.pop()! : []
+      const asked = awaitsAnswer(pieces.at(-1)?.at(-1)) ? pieces.pop()! : []
       pieces.push([...asked, announcement + group[0], ...group.slice(1)])
       if (!isQuote) before = [...before, announcement + text].slice(-2)
       announcement = ''
