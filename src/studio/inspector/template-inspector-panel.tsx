@@ -68,7 +68,7 @@ export function TemplateInspectorPanel() {
           onChange={setActiveInspectorTab}
         />
       </div>
-      <PanelBody ref={body}>
+      <PanelBody key={tab} ref={body}>
         {tab === 'audio' && <ScriptVoiceTab {...sections} />}
         {tab === 'template' && <LayoutTab {...sections} />}
         {tab === 'graphics' && <TextTab {...sections} />}
