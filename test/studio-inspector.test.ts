@@ -50,6 +50,19 @@ test('what is picked on the stage can be changed at once, also in a folded panel
   await page.clock.resume()
 })
 
+test('a double click ticks, unfolds and opens as a single one does; steps take both', async () => {
+  await page.getByText('Tự tìm đủ ảnh khớp từng câu').dblclick()
+  expect(await studio('enrichRelatedMedia')).toBe(false)
+  for (const name of [/^Nhân Bản Giọng Nói Mới/, /^Ngôn ngữ thuyết minh/]) {
+    const button = page.getByRole('button', { name })
+    await button.dblclick()
+    expect(await button.getAttribute('aria-expanded')).toBe('true')
+  }
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: /^Phóng to khung hình/ }).dblclick()
+  expect(await studio('stageZoomPercent')).toBe(130)
+})
+
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
   await page.getByRole('tab', { name: 'Video' }).click()
   await page.getByRole('radio', { name: 'Full' }).click()

@@ -14,6 +14,7 @@ import { SourceQueuePanel } from '../sources/index.ts'
 import { StageViewport } from '../stage/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 import { NleTimelineDock } from '../timeline/index.ts'
+import { startFirstClickRule } from '../ui/index.ts'
 import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
 import { takeDroppedFiles } from './dropped-files.ts'
@@ -45,6 +46,7 @@ function startStudio(): () => void {
   const ends = [
     startSessionKeeping(),
     startHistoryKeys(),
+    startFirstClickRule(),
     startBackEndEvents(api),
     api.onUpdaterAvailable(setUpdateInfo),
     () => {

@@ -1,7 +1,7 @@
 import { Pause, Play } from 'lucide-react'
 import { memo } from 'react'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
-import { classes, Icon, onFirstClick } from '../ui/index.ts'
+import { classes, Icon } from '../ui/index.ts'
 import { useStageClicks } from './use-stage-clicks.ts'
 
 /** The round button in the middle of the stage; while the video plays it hides until the mouse comes. */
@@ -21,10 +21,10 @@ export const PlayButton = memo(function PlayButton() {
       className={classes('stage-play', isPlaying && 'is-playing')}
       aria-label={label}
       title={label}
-      onClick={onFirstClick((event) => {
+      onClick={(event) => {
         event.stopPropagation()
         togglePlayback()
-      })}
+      }}
     >
       <Icon icon={isPlaying ? Pause : Play} className="icon-solid" />
     </button>

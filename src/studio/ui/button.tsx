@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react'
 import { classes } from './classes.ts'
-import { onFirstClick } from './double-click.ts'
+import { repeatMark } from './double-click.ts'
 import { Spinner } from './status.tsx'
 
 type Clicks = {
@@ -15,9 +15,9 @@ type Clicks = {
   repeats?: boolean
 }
 
-const clicksOf = ({ repeats, onClick, ...rest }: ComponentProps<'button'> & Clicks) => ({
+const clicksOf = ({ repeats, ...rest }: ComponentProps<'button'> & Clicks) => ({
   ...rest,
-  onClick: repeats ? onClick : onFirstClick(onClick),
+  ...(repeats && repeatMark),
 })
 
 export type ButtonProps = ComponentProps<'button'> &

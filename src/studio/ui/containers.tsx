@@ -1,7 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { classes } from './classes.ts'
-import { onFirstClick } from './double-click.ts'
 import { Icon, type IconProps } from './icon.tsx'
 
 /** A thing that can be chosen. */
@@ -107,7 +106,7 @@ export function Empty({
   const look = classes('drop-zone empty', over && 'is-over', className)
   if (!onClick) return <div className={look}>{contents}</div>
   return (
-    <button type="button" className={look} onClick={onFirstClick(onClick)}>
+    <button type="button" className={look} onClick={onClick}>
       {contents}
     </button>
   )

@@ -61,6 +61,7 @@ import {
   SliderValue,
   Spinner,
   Swatch,
+  startFirstClickRule,
   Tabs,
   TextArea,
   Toast,
@@ -666,6 +667,7 @@ function Page() {
   )
 }
 
+startFirstClickRule()
 document.documentElement.dataset.theme = new URLSearchParams(location.search).get('theme') ?? 'dark'
 createRoot(document.getElementById('root')!).render(
   <StrictMode>

@@ -80,8 +80,8 @@ function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag
       }}
       onDoubleClick={() => {
         if (!isDraggable) return
-        const { [target]: _home, ...others } = elementOffsets() ?? {}
-        updateNewsVisualConfig({ elementOffsets: others })
+        const { [target]: moved, ...others } = elementOffsets() ?? {}
+        if (moved) updateNewsVisualConfig({ elementOffsets: others })
       }}
       onKeyDown={keepSpace}
     >
