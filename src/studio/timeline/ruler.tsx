@@ -33,6 +33,10 @@ function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
   const { t } = useUiLang()
   const pxPerSec = useLumetraStore((studio) => studio.timelineZoomPxPerSec)
   const setZoom = useLumetraStore((studio) => studio.setTimelineZoomPxPerSec)
+  const hint = t(
+    'Kéo mép vàng hai bên mỗi clip để cắt In/Out theo giây',
+    'Drag yellow clip edges to adjust In/Out points',
+  )
   return (
     <div className="ruler-bar">
       <Button
@@ -53,11 +57,8 @@ function RulerBar({ canTrim, onFit }: { canTrim: boolean; onFit: () => void }) {
       >
         {t('Gọt cuối ]', 'Trim Out ]')}
       </Button>
-      <span className="hint cut grow">
-        {t(
-          'Kéo mép vàng hai bên mỗi clip để cắt In/Out theo giây',
-          'Drag yellow clip edges to adjust In/Out points',
-        )}
+      <span className="hint cut grow" title={hint}>
+        {hint}
       </span>
       <IconButton
         size="sm"
