@@ -61,6 +61,11 @@ test('a double click ticks, unfolds and opens as a single one does; steps take b
   await page.keyboard.press('Escape')
   await page.getByRole('button', { name: /^Phóng to khung hình/ }).dblclick()
   expect(await studio('stageZoomPercent')).toBe(130)
+  // The stage lies under the card, which is gone by the second click.
+  await set({ isGuideModalOpen: true })
+  await page.getByRole('button', { name: /^Phụ Đề Karaoke/ }).dblclick()
+  expect(await studio('selectedStageTarget')).toBe(null)
+  expect(await studio('activeInspectorTab')).toBe('graphics')
 })
 
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {

@@ -6,14 +6,13 @@ export const isClickAgain = ({ detail }: { detail: number }): boolean => detail 
 export const repeatMark = { 'data-repeats': '' }
 
 /**
- * From now on every button and every box to tick acts at the first click only, so that a double click does no more than
- * a single one. Gives the end.
+ * From now on only the first click of a double click acts, so that it does no more than a single one. Buttons for steps
+ * and players take all. Gives the end.
  */
 export function startFirstClickRule(): () => void {
   const holdBack = (event: MouseEvent) => {
     if (!isClickAgain(event) || !(event.target instanceof Element)) return
-    const control = event.target.closest('button, label')
-    if (!control || control.hasAttribute('data-repeats')) return
+    if (event.target.closest('[data-repeats], video[controls]')) return
     event.preventDefault()
     event.stopPropagation()
   }
