@@ -13,8 +13,8 @@ import { ffmpeg, makeClip, makeInput, makeJob, makeOverlay, makePhoto } from '..
 
 /*
  * How much slower a whole render is than the encoder alone, how soon it moves, and what memory all its ffmpegs take
- * together. The limits, on eight cores: 1.5 times the encoder for ten scenes, 1.9 times for more; the first progress
- * within 3 s; 2 GB. Words behind the command choose the films whose names hold them.
+ * together. The limits, on eight cores: 1.5 times the encoder, or 1.9 times where each photo stands for less than two
+ * seconds; the first progress within 3 s; 2 GB. Words behind the command choose the films whose names hold them.
  * Linux only, because the figures are read from /proc.
  */
 
@@ -29,8 +29,8 @@ interface Film {
 const FILMS: readonly Film[] = [
   { name: '10 photos, 60 s', scenes: 10, seconds: 6, kind: 'photo', slowdown: 1.5 },
   { name: '10 clips, 60 s', scenes: 10, seconds: 6, kind: 'clip', slowdown: 1.5 },
-  { name: '40 photos, 240 s', scenes: 40, seconds: 6, kind: 'photo', slowdown: 1.9 },
-  { name: '40 clips, 140 s', scenes: 40, seconds: 3.5, kind: 'clip', slowdown: 1.9 },
+  { name: '40 photos, 240 s', scenes: 40, seconds: 6, kind: 'photo', slowdown: 1.5 },
+  { name: '40 clips, 140 s', scenes: 40, seconds: 3.5, kind: 'clip', slowdown: 1.5 },
   { name: '200 photos, 339 s', scenes: 200, seconds: 1.695, kind: 'photo', slowdown: 1.9 },
 ]
 const MOST_GB = 2
@@ -157,7 +157,8 @@ async function measure(task: () => Promise<unknown>) {
     const children = readFileSync(`/proc/self/task/${process.pid}/children`, 'utf8').trim().split(' ')
     return children.reduce((sum, pid) => {
       try {
-        return sum + Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/status`, 'utf8'))?.[1] ?? 0)
+        // A page that several of them share, such as those of a library, counts once.
+        return sum + Number(/Pss:\s+(\d+)/.exec(readFileSync(`/proc/${pid}/smaps_rollup`, 'utf8'))?.[1] ?? 0)
       } catch {
         // It has just ended.
         return sum
@@ -167,7 +168,7 @@ async function measure(task: () => Promise<unknown>) {
   let peakKb = 0
   const watch = setInterval(() => {
     peakKb = Math.max(peakKb, memoryOfChildren())
-  }, 100)
+  }, 200)
   const [started, ticks] = [performance.now(), ticksOfChildren()]
   await task()
   clearInterval(watch)

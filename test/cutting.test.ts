@@ -84,7 +84,7 @@ test('cards change places by the mouse and by their buttons', async () => {
   await open([{}, {}, {}])
   const cards = page.locator('.scene')
   await cards.nth(0).dragTo(cards.nth(2))
-  expect(await ids()).toBe('s2 s3 s1')
+  await expect.poll(ids).toBe('s2 s3 s1')
   // By the keyboard: the row of cards may still be moving.
   await page.getByRole('button', { name: 'Chuyển cảnh sang trái' }).nth(2).press('Enter')
   expect(await ids()).toBe('s2 s1 s3')

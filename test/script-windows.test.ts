@@ -42,7 +42,7 @@ test('an article’s line gets its photo by dragging, and a new one waits with i
 
   const target = last.getByRole('button', { name: 'Ảnh Câu #20' })
   await page.getByRole('button', { name: 'ngô', exact: true }).dragTo(target)
-  expect(await studio('scenes.at(-1).mediaPath')).toBe('/ngô.jpg')
+  await expect.poll(() => studio('scenes.at(-1).mediaPath')).toBe('/ngô.jpg')
   // Whatever else is dragged over the window finds no place there.
   const welcome = await page.evaluate(`{
     const dataTransfer = new DataTransfer()

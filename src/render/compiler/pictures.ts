@@ -168,7 +168,8 @@ export function blurredFill(shot: Shot, picture: Picture, size: Size, options: B
   const small = { w: ensureEvenInt(size.w / BLUR_SHRINK), h: ensureEvenInt(size.h / BLUR_SHRINK) }
   const opaque = fillIn(shot, picture)
   return draw(shot, opaque, [
-    scale(opaque, small, 'increase'),
+    // Finer ways to make it smaller would be lost in the blur, and a clip has many frames.
+    `${scale(opaque, small, 'increase')}${opaque.kind === 'photo' ? '' : ':flags=bilinear'}`,
     crop(small),
     ...(picture.kind === 'photo' ? ['format=yuv420p'] : []),
     // In the colours of video and in one step, letters and lines would still be seen.

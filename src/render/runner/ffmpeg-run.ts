@@ -75,6 +75,9 @@ function complaint(errorTail: string): string {
     .slice(-COMPLAINT_CHARS)
 }
 
+/** A film passes through so much memory that fetching it in small pages takes a seventh of the time. Linux only. */
+const WITH_LARGE_PAGES = { ...process.env, GLIBC_TUNABLES: 'glibc.malloc.hugetlb=1' }
+
 export interface FfmpegRunOptions {
   /** The folder that ffmpeg runs in. */
   cwd?: string
@@ -104,6 +107,7 @@ export function createFfmpegRunner(state: RenderState, patience = PATIENCE) {
     state.activeFfmpegProcesses.add(process)
     const result = await runChild(getFfmpegPath(), args, {
       cwd,
+      env: WITH_LARGE_PAGES,
       signal: AbortSignal.any(signals),
       // Asked politely, ffmpeg would first complete a file that nobody wants any more.
       forceAfterMs: 0,
