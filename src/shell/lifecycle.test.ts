@@ -16,7 +16,7 @@ function program(
   const log: string[] = []
   const start = Date.now()
   const note = (text: string) => log.push(`${Date.now() - start} ${text}`)
-  const exitWithin = (ms: number) => expect(ms).toBe(3300)
+  const exitWithin = (ms: number) => expect(ms).toBe(5300)
   const lifecycle = new Lifecycle({ closeWindow, saveWork, exit: () => note('exit'), exitWithin })
   return { lifecycle, log, note }
 }

@@ -3,7 +3,9 @@ import { killAllChildren } from '../host/index.ts'
 /** Delays of the end, in milliseconds. */
 const WINDOW_GRACE_MS = 700
 const WATCHDOG_MS = 2600
-const LONGEST_END_MS = WINDOW_GRACE_MS + WATCHDOG_MS
+/** On a busy computer this program's own timers come late; force is for one that doesn't act any more. */
+const LATE_MS = 2000
+const FORCED_END_MS = WINDOW_GRACE_MS + WATCHDOG_MS + LATE_MS
 /** An unresponsive page can't keep its window open. */
 const SAVE_LIMIT_MS = 5000
 
@@ -26,7 +28,8 @@ export interface LifecycleParts {
 
 /**
  * The end of the program. However it is asked to quit, it runs this once: the window saves and closes, the
- * services stop in their order, and the process ends at the latest 3.3 s after the request.
+ * services stop in their order, and the process ends at the latest 3.3 s after the request. One that doesn't act any
+ * more is ended by force soon after.
  */
 export class Lifecycle {
   readonly #parts: LifecycleParts
@@ -73,7 +76,7 @@ export class Lifecycle {
   requestQuit(): void {
     if (this.#isQuitting) return
     this.#isQuitting = true
-    this.#parts.exitWithin(LONGEST_END_MS)
+    this.#parts.exitWithin(FORCED_END_MS)
     const closing = this.#parts.closeWindow()
     if (!closing) {
       this.beginGracefulShutdown()

@@ -71,6 +71,8 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     saveWork: () => bridge.askToSave(),
     exitWithin: quitWithin,
     exit() {
+      // A thread that waits for a dead drive or a locked key store would keep the process.
+      quitWithin(1000)
       if (!lock) rmSync(profileDir, { recursive: true, force: true })
       process.exit()
     },
@@ -129,8 +131,8 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     if (process.exitCode !== 0) return quit()
   }
   mainWindow = await opening
+  onQuitRequest(quit)
   lock?.publish({ port: server.port, key: access.instanceKey })
   if (!isSmokeTestMode) for (const start of lateStarts) start()
-  onQuitRequest(quit)
   if (isProbe) quit()
 }

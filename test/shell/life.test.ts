@@ -66,8 +66,9 @@ test('quitting in the middle of an export leaves neither a child nor half a film
   const outputDir = join(userData, 'Video')
   const request = { projectTitle: 'dở dang', outputDir, exportQuality: '2k', bgmId: 'none', scenes }
   void studio.page.evaluate(`lumetraApi.exportStudioProject(${JSON.stringify(request)})`).catch(() => {})
-  // The film is under way as soon as one of its parts is written.
-  const isWriting = () => processes('args').some((line) => /ffmpeg.* part_\d+\.mp4$/.test(line))
+  // The film is under way as soon as one of its parts is written; other programs may be making films, too.
+  const isPart = new RegExp(`^${studio.process.pid} .*ffmpeg.* part_\\d+\\.mp4$`)
+  const isWriting = () => processes('ppid,args').some((line) => isPart.test(line))
   await expect.poll(isWriting, { timeout: 60_000 }).toBe(true)
   const runs = ffmpegRuns()
   expect(runs).not.toEqual([])
