@@ -91,6 +91,12 @@ it.each([
   expect(splitManualCommentaryLines(text).map((line) => line.split(' ').length)).toEqual(wordCounts)
 })
 
+it('the marks of a typed list are neither said nor shown', () => {
+  expect(splitManualCommentaryLines('- Máy xay 2 lít\n• Bảo hành 12 tháng\n-5 độ')).toEqual([
+    ...['Máy xay 2 lít', 'Bảo hành 12 tháng', '-5 độ'],
+  ])
+})
+
 it.each([
   [20, 5, 5.6, 10.6],
   [5, 5, 0, 5],

@@ -46,10 +46,13 @@ const SHORTEST_WINDOW_SEC = 0.4
 const toHundredths = (seconds: number): number => roundToDecimals(seconds, 2)
 const prepare = (text: string): string => text.replace(/\r\n?/g, '\n').trim()
 
+/** The mark of a list, which nobody says and which looks lost in a film. */
+const LIST_MARK = /^[-–—•*+] /
+
 const typedLines = (text: string): string[] =>
   prepare(text)
     .split(/\n+/)
-    .map((line) => splitWords(line).join(' '))
+    .map((line) => splitWords(line).join(' ').replace(LIST_MARK, ''))
     .filter(isSpeakable)
 
 /** The lines in which a typed commentary is spoken: as typed, or a long paragraph by its sentences. */
