@@ -280,6 +280,7 @@ export function buildEntityAnchoredSceneQueries(
     if (detectSceneForeignLocation(own)) addOwn()
     else if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(ofStory(own, foreignPlace))
     if (event) list.addUniqueQuery(ofStory(anchor, `${event} ${foreignPlace}`))
+    if (list.queries.length === 0) addStory()
     return list.queries
   }
 

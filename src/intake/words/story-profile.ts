@@ -75,6 +75,12 @@ function isMostlyCapitals(words: readonly string[]): boolean {
   return letters.length >= 3 && capitals.length >= 0.75 * letters.length
 }
 
+/** Many English headlines write each longer word with a capital, whatever it is: "To Lift Sudan Sanctions". */
+function isTitleCase(words: readonly string[]): boolean {
+  const longer = words.filter((word) => word.length >= 4)
+  return longer.length >= 4 && longer.every((word) => /^\p{Lu}/u.test(word)) && !words.some(hasMarkedLetter)
+}
+
 /** Teams of all countries are called so. */
 const AGE_GROUP = /^u\d\d$/
 
@@ -89,7 +95,7 @@ const isOrdinaryWord = (word: string) =>
 
 /** Tells which words of a headline name something. */
 function entityTest(words: readonly string[], placeWords: readonly string[]) {
-  const hasOwnCapitals = !isMostlyCapitals(words)
+  const hasOwnCapitals = !isMostlyCapitals(words) && !isTitleCase(words)
   return function isEntityLikeToken(word: string, position: number): boolean {
     const folded = foldAccentsLower(word)
     const before = words[position - 1] ?? ''

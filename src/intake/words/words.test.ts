@@ -45,6 +45,7 @@ test.each<[string, string?, string?, string?]>([
   ['Chủ tịch Hội Nông dân thăm bà con'],
   ['Cán bộ nhận hai phong bì'],
   ['Học cách lắng nghe an nhiên'],
+  ['United States to Lift Sudan Sanctions'],
   ['Hai Phong port reopens', undefined, 'Hải Phòng'],
   ['Biển Nha Trang vắng khách', undefined, 'Nha Trang'],
   [''],
