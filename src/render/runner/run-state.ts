@@ -103,3 +103,20 @@ export class RenderState {
     await Promise.allSettled([...this.#exports].map(({ finished }) => finished))
   }
 }
+
+/** Keeps the computer awake until the answer is called. One that falls asleep only delays the video. */
+export function keepAwake(state: RenderState): () => void {
+  const blocker = state.getPowerSaveBlocker()
+  try {
+    const id = blocker?.start('prevent-app-suspension')
+    return () => {
+      try {
+        if (id !== undefined) blocker?.stop(id)
+      } catch {
+        // The block ends with the program.
+      }
+    }
+  } catch {
+    return () => {}
+  }
+}

@@ -1,4 +1,10 @@
-import { BodyLimitError, readBody, safeFetchWithRedirects, validateSafeRemoteUrl } from '../../host/index.ts'
+import {
+  BodyLimitError,
+  BROWSER_UA,
+  readBody,
+  safeFetchWithRedirects,
+  validateSafeRemoteUrl,
+} from '../../host/index.ts'
 import { detectSafeRasterImageMime } from './raster-type.ts'
 
 const THUMB_CACHE_MAX_ENTRIES = 180
@@ -12,8 +18,7 @@ const MAX_REDIRECTS = 3
 const FRESH_FOR_PAGE = 'public, max-age=3600'
 
 const REQUEST_HEADERS = {
-  'User-Agent':
-    'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36',
+  'User-Agent': BROWSER_UA,
   Accept: 'image/avif,image/webp,image/png,image/jpeg,image/gif,*/*;q=0.5',
 }
 const FIXED_HEADERS = { 'Access-Control-Allow-Origin': '*', 'X-Content-Type-Options': 'nosniff' }

@@ -7,7 +7,7 @@ interface Size {
 }
 
 /** How far the user moved an element, in stage pixels. */
-export function toOffsetPx(
+export function getOffsetPx(
   offset: Partial<ElementOffset> | null | undefined,
   stage: Size,
 ): { dx: number; dy: number } {

@@ -36,7 +36,7 @@ function refuse(vi: string, en?: string): ExportReadiness {
  * wrote or corrected stays as it is.
  */
 export async function ensureStudioReadyBeforeExport(
-  projectId: string,
+  projectId = useLumetraStore.getState().holdProject(),
   signal?: AbortSignal,
 ): Promise<ExportReadiness> {
   const { getProject } = useLumetraStore.getState()

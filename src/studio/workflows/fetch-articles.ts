@@ -1,14 +1,8 @@
-import {
-  describeMissingPhotos,
-  errorText,
-  type NewsCrawlProgress,
-  type SourceBundle,
-} from '../../shared/index.ts'
+import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
 import {
   addressesNotWaiting,
   type HarvestedArticleEntry,
   openProjectId,
-  type StudioState,
   tell,
   useLumetraStore,
 } from '../store/index.ts'
@@ -106,13 +100,6 @@ export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Pro
     return { error: errorText(error) }
   }
 }
-
-/** How far the back end is with the links of the article box; others may be fetched at the same time. */
-export const concernsLinks = (event: NewsCrawlProgress, urls: readonly string[]): boolean =>
-  urls.includes(event.currentUrl ?? '')
-
-export const areLinksFetched = (studio: StudioState): boolean =>
-  studio.runningWork.some((key) => key.startsWith('links:'))
 
 /**
  * Fetches the links of the article box, which is empty then: one article, which opens, or several. Answers the project

@@ -4,8 +4,10 @@ interface QuickTextPreset {
   id: string
   name: string
   nameEn: string
-  /** Colours of its button: fill, letters and border. */
-  preview: readonly [background: string, text: string, border: string]
+  /** Colours of its button. */
+  previewBg: string
+  previewText: string
+  previewBorder: string
   /** What it changes; everything else of the text stays. */
   patch: Partial<StaticTextConfig>
 }
@@ -16,7 +18,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'white_black_stroke',
     name: 'Trắng Viền Đen',
     nameEn: 'White, Black Outline',
-    preview: ['#1E293B', '#FFFFFF', '#FFFFFF'],
+    previewBg: '#1E293B',
+    previewText: '#FFFFFF',
+    previewBorder: '#FFFFFF',
     patch: {
       color: '#FFFFFF',
       outlineWidth: 5,
@@ -32,7 +36,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'yellow_subtitle',
     name: 'Vàng Phụ Đề',
     nameEn: 'Subtitle Yellow',
-    preview: ['#18181B', '#FACC15', '#FACC15'],
+    previewBg: '#18181B',
+    previewText: '#FACC15',
+    previewBorder: '#FACC15',
     patch: {
       color: '#FACC15',
       outlineWidth: 5,
@@ -48,7 +54,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'black_box_white',
     name: 'Hộp Đen Chữ Trắng',
     nameEn: 'Black Box',
-    preview: ['#09090B', '#FFFFFF', '#52525B'],
+    previewBg: '#09090B',
+    previewText: '#FFFFFF',
+    previewBorder: '#52525B',
     patch: {
       color: '#FFFFFF',
       outlineWidth: 0,
@@ -67,7 +75,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'orange_box',
     name: 'Hộp Cam Nổi Bật',
     nameEn: 'Bold Orange Box',
-    preview: ['#EA580C', '#FFFFFF', '#FDBA74'],
+    previewBg: '#EA580C',
+    previewText: '#FFFFFF',
+    previewBorder: '#FDBA74',
     patch: {
       color: '#FFFFFF',
       outlineWidth: 2,
@@ -89,7 +99,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'viral_red_gold',
     name: 'Đỏ Lửa Chữ Vàng',
     nameEn: 'Red Box, Gold Text',
-    preview: ['#991B1B', '#FFE135', '#F87171'],
+    previewBg: '#991B1B',
+    previewText: '#FFE135',
+    previewBorder: '#F87171',
     patch: {
       color: '#FFE135',
       outlineWidth: 3,
@@ -111,7 +123,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'neon_cyan_cyber',
     name: 'Neon Xanh Cyan',
     nameEn: 'Neon Cyan',
-    preview: ['#0F172A', '#38BDF8', '#0EA5E9'],
+    previewBg: '#0F172A',
+    previewText: '#38BDF8',
+    previewBorder: '#0EA5E9',
     patch: {
       color: '#38BDF8',
       outlineWidth: 4,
@@ -133,7 +147,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'pink_pastel_box',
     name: 'Hồng Pastel Nổi',
     nameEn: 'Pink Pastel Box',
-    preview: ['#BE185D', '#FFFFFF', '#F9A8D4'],
+    previewBg: '#BE185D',
+    previewText: '#FFFFFF',
+    previewBorder: '#F9A8D4',
     patch: {
       color: '#FFFFFF',
       outlineWidth: 2,
@@ -155,7 +171,9 @@ export const QUICK_TEXT_PRESETS: readonly QuickTextPreset[] = [
     id: 'white_pill_black_text',
     name: 'Nền Trắng Chữ Đen',
     nameEn: 'White Box, Dark Text',
-    preview: ['#FFFFFF', '#0F172A', '#CBD5E1'],
+    previewBg: '#FFFFFF',
+    previewText: '#0F172A',
+    previewBorder: '#CBD5E1',
     patch: {
       color: '#0F172A',
       outlineWidth: 0,

@@ -4,7 +4,7 @@ import { followPointer } from '../../ui/index.ts'
 import type { Travel } from './drag-rules.ts'
 
 /** So far the mouse may slip in a click, in pixels. */
-const SLIP_PX = 3
+const SLIP_PX = 2
 
 /** Keeps the click that ends a drag from what was dragged: nobody meant one. */
 function dropNextClick(): void {
