@@ -21,10 +21,7 @@ export interface ScriptMaterial {
   isOtherSource: boolean
 }
 
-type Source = Pick<
-  Project,
-  'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'scenes' | 'lastAnalyzedUrl'
->
+type Source = Pick<Project, 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'lastAnalyzedUrl'>
 
 /** A topic of this length is an article of its own. */
 const ARTICLE_CHARACTERS = 250
@@ -63,40 +60,6 @@ function keptAssets(assets: MediaAsset[], harvest: SourceBundle | undefined, isO
   const lasting = lastingAssets(assets)
   if (isOther || [...lasting, ...(harvest?.assets ?? [])].some(isVisual)) return lasting
   return mergeAssets(lasting, fetchedClips(assets))
-}
-
-/**
- * An item's own media. The videos on screen share theirs with the whole list: what this one neither shows nor was given
- * belongs to others, and only stands in where there is nothing else.
- */
-function mediaOfItem(
-  { inputSourceMode, assets, scenes }: Source,
-  job: QueueJob | undefined,
-  harvest: SourceBundle | undefined,
-): MediaAsset[] {
-  if (!job || job.sourceType === 'files' || inputSourceMode !== 'video') return assets
-  const shown = new Set(scenes.map(({ mediaPath = '' }) => pathKey(mediaPath)))
-  const own = assets.filter(
-    (asset) => asset.isAdded || isAutoWebAsset(asset) || shown.has(pathKey(asset.path)),
-  )
-  return [...own, ...(harvest?.assets ?? [])].some(isVisual) ? own : assets
-}
-
-/** The files that a script may show beside those of its source. */
-function chooseOwnAssets(
-  project: Source,
-  job: QueueJob | undefined,
-  harvest: SourceBundle | undefined,
-  isOther: boolean,
-): MediaAsset[] {
-  const address = project.sourceUrl.trim()
-  const isNewSource = address !== '' || project.topicPrompt.trim() !== ''
-  const media = mediaOfItem(project, job, harvest)
-  const assets = isNewSource ? keptAssets(media, harvest, isOther) : media
-  const jobFile = job?.sourceType === 'files' ? pathKey(job.sourceInput) : ''
-  if (!jobFile || isWebAddress(address)) return assets
-  const ofJob = assets.filter((asset) => pathKey(asset.path) === jobFile)
-  return ofJob.length ? ofJob : assets
 }
 
 /** The harvest that the project's job holds already, when it is the one that is asked for. */
@@ -176,7 +139,8 @@ export function gatherScriptMaterial(
   const known = findReusableBundle(address, job)
   const read = harvest ?? known
   const isOther = read !== undefined && isOtherSource(project, address, read)
-  const assets = chooseOwnAssets(project, job, read, isOther)
+  const isNewSource = address !== '' || topic !== ''
+  const assets = isNewSource ? keptAssets(project.assets, read, isOther) : project.assets
   let material: Omit<ScriptMaterial, 'isOtherSource'>
   if (known && read) {
     const own = ownWords(topic, read)

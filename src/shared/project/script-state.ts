@@ -56,5 +56,7 @@ const CONTENT_FIELDS = new Set<string>([
  * until somebody writes its script.
  */
 export function holdsSettings(snapshot: QueueJobSnapshot | undefined): boolean {
-  return Object.keys(snapshot ?? {}).some((field) => !CONTENT_FIELDS.has(field))
+  return Object.entries(snapshot ?? {}).some(
+    ([field, value]) => value !== undefined && !CONTENT_FIELDS.has(field),
+  )
 }

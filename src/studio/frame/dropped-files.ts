@@ -1,5 +1,6 @@
 import { createUiLang, errorText, type MediaAsset } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { queueClips } from '../workflows/index.ts'
 
 /** Puts dropped media where they belong in the mode on screen, and answers what was done in one sentence or two. */
 export function takeDroppedMedia(media: MediaAsset[]): string {
@@ -18,8 +19,7 @@ export function takeDroppedMedia(media: MediaAsset[]): string {
 
   if (videos.length) {
     const cameFromArticle = studio.inputSourceMode === 'article'
-    const { addedCount } = studio.addBatchVideoFiles(videos)
-    if (pictures.length) studio.addAssets(pictures)
+    const addedCount = queueClips(videos, pictures)
     if (cameFromArticle) {
       const count = addedCount || videos.length
       return withSkipped(

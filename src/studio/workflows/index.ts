@@ -7,6 +7,7 @@ export { inAskedArticles } from './late-articles.ts'
 export { useIsVoicing, voiceOneScene } from './one-voice.ts'
 export { findProjectToWrite } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
+export { queueClips } from './queue-clips.ts'
 export {
   findOtherWriting,
   isVoicing,

@@ -138,7 +138,7 @@ test('a clip from the disk is as long as the line at most; what cannot be read s
   bridge.answer('probeMediaFiles', () => [testAsset('/máy.mp4', { duration: 3 })])
   expect(await pickScenePicture('b')).toBe(true)
   expect(studio().scenes[1]).toMatchObject({ mediaPath: '/máy.mp4', inSec: 0, outSec: 3 })
-  expect(job('chợ').addedAssets?.map(({ path }) => path)).toEqual(['/máy.mp4'])
+  expect(job('chợ').addedAssets?.map(({ path }) => path)).toContain('/máy.mp4')
 
   bridge.answer('probeMediaFiles', () => [])
   await importPictures()

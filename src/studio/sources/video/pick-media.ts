@@ -1,6 +1,6 @@
 import { errorText, type MediaAsset } from '../../../shared/index.ts'
 import { tell, useLumetraStore } from '../../store/index.ts'
-import { type ChosenMedia, chooseMedia } from '../../workflows/index.ts'
+import { type ChosenMedia, chooseMedia, queueClips } from '../../workflows/index.ts'
 
 /** As `chooseMedia`, but says what went wrong. */
 async function choose(select: () => Promise<string[]>): Promise<ChosenMedia | null> {
@@ -10,15 +10,6 @@ async function choose(select: () => Promise<string[]>): Promise<ChosenMedia | nu
     tell('error', errorText(error))
     return null
   }
-}
-
-/** Puts clips into the queue and photos into the project's material; answers how many clips are new. */
-function queueClips(clips: MediaAsset[], media: MediaAsset[]): number {
-  const studio = useLumetraStore.getState()
-  const { addedCount } = studio.addBatchVideoFiles(clips)
-  const pictures = media.filter((one) => one.kind === 'image')
-  if (pictures.length) studio.addAssets(pictures)
-  return addedCount
 }
 
 /** Makes an item of its own of photos that were chosen without clips. */
@@ -39,7 +30,7 @@ export async function handlePickMultipleBatchVideos(): Promise<void> {
   const clips = media.filter((one) => one.kind === 'video')
   const pictures = media.filter((one) => one.kind === 'image')
   if (clips.length) {
-    const added = queueClips(clips, media)
+    const added = queueClips(clips, pictures)
     if (added) {
       tell(
         'success',
@@ -70,15 +61,16 @@ export async function handlePickBatchFolder(): Promise<void> {
   if (!chosen) return
   const { media } = chosen
   const clips = media.filter((one) => one.kind === 'video')
+  const pictures = media.filter((one) => one.kind === 'image')
   if (clips.length) {
-    const added = queueClips(clips, media)
+    const added = queueClips(clips, pictures)
     tell(
       'success',
       `Đã nạp ${added} video từ thư mục vào danh sách Xử Lý Hàng Loạt.`,
       `Loaded ${added} videos from folder into the Batch Queue.`,
     )
-  } else if (media.some((one) => one.kind === 'image')) {
-    queuePhotos(media.filter((one) => one.kind === 'image'))
+  } else if (pictures.length) {
+    queuePhotos(pictures)
   } else if (media.length) {
     if (chosen.isTooLate()) return
     useLumetraStore.getState().addAssets(media)

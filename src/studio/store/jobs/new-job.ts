@@ -62,7 +62,7 @@ export function snapshotStudioToQueue(
 ): Pick<StudioState, 'queue'> {
   const mode = liveWorkspaceMode(state)
   const topic = state.topicPrompt.trim()
-  const added = state.assets.filter((asset) => asset.isAdded)
+  const added = state.assets
 
   const job = newJob(state, mode, {
     id: unusedProjectId(state, now),
