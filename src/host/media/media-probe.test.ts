@@ -110,6 +110,24 @@ test.each([
   })
 })
 
+test.each(['png', 'jpg', 'webp', 'gif', 'bmp'])(
+  'takes a whole %s whatever follows it, and no half',
+  async (ending) => {
+    const whole = at(`whole.${ending}`)
+    await ffmpeg('-i', at('cover.png'), '-frames:v', '1', whole)
+    const bytes = readFileSync(whole)
+    for (const more of [Buffer.from('\n'), Buffer.alloc(5000), bytes]) {
+      writeFileSync(at(`more-${more.length}.${ending}`), Buffer.concat([bytes, more]))
+      expect(await probeMediaFile(at(`more-${more.length}.${ending}`))).toMatchObject({
+        kind: 'image',
+        width: 300,
+      })
+    }
+    writeFileSync(at(`cut.${ending}`), bytes.subarray(0, bytes.length / 2))
+    await expect(probeMediaFile(at(`cut.${ending}`))).rejects.toMatchObject({ reason: 'damaged' })
+  },
+)
+
 test('says in Vietnamese what is missing', async () => {
   vi.stubEnv('PATH', '')
   vi.doMock('../programs/media-tools.ts', () => ({ getFfprobePath: () => 'ffprobe' }))

@@ -188,8 +188,8 @@ async function runFfprobe(file: string): Promise<ProbeOutput> {
   return JSON.parse(result.stdout.toString('utf8')) as ProbeOutput
 }
 
-/** Without these options ffmpeg fills the missing half of a picture with one colour, and says nothing. */
-const WHOLE_ONLY = ['-xerror', '-err_detect', 'explode']
+/** Without this option ffmpeg fills the missing half of a picture with one colour, and says nothing. */
+const WHOLE_ONLY = ['-err_detect', 'explode']
 
 /** Opens a picture as the render will do; rejects when that fails, or gives less than the whole. */
 async function tryPicture(path: string): Promise<void> {

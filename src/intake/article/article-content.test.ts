@@ -206,7 +206,7 @@ test('tells photos from logos, badges and small pictures by their tags', () => {
   expect(isEditorialArticleImgTag(img(''), '')).toBe(false)
 })
 
-test('takes each photo once, from where late-loading pages keep it, as it is written', () => {
+test('takes each photo once, large enough, from where late-loading pages keep it, as it is written', () => {
   const pictures = (html: string) => extract(`<article>${p('một')}${html}</article>`).imageUrls
   expect(
     pictures(`
@@ -224,6 +224,13 @@ test('takes each photo once, from where late-loading pages keep it, as it is wri
     'https://a.example/zoom/680_420/f.jpg',
     '/g.jpg',
   ])
+  expect(
+    pictures(`
+      <img src="/nho.jpg?w=150" srcset="/a.jpg?w=300 300w, /w=1700,h=900/a.jpg?x=1&amp;y=2 1700w,/a.jpg?w=4000 4000w">
+      <img src="/b.jpg" srcset="/b1.jpg 1x, /b2.jpg 2x" sizes="100vw"><img src="/c.jpg" srcset="/c.jpg">
+      <img src="/cho.gif" srcset="/cho.gif 1x" data-src="/d.jpg" data-srcset="/d.jpg 600w, /d-to.jpg 1200w">
+      <img src="/e.jpg" srcset="data:image/gif;base64,R0 1w">`),
+  ).toEqual(['/w=1700,h=900/a.jpg?x=1&amp;y=2', '/b2.jpg', '/c.jpg', '/d-to.jpg', '/e.jpg'])
   expect(
     pictures(`<a href="/tin-khac"><img src="/khac.jpg"></a><a href="/tin-khac">Một tin khác của ngày hôm nay</a>
       <a href="/kho"><img src="/i.jpg"></a><a href="/j.jpg"><img src="/j.jpg">Bấm vào ảnh để xem cỡ lớn hơn</a>

@@ -26,6 +26,8 @@ export interface ArticleFacts {
   language: string
   text: string
   pictures: URL[]
+  /** Stands in when all of them are too small. */
+  sharedPicture?: URL
 }
 
 const SITE_PREFIX = 'NGUỒN: '
@@ -112,19 +114,20 @@ function choosePictures(
   base: URL,
   inText: readonly string[],
   inData: readonly string[],
-): URL[] {
+): Pick<ArticleFacts, 'pictures' | 'sharedPicture'> {
   const shared = headValue(html, 'og:image')
   const isSquare = (address: string) => /\/zoom\/(\d+)_\1\//i.test(address)
   const single = isPhoto(shared) ? shared : (inData.find((address) => !isSquare(address)) ?? inData[0])
-  const candidates = inText.length > 0 ? inText.map(decodeHtmlEntities) : single ? [single] : []
+  const sharedPicture = (single && URL.parse(single, base.href)) || undefined
+  if (inText.length === 0) return { pictures: sharedPicture ? [sharedPicture] : [] }
   const chosen = new Map<string, URL>()
-  for (const candidate of candidates) {
-    const address = URL.parse(candidate, base.href)
+  for (const candidate of inText) {
+    const address = URL.parse(decodeHtmlEntities(candidate), base.href)
     if (!address) continue
     const key = canonicalizeEditorialImageKey(address.href)
     if (!chosen.has(key)) chosen.set(key, address)
   }
-  return [...chosen.values()].slice(0, MAX_PICTURES)
+  return { pictures: [...chosen.values()].slice(0, MAX_PICTURES), sharedPicture }
 }
 
 /** Reads an article out of its page. */
@@ -149,6 +152,6 @@ export function readArticle({ html, address, base }: FetchedPage): ArticleFacts 
     publishedDateText: formatVietnameseDateBadge(publishedDate(html, tags, own.date)),
     language: pageLanguage(html, tags),
     text: cutText([missingLead(shown, summed, title, lines), ...parts]),
-    pictures: choosePictures(html, base, imageUrls, own.pictures),
+    ...choosePictures(html, base, imageUrls, own.pictures),
   }
 }

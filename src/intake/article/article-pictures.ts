@@ -27,6 +27,8 @@ const MIN_WIDTH = 220
 const MIN_HEIGHT = 140
 const MAX_SIDE_RATIO = 4.2
 const LATE_LOADING = /^(?:.*-)?data-(?:original|src|lazy-src|srcset)$/
+/** Fills a film of any quality. */
+const ENOUGH_PIXELS = 1600
 /** Shorter texts of links are no headlines. */
 const MIN_HEADLINE_CHARS = 20
 /** A link to another page: neither to a place on this one nor to the picture itself. */
@@ -51,9 +53,11 @@ function sizeHint(tag: string, names: string): number {
   return Number(hint.exec(tag)?.[1] ?? 0)
 }
 
-function isTooSmallOrNarrow(imgTag: string): boolean {
+function isTooSmallOrNarrow(imgTag: string, imageUrl: string): boolean {
   // The other sizes that a picture comes in say nothing about this one.
-  const tag = imgTag.replace(/srcset\s*=\s*(?:"[^"]*"|'[^']*')/gi, '')
+  const lists = /srcset\s*=\s*(?:"[^"]*"|'[^']*')/gi
+  const isOfList = imgTag.match(lists)?.some((list) => decodeHtmlEntities(list).includes(imageUrl))
+  const tag = imgTag.replace(isOfList ? /src(?:set)?\s*=\s*(?:"[^"]*"|'[^']*')/gi : lists, '')
   const width = sizeHint(tag, 'width|w')
   const height = sizeHint(tag, 'height|h')
   if ((width > 0 && width < MIN_WIDTH) || (height > 0 && height < MIN_HEIGHT)) return true
@@ -71,17 +75,36 @@ export function isEditorialArticleImgTag(imgTag: string, imageUrl: string): bool
     !NON_EDITORIAL_IMG_CLASS_OR_ID_REGEX.test(attribute('id')) &&
     isEditorialCaption(attribute('alt')) &&
     isEditorialCaption(attribute('title')) &&
-    !isTooSmallOrNarrow(imgTag)
+    !isTooSmallOrNarrow(imgTag, imageUrl)
   )
 }
 
-/** The address of a picture, which many pages load late. */
+const isPlaceholder = (address: string) => address === '' || /^data:/i.test(address)
+
+/** Of a list of sizes the smallest that is large enough, else the largest; nothing when it names no sizes. */
+function bestOfSizes(list: string): string | undefined {
+  // Commas belong to addresses of picture services, too.
+  const words = list
+    .replace(/(\s[\d.]+[wx])\s*,/g, '$1 ')
+    .trim()
+    .split(/\s+/)
+  const sizes = words.flatMap((address, place) => {
+    const size = Number.parseFloat(/^[\d.]+[wx]$/.exec(words[place + 1] ?? '')?.[0] ?? '')
+    return size > 0 && !isPlaceholder(address) ? [{ address, size }] : []
+  })
+  sizes.sort((one, other) => one.size - other.size)
+  return (sizes.find(({ size }) => size >= ENOUGH_PIXELS) ?? sizes.at(-1))?.address
+}
+
+/** The address of a picture, which many pages load late: what they write in the usual places then is none. */
 function addressOf(imgTag: string): string {
   const attributes = readAttributes(imgTag)
-  const late = attributes.find(({ name }) => LATE_LOADING.test(name))?.value.trim() ?? ''
-  // Of a list of sizes the first; commas belong to addresses of picture services.
-  const first = late.split(/\s/, 1)[0]!.replace(/,+$/, '')
-  if (first !== '' && !/^data:/i.test(first)) return first
+  const late = attributes.filter(({ name }) => LATE_LOADING.test(name))
+  const lists = (late.length > 0 ? late : attributes).filter(({ name }) => name.endsWith('srcset'))
+  const best = bestOfSizes(lists.map(({ value }) => value).join(', '))
+  if (best) return best
+  const [first = ''] = late[0]?.value.trim().split(/,*(?:\s|$)/, 1) ?? []
+  if (!isPlaceholder(first)) return first
   return attributes.find(({ name }) => name === 'src')?.value.trim() ?? ''
 }
 

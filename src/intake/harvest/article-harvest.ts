@@ -68,7 +68,7 @@ export async function harvestArticle(
   const page = await fetchPage(address)
   const article = readArticle(page)
   const enriches = options.enrichRelatedWeb === true
-  const picturesComing = fetchArticlePhotos(article.pictures, page.address, folder, options.maxImages)
+  const picturesComing = fetchArticlePhotos(article, page.address, folder, options.maxImages)
   const collectClips = () =>
     options.skipEmbeddedVideos === true
       ? NO_CLIPS

@@ -54,6 +54,15 @@ test('keeps pictures that can fill a scene, and leaves no file of the others', a
   expect(filesIn(found)).toHaveLength(2)
 })
 
+test('the photo for sharing stands in for photos that are all too small', async () => {
+  const shared = '<meta property="og:image" content="/photos/chia-se.jpg?size=1200x630">'
+  await drawPhoto('/photos/chia-se.jpg', '1200x630')
+  const widths = async (sizes: string[]) =>
+    (await read(photos(...sizes) + shared)).assets.map(({ width }) => width)
+  expect(await widths(['300x200', '310x200'])).toEqual([1200])
+  expect(await widths(['300x200', '640x360'])).toEqual([640])
+})
+
 test('the same harvest again leaves the files alone and clears what a crash left', async () => {
   const first = await read(photos('640x360', '600x400'))
   const inodes = ({ assets }: SourceBundle) => assets.map(({ path }) => statSync(path).ino)

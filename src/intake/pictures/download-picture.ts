@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 import { rm, writeFile } from 'node:fs/promises'
 import { basename, extname, join } from 'node:path'
-import { isWrittenText, probeMediaFile, readBody, validateSafeRemoteUrl } from '../../host/index.ts'
-import type { MediaAsset, MediaProbeInfo } from '../../shared/index.ts'
+import { isWrittenText, readBody, validateSafeRemoteUrl } from '../../host/index.ts'
+import type { MediaAsset } from '../../shared/index.ts'
 import { leaveOut } from '../files/disk-error.ts'
 import { getImageFormatFromMagicBytes } from '../files/file-signatures.ts'
 import { draftPath, settleFile } from '../files/settled-file.ts'
@@ -10,6 +10,7 @@ import { askLikeBrowser } from '../page/page-request.ts'
 import { isCleanEditorialImageUrl, isTinyThumbnailOrAvatarUrl } from './picture-addresses.ts'
 import { normalizeImageToJpegIfNeeded } from './picture-files.ts'
 
+const MIN_BYTES = 8192
 const MAX_BYTES = 25 * 1024 * 1024
 const USUAL_PATIENCE: Patience = { headMs: 6000, bodyMs: 30_000 }
 /** A server that is busy or in trouble; all other refusals are for good. */
@@ -28,7 +29,7 @@ export interface Patience {
 async function fetchPicture(
   address: URL,
   page: URL,
-  { minBytes = 8192, signal, patience = USUAL_PATIENCE }: PictureWishes,
+  { minBytes = MIN_BYTES, signal, patience = USUAL_PATIENCE }: PictureWishes,
 ) {
   const headers = { Referer: `${page.origin}/`, Accept: ACCEPT }
   const response = await askLikeBrowser(address, patience.headMs, headers, signal)
@@ -60,9 +61,10 @@ export interface PictureWishes {
 
 /**
  * Fetches a page's picture into a folder, as JPEG or PNG, under a name of its own. Whoever gets it settles or
- * removes it. Nothing when there is no usable picture, and rejects when it did not arrive.
+ * removes it. Nothing when there is no usable picture; rejects when it did not arrive, so that it can be asked for
+ * again.
  */
-async function askForDraft(
+export async function askForPicture(
   imageUrl: string,
   pageUrl: URL,
   outDir: string,
@@ -97,7 +99,7 @@ export const fetchPictureDraft = (
   namePrefix: string,
   wishes: PictureWishes = {},
 ): Promise<PictureDraft | undefined> =>
-  askForDraft(imageUrl, pageUrl, outDir, namePrefix, wishes).catch((error) => leaveOut(imageUrl, error))
+  askForPicture(imageUrl, pageUrl, outDir, namePrefix, wishes).catch((error) => leaveOut(imageUrl, error))
 
 /** Moves an accepted picture to its place. */
 export async function settlePicture(draft: PictureDraft, asset: MediaAsset): Promise<MediaAsset> {
@@ -111,28 +113,16 @@ export async function discardDrafts(drafts: readonly PictureDraft[]): Promise<vo
 }
 
 /**
- * Fetches a page's picture into a folder, as JPEG or PNG. Answers its path, or nothing when there is no usable
- * picture; rejects when it did not arrive, so that it can be asked for again. A file that was there before is never
- * lost.
+ * Fetches a page's picture into a folder, as JPEG or PNG. Its path, or nothing when there is none to be had. A file
+ * that was there before is never lost.
  */
 export async function downloadRemoteImage(
   imageUrl: string,
   pageUrl: URL,
   outDir: string,
   namePrefix: string,
-  {
-    isWanted = () => true,
-    ...wishes
-  }: PictureWishes & { isWanted?: (picture: MediaProbeInfo) => boolean } = {},
+  minBytes = MIN_BYTES,
 ): Promise<string | undefined> {
-  const draft = await askForDraft(imageUrl, pageUrl, outDir, namePrefix, wishes)
-  if (!draft) return undefined
-  try {
-    return isWanted(await probeMediaFile(draft.path)) ? await settleFile(draft.path, draft.place) : undefined
-  } catch (error) {
-    // A picture that can't be read is none.
-    return leaveOut(imageUrl, error)
-  } finally {
-    await rm(draft.path, { force: true })
-  }
+  const draft = await fetchPictureDraft(imageUrl, pageUrl, outDir, namePrefix, { minBytes })
+  return draft && settleFile(draft.path, draft.place).catch((error) => leaveOut(imageUrl, error))
 }
