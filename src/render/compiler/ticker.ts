@@ -1,4 +1,4 @@
-import { repeatTickerText, resolveBottomTickerText, TICKER_COLORS } from '../../shared/index.ts'
+import { repeatTickerText, resolveBottomTickerText, TICKER_COLORS, withoutEmoji } from '../../shared/index.ts'
 import { translateForOldFilter } from '../drawn-colors.ts'
 import { escapeFilterCharacters, normalizeDrawtextColor } from '../filter-text.ts'
 import { CAPITALS_WITH_ACCENTS } from '../overlay/steps.ts'
@@ -15,11 +15,13 @@ export function tickerSteps(frame: CompileFrame): FilmStep[] {
   const { job, stage, graph } = frame
   const chrome = job.newsVisualConfig
   if (!chrome?.bottomTickerEnabled) return []
-  const plainText = resolveBottomTickerText({
-    newsVisualConfig: chrome,
-    projectTitle: job.tickerResolvedText,
-    firstSceneHeadline: job.scenes[0]?.scene.displayHeadline,
-  })
+  const plainText = withoutEmoji(
+    resolveBottomTickerText({
+      newsVisualConfig: chrome,
+      projectTitle: job.tickerResolvedText,
+      firstSceneHeadline: job.scenes[0]?.scene.displayHeadline,
+    }),
+  )
   const { lineY, barY, barH, textY, fontSize, speedPxPerSec } = stage.ticker
   const { width } = stage
   const { line, passes } = repeatTickerText(plainText, { stageWidth: width, fontSize })

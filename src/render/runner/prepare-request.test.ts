@@ -17,6 +17,12 @@ test('no path of a request reaches the render unchecked', () => {
   expect(JSON.stringify(prepareRequest(request))).not.toContain('secret')
 })
 
+test('the wandering text leaves out what the film has no letters for', () => {
+  const bouncingText = { content: '🔥 SALE  50% ❤️' }
+  const { customOverlay } = prepareRequest({ scenes: [], customOverlay: { bouncingText } })
+  expect(customOverlay?.bouncingText.content).toBe('SALE 50%')
+})
+
 test('what a request leaves open comes from its template and the defaults', () => {
   const prepared = prepareRequest({ scenes: [], templateId: 'no such template', aspectRatio: 'wide' })
   expect(prepared).toMatchObject({

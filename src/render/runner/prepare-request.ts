@@ -12,6 +12,7 @@ import {
   type Scene,
   type StudioExportRequest,
   wanderingTextOf,
+  withoutEmoji,
 } from '../../shared/index.ts'
 import { resolveConsistentTtsConfig } from './speech-checks.ts'
 
@@ -24,7 +25,7 @@ function prepareOverlay(overlay: CustomOverlayConfig, brandKit: BrandKit | undef
     background: { ...background, customMediaPath: clean(background.customMediaPath) },
     staticLogo: { ...staticLogo, logoPath: clean(staticLogo.logoPath) },
     bouncingLogo: { ...bouncingLogo, logoPath: clean(bouncingLogo.logoPath) },
-    bouncingText: { ...bouncingText, content: wanderingTextOf(bouncingText.content, brandKit) },
+    bouncingText: { ...bouncingText, content: withoutEmoji(wanderingTextOf(bouncingText.content, brandKit)) },
   }
 }
 

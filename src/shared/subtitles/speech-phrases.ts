@@ -1,4 +1,5 @@
 import { clamp } from '../numbers.ts'
+import { withoutEmoji } from '../text/emoji.ts'
 import { MARKUP_TAG_RE } from '../text/markup.ts'
 import { endsShortened } from '../text/shortened-words.ts'
 
@@ -14,20 +15,12 @@ const CLAUSE_BREAK_RE =
 
 const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
 
-/** No font of the subtitles has them; signs such as ™ stay. */
-const EMOJI_RE =
-  /\p{Emoji_Presentation}|\p{Emoji_Modifier}|\p{Extended_Pictographic}\uFE0F|\uFE0F|\u200D|\u20E3/gu
-
 /** Cuts narration into the lines that are shown while it is spoken; empty when there is nothing to say. */
 export function splitSpeechIntoNaturalPhrases(
   text: string | null | undefined,
   maxWordsPerLine?: number,
 ): string[] {
-  const clean = String(text ?? '')
-    .replace(MARKUP_TAG_RE, ' ')
-    .replace(EMOJI_RE, '')
-    .replace(/\s+/g, ' ')
-    .trim()
+  const clean = withoutEmoji(String(text ?? '').replace(MARKUP_TAG_RE, ' '))
   const limit = clamp(Math.round(Number(maxWordsPerLine) || 5), 2, 10)
   return splitClauses(clean).flatMap((clause) => splitClause(clause, limit))
 }

@@ -5,6 +5,7 @@ import {
   resolveStageLayoutMetrics,
   resolveTickerOffset,
   TICKER_COLORS,
+  withoutEmoji,
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
@@ -22,12 +23,14 @@ export const StageLiveTickerOverlay = memo(function StageLiveTickerOverlay({
   const line = useRef<HTMLSpanElement>(null)
   const aspectRatio = useLumetraStore((studio) => studio.aspectRatio)
   const text = useLumetraStore((studio) =>
-    resolveBottomTickerText({
-      newsVisualConfig: studio.newsVisualConfig,
-      projectTitle: studio.projectTitle,
-      sourceLabel: studio.brandKit.sourceLabel,
-      firstSceneHeadline: studio.scenes[0]?.displayHeadline,
-    }),
+    withoutEmoji(
+      resolveBottomTickerText({
+        newsVisualConfig: studio.newsVisualConfig,
+        projectTitle: studio.projectTitle,
+        sourceLabel: studio.brandKit.sourceLabel,
+        firstSceneHeadline: studio.scenes[0]?.displayHeadline,
+      }),
+    ),
   )
   const { width, ticker } = resolveStageLayoutMetrics(aspectRatio)
   const px = (stagePixels: number) => `calc(${stagePixels} * var(--stage-px))`

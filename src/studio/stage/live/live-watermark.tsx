@@ -6,6 +6,7 @@ import {
   resolveDrift,
   resolveMarkOpacity,
   wanderingTextOf,
+  withoutEmoji,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore } from '../../store/index.ts'
@@ -37,7 +38,7 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
   const logo = useRef<HTMLImageElement>(null)
   const { bouncingText: mark, bouncingLogo } = useLumetraStore((studio) => studio.customOverlay)
   const logoPicture = useLumetraStore((studio) => studio.imageDataUrlCache[bouncingLogo.logoPath])
-  const content = useLumetraStore(({ brandKit }) => wanderingTextOf(mark.content, brandKit)).trim()
+  const content = useLumetraStore(({ brandKit }) => withoutEmoji(wanderingTextOf(mark.content, brandKit)))
   const hasText = mark.enabled && content !== ''
   const hasLogo = bouncingLogo.enabled && bouncingLogo.logoPath !== ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: a mark that appears needs its place too
