@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { getSharedModelsDir } from '../src/host/index.ts'
+import { completeSearchPath } from '../src/host/places/installer-folders.mjs'
 import { InstanceLock } from '../src/shell/instance-lock.ts'
 import { userDataFolder } from '../src/shell/platform/user-data.ts'
 import { checkNaturalVoices } from './voices/check.ts'
@@ -48,6 +49,7 @@ async function run(): Promise<void> {
   say(TEXTS.gpuDone)
 }
 
+completeSearchPath()
 try {
   await run()
 } catch (error) {

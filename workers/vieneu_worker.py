@@ -36,16 +36,6 @@ DEFAULT_ROW = 3
 # Short codes that espeak-ng knows under another name; Indonesian comes nearest to Filipino.
 LANGUAGE_VOICES = {"en": "en-us", "zh": "cmn", "pt": "pt-br", "fil": "id"}
 
-PROGRAM_FOLDERS = [
-    os.path.join(os.environ.get("ProgramFiles", r"C:\Program Files"), "eSpeak NG"),
-    "/opt/homebrew/bin",
-    "/usr/local/bin",
-]
-
-
-def find_espeak():
-    return shutil.which("espeak-ng") or shutil.which("espeak-ng", path=os.pathsep.join(PROGRAM_FOLDERS))
-
 
 def load_voices():
     rows = json.loads(Path(__file__).with_suffix(".json").read_text(encoding="utf-8"))
@@ -132,7 +122,7 @@ def open_speech(is_natural, voices):
         from natural_speech import NaturalSpeech
 
         return NaturalSpeech(list(voices.values()), int(os.environ.get("VIENEU_THREADS") or 0))
-    espeak = find_espeak()
+    espeak = shutil.which("espeak-ng")
     if espeak is None:
         raise RuntimeError("espeak-ng not found")
     return SimpleSpeech(espeak)

@@ -61,6 +61,7 @@ export {
 } from './places/speech-places.ts'
 export { fileSize, isFile, listNames } from './places/system.ts'
 export {
+  type ChildResult,
   hasEnded,
   killAllChildren,
   killProcessTree,

@@ -1,30 +1,23 @@
 import { randomBytes } from 'node:crypto'
-import {
-  closeSync,
-  existsSync,
-  fsyncSync,
-  mkdirSync,
-  openSync,
-  renameSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs'
+import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, rmSync, writeFileSync } from 'node:fs'
 import { mkdir, open, rename, rm } from 'node:fs/promises'
 import { dirname } from 'node:path'
+import { isHeld, renameHeldSync } from './held-files.mjs'
 
-const RENAME_TRIES = 5
+/** On Windows a virus scanner, or a program that is just ending, keeps a file where it is for seconds. */
+const HELD_MS = process.platform === 'win32' ? 10_000 : 600
+const RETRY_MS = 60
 
 const temporaryName = (path: string) => `${path}.${randomBytes(4).toString('hex')}.tmp`
 
-/** Moves a finished file into place; a virus scanner may hold it for a moment. */
+/** Moves a finished file or folder into place, as soon as no other program holds it. */
 export async function renameWithRetry(from: string, to: string): Promise<void> {
-  for (let attempt = 1; ; attempt += 1) {
+  for (let waited = 0, wait = RETRY_MS; ; waited += wait, wait += RETRY_MS) {
     try {
       return await rename(from, to)
     } catch (error) {
-      const code = (error as NodeJS.ErrnoException).code ?? ''
-      if (attempt >= RENAME_TRIES || !['EPERM', 'EACCES', 'EBUSY'].includes(code)) throw error
-      await new Promise((resolve) => setTimeout(resolve, 60 * attempt))
+      if (waited >= HELD_MS || !isHeld(error)) throw error
+      await new Promise((resolve) => setTimeout(resolve, wait))
     }
   }
 }
@@ -64,7 +57,7 @@ export function writeFileAtomicSync(path: string, data: string, options: { mode?
     } finally {
       closeSync(file)
     }
-    renameSync(temporary, path)
+    renameHeldSync(temporary, path)
   } catch (error) {
     rmSync(temporary, { force: true })
     throw error
@@ -75,6 +68,6 @@ export function writeFileAtomicSync(path: string, data: string, options: { mode?
 export function putAsideAsBad(path: string): string {
   let aside = `${path}.bad`
   for (let number = 2; existsSync(aside); number += 1) aside = `${path}.bad-${number}`
-  renameSync(path, aside)
+  renameHeldSync(path, aside)
   return aside
 }

@@ -54,12 +54,17 @@ test('videos go to the desktop, or into the folder that holds everything', () =>
 })
 
 test('tools: the shared copy wins over the shipped one, that one over the system', () => {
-  expect(mediaToolCandidates('ffmpeg', ['', 'R:\\ffmpeg.exe'], windows).slice(-4)).toEqual([
+  expect(mediaToolCandidates('ffmpeg', ['', 'R:\\ffmpeg.exe'], windows).slice(5, 9)).toEqual([
     'C:\\Users\\Lan\\AppData\\Local\\vantorelisk\\shared_models\\bin\\ffmpeg.exe',
     'R:\\ffmpeg.exe',
     'C:\\ffmpeg\\bin\\ffmpeg.exe',
     'C:\\ProgramData\\chocolatey\\bin\\ffmpeg.exe',
   ])
+  const installed =
+    'Microsoft/WinGet/Packages/yt-dlp.FFmpeg_Microsoft.Winget.Source_8wekyb3d8bbwe/n8.0/bin/ffmpeg.exe'
+  const own = folderWith({ [installed]: '' })
+  const withWinget: HostSystem = { ...thisSystem(), platform: 'win32', env: { LOCALAPPDATA: own } }
+  expect(SharedEcosystem.resolveMediaBinary('ffmpeg', [], withWinget)).toBe(join(own, installed))
   const root = folderWith({ 'resources/ffmpeg': '', 'local/vantorelisk/shared_bin/tools/ffmpeg': '' })
   installedIn(root)
   const shared = join(root, 'local/vantorelisk/shared_bin/tools/ffmpeg')

@@ -1,6 +1,7 @@
 import { chmodSync, statSync } from 'node:fs'
 import { getSharedBinDir, getSharedModelsDir } from '../places/ecosystem-folders.ts'
 import { getResourcesRoot } from '../places/install-roots.ts'
+import { installerFolders } from '../places/installer-folders.mjs'
 import { EXECUTABLES_FOLDER, SYSTEM_TOOL_FOLDERS, TOOLS_FOLDER } from '../places/names.ts'
 import { type HostSystem, isFile, thisSystem } from '../places/system.ts'
 
@@ -29,7 +30,9 @@ export function mediaToolCandidates(name: string, extra: readonly string[], syst
     join(models, TOOLS_FOLDER, 'bin', file),
     join(models, EXECUTABLES_FOLDER, file),
     ...extra.filter((candidate) => candidate !== ''),
-    ...SYSTEM_TOOL_FOLDERS[windows ? 'windows' : 'others'].map((folder) => join(folder, file)),
+    ...[...SYSTEM_TOOL_FOLDERS[windows ? 'windows' : 'others'], ...installerFolders(system)].map((folder) =>
+      join(folder, file),
+    ),
   ]
 }
 

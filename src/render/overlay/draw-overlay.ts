@@ -3,6 +3,7 @@ import { copyFile, mkdir } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { getFfmpegPath, runChild, shortRuns } from '../../host/index.ts'
 import { WorkFiles } from '../compiler/work-files.ts'
+import { unusableFfmpeg } from '../runner/ffmpeg-run.ts'
 import { type OverlayRequest, readDrawingContext } from './drawing-context.ts'
 import { overlayGraph } from './overlay-graph.ts'
 import { overlaySteps } from './overlay-steps.ts'
@@ -30,7 +31,7 @@ export function createOverlayDrawer({ jobId, workDir, signal }: DrawingPlace) {
 
   async function draw(args: readonly string[], outputPath: string): Promise<string> {
     await mkdir(dirname(outputPath), { recursive: true })
-    const { code, errorTail } = await shortRuns.run(() =>
+    const result = await shortRuns.run(() =>
       runChild(getFfmpegPath(), [...args, outputPath], {
         cwd: workDir,
         timeoutMs: DRAWING_TIMEOUT_MS,
@@ -38,7 +39,10 @@ export function createOverlayDrawer({ jobId, workDir, signal }: DrawingPlace) {
         forceAfterMs: 0,
       }),
     )
+    const { code, errorTail } = result
     if (code === 0 && existsSync(outputPath)) return outputPath
+    const unusable = unusableFfmpeg(result)
+    if (unusable) throw unusable
     const complaint = errorTail.slice(-COMPLAINT_CHARS)
     throw new Error(`Không vẽ được lớp chữ của cảnh (mã ${code ?? 'không rõ'}): ${complaint}`)
   }

@@ -1,4 +1,4 @@
-import { getFfmpegPath, runChild } from '../../host/index.ts'
+import { type ChildResult, getFfmpegPath, runChild } from '../../host/index.ts'
 import { clamp, type RenderProgressEvent } from '../../shared/index.ts'
 import type { RenderState } from './run-state.ts'
 
@@ -21,6 +21,7 @@ export class StalledRenderError extends FinalRenderError {
 export const CANCELLED = 'Bạn đã hủy xuất MP4.'
 export const DISK_FULL = 'Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.'
 const NO_FFMPEG = 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.'
+const NO_TEXT = 'ffmpeg trên máy này không vẽ được chữ. Hãy chạy: brew install ffmpeg-full'
 
 const COMPLAINT_CHARS = 420
 /** The first estimates jump about too much to be shown. */
@@ -75,6 +76,14 @@ function complaint(errorTail: string): string {
     .slice(-COMPLAINT_CHARS)
 }
 
+/** Why no run of this ffmpeg can draw a film, or nothing. */
+export function unusableFfmpeg({ outcome, errorTail }: ChildResult): FinalRenderError | undefined {
+  if (outcome === 'missing') return new FinalRenderError(NO_FFMPEG)
+  // The usual one for macOS is built without the libraries for text.
+  const lacksText = process.platform === 'darwin' && /No such filter: '(?:ass|drawtext)'/.test(errorTail)
+  return lacksText ? new FinalRenderError(NO_TEXT) : undefined
+}
+
 /** A film passes through so much memory that fetching it in small pages takes a seventh of the time. Linux only. */
 const WITH_LARGE_PAGES = { ...process.env, GLIBC_TUNABLES: 'glibc.malloc.hugetlb=1' }
 
@@ -126,7 +135,8 @@ export function createFfmpegRunner(state: RenderState, patience = PATIENCE) {
     if (isStopped()) throw new FinalRenderError(CANCELLED)
     if (stalled) throw stalled
     if (outcome === 'aborted') throw new FinalRenderError(CANCELLED)
-    if (outcome === 'missing') throw new FinalRenderError(NO_FFMPEG)
+    const unusable = unusableFfmpeg(result)
+    if (unusable) throw unusable
     // ffmpeg also ends with 0 when only the last bytes of the file could not be written.
     if (/No space left on device/i.test(errorTail)) throw new FinalRenderError(DISK_FULL)
     if (code !== 0 || /Error writing trailer/.test(errorTail)) {

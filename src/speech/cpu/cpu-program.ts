@@ -14,12 +14,6 @@ import { SPEECH_MESSAGES, SpeechError } from '../messages.ts'
 
 const SYSTEM_PYTHON: readonly [string, ...string[]] =
   process.platform === 'win32' ? ['py', '-3'] : ['python3']
-/** Where the shipped program also looks for espeak-ng. */
-const ESPEAK_FOLDERS = [
-  join(process.env.ProgramFiles ?? 'C:\\Program Files', 'eSpeak NG'),
-  '/opt/homebrew/bin',
-  '/usr/local/bin',
-]
 
 /** Whether this script is the program that ships with the studio; its voices stand in a file beside it. */
 export function isShippedProgram(script: string): boolean {
@@ -31,7 +25,7 @@ export function canRunCpuProgram(script: string): boolean {
   if (!existsSync(script)) return false
   if (!isShippedProgram(script)) return resolvePythonExecutable() !== null
   const python = resolvePythonExecutable() ?? onSearchPath(SYSTEM_PYTHON[0])[0]
-  return !!python && onSearchPath('espeak-ng', ESPEAK_FOLDERS).length > 0
+  return !!python && onSearchPath('espeak-ng').length > 0
 }
 
 /** The package of the natural voices, and the model that it speaks with. */

@@ -1,0 +1,2 @@
+export function hasBrowser(): boolean
+export function installPrograms(purpose: 'start' | 'test' | 'voices'): void

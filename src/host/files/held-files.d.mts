@@ -1,0 +1,2 @@
+export function isHeld(error: unknown): boolean
+export function renameHeldSync(from: string, to: string, patienceMs?: number): void
