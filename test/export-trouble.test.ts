@@ -342,7 +342,11 @@ test('what a killed program left is removed by the next one, and nothing else', 
 
 test.each<[string, Partial<StudioExportRequest>, RegExp]>([
   ['no scenes', { scenes: [] }, /^Dự án chưa có ảnh hay video nào dùng được/],
-  ['only lost pictures', { scenes: [makeScene({ mediaPath: '/gone.png' })] }, /^Dự án chưa có ảnh/],
+  [
+    'only lost clips',
+    { scenes: [makeScene({}), makeScene({ mediaPath: '/thẻ nhớ/sạc.mp4' })] },
+    /^Không tìm thấy “sạc\.mp4”\. Nếu file nằm trên USB/,
+  ],
 ])('a project with %s gets a sentence that helps', async (_name, request, message) => {
   const result = await start().exportStudioProject(makeRequest('empty', 1, request))
   expect(result.errorMessage).toMatch(message)

@@ -4,7 +4,12 @@ export { readCarefully, SilentDriveError, waitForDrives } from './files/careful-
 export { resolveContainedChild } from './files/contained-path.ts'
 export { driveOf, externalPaths } from './files/drives.ts'
 export { fileNameFromTitle } from './files/file-names.ts'
-export { existingMediaPath, resolveRealMediaPath, sanitizeLocalMediaPath } from './files/media-paths.ts'
+export {
+  existingMediaPath,
+  isNetworkAddress,
+  resolveRealMediaPath,
+  sanitizeLocalMediaPath,
+} from './files/media-paths.ts'
 export { randomText } from './files/random-text.ts'
 export { isWritable, requireWritable } from './files/writable-folder.ts'
 export {

@@ -13,6 +13,7 @@ import { PageAccess } from './page-access.ts'
 import { startPageServer } from './page-server.ts'
 import { builtPage, livePage } from './page-source.ts'
 import { releaseProfile } from './platform/browser-profile.ts'
+import { findDesktopFolder } from './platform/desktop-folder.ts'
 import { findBrowser } from './platform/find-browser.ts'
 import { utf8Locale } from './platform/locale.ts'
 import { StudioWindow } from './platform/studio-window.ts'
@@ -24,7 +25,7 @@ import { readLastTheme } from './stores/workspace-session.ts'
 
 const APP_PATH = fileURLToPath(new URL('../../', import.meta.url))
 const NO_BROWSER =
-  'Cần Chrome, Edge hoặc Chromium để mở cửa sổ Lumetra. Hãy cài một trong số đó rồi chạy lại npm start.'
+  'Cần Chrome, Edge hoặc Chromium để mở cửa sổ Lumetra. Hãy cài một trong số đó rồi mở lại Lumetra.'
 
 /** Of the page, by theme. */
 const BACKGROUNDS = { dark: '#111319', light: '#F8FAFC', cream: '#EFE7D7' }
@@ -63,6 +64,7 @@ export async function startStudio(options: StartOptions = {}): Promise<void> {
     resourcesPath: join(APP_PATH, 'resources'),
     appDataDir: userDataDir,
     userDataDir,
+    desktopDir: await findDesktopFolder(),
   })
 
   let mainWindow: StudioWindow | undefined

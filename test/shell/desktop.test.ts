@@ -47,6 +47,8 @@ test('files and folders are chosen in the system dialogs', async () => {
     `--title=Chọn video và ảnh\n--multiple\n--separator=\n\n--filename=${films}/\n`,
   )
   expect([await ask('selectAudioFile()'), await ask('openProjectFile()')]).toEqual([null, { ok: false }])
+  choose(files[0]!, '\\\\NAS\\video\\ba.mp4')
+  await expect(ask('selectMediaFiles()')).rejects.toThrow('Lumetra không mở được file ở địa chỉ mạng.')
   choose(films)
   expect(await ask('selectMediaFolder()')).toEqual([files[1], files[0]])
 

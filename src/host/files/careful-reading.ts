@@ -9,7 +9,8 @@ import { FILE_TASKS, type FileTasks } from './file-tasks.ts'
  * about files on every drive but the computer's own: one process for each drive, which is given up when it hangs.
  */
 
-const ANSWER_MS = 5000
+/** Windows and macOS put hard disks to sleep, and those need up to ten seconds to spin up. */
+const ANSWER_MS = process.platform === 'linux' ? 5000 : 12_000
 /** Who asks a dead drive again at once need not wait once more. */
 const SILENCE_HOLDS_MS = 15_000
 const IDLE_MS = 5000

@@ -27,6 +27,10 @@ export function sanitizeLocalMediaPath(value: unknown, rules: PlatformPath = pat
   return clean.startsWith('\\\\') ? undefined : rules.resolve(clean)
 }
 
+/** Whether a path leads to a computer of the network by its name, as Windows writes it; such paths are refused. */
+export const isNetworkAddress = (value: unknown): value is string =>
+  typeof value === 'string' && value.startsWith('\\\\')
+
 /** The clean form of a path at which something lies, or nothing. */
 export function existingMediaPath(value: unknown): string | undefined {
   const clean = sanitizeLocalMediaPath(value)

@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs'
-import { rm, stat, writeFile } from 'node:fs/promises'
+import { mkdir, rm, rmdir, stat, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { randomText } from './random-text.ts'
 
@@ -10,9 +10,15 @@ export async function isWritable(folder: string): Promise<boolean> {
   const trial = join(existing, `.lumetra-${randomText(8)}`)
   try {
     if (!(await stat(existing)).isDirectory()) return false
-    // Permissions alone don't tell: a disk may be mounted read-only.
-    await writeFile(trial, '')
-    await rm(trial)
+    // Permissions alone don't tell: a disk may be mounted read-only. And Windows lets ordinary users make folders at the
+    // top of its drive, but no files.
+    if (existing === folder) {
+      await writeFile(trial, '')
+      await rm(trial)
+    } else {
+      await mkdir(trial)
+      await rmdir(trial)
+    }
     return true
   } catch {
     return false

@@ -8,6 +8,8 @@ const SENTENCES: Readonly<Record<RefusalReason, string>> = {
   damaged: 'File này bị hỏng hoặc chưa tải xong.',
   forbidden: 'Bạn không có quyền đọc file này.',
   silentDrive: 'Ổ đĩa chứa file này không trả lời. Hãy kiểm tra kết nối của nó rồi thử lại.',
+  network:
+    'Lumetra không mở được file ở địa chỉ mạng. Trong Explorer, hãy bấm “Map network drive” (“Ánh xạ ổ đĩa mạng”) để thư mục đó có chữ ổ đĩa như Z:, rồi chọn lại ở đó.',
 }
 
 /** A file that no video can use; its message tells the user why. */

@@ -70,8 +70,6 @@ export function getEcosystemUserDataDir(system = thisSystem()): string {
 
 /** Where finished videos and scripts go until the user chooses a folder. */
 export function standardOutputDir(system = thisSystem()): string {
-  const moved = movedTo(system)
-  return moved
-    ? system.path.join(moved, EXPORT_FOLDER)
-    : system.path.join(system.home, 'Desktop', EXPORT_FOLDER)
+  const folder = movedTo(system) ?? getInstallation()?.desktopDir ?? system.path.join(system.home, 'Desktop')
+  return system.path.join(folder, EXPORT_FOLDER)
 }

@@ -9,6 +9,8 @@ export interface Installation {
   appDataDir: string
   /** Folder of the user's settings, keys, voices and session. */
   userDataDir: string
+  /** The folder that the user sees as the desktop, where it isn't "Desktop" in the home folder. */
+  desktopDir?: string
 }
 
 let installation: Installation | undefined

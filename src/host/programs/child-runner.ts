@@ -25,6 +25,8 @@ export interface ChildOptions {
   /** How long the child may tidy up after `signal` before it is ended by force. */
   forceAfterMs?: number
   input?: string | Uint8Array
+  /** The child shows the user a window; Windows would hide the first one of a program without a console. */
+  showsWindow?: boolean
   /** Leaves the processors to what the user looks at, whenever both want them. */
   givesWay?: boolean
   /** Receives the output as it comes; nothing is then collected. */
@@ -138,9 +140,13 @@ export function startChild(
 }
 
 /** Starts a program that outlives the studio, such as an installer or a browser; whether it started. */
-export function launchProgram(program: string, args: readonly string[]): Promise<boolean> {
+export function launchProgram(
+  program: string,
+  args: readonly string[],
+  options: Pick<SpawnOptions, 'windowsVerbatimArguments'> = {},
+): Promise<boolean> {
   return new Promise((resolve) => {
-    const child = spawn(program, args, { detached: true, stdio: 'ignore' })
+    const child = spawn(program, args, { ...options, detached: true, stdio: 'ignore' })
     child.once('error', () => resolve(false))
     child.once('spawn', () => {
       child.unref()
@@ -185,6 +191,7 @@ export function runChild(
       child = startChild(program, args, {
         cwd: options.cwd,
         env: options.env,
+        windowsHide: !options.showsWindow,
         stdio: [input === undefined ? 'ignore' : 'pipe', 'pipe', 'pipe'],
       })
     } catch (error) {

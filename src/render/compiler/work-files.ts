@@ -1,7 +1,7 @@
-import { existsSync, linkSync, readlinkSync, rmSync, symlinkSync } from 'node:fs'
+import { copyFileSync, existsSync, linkSync, readlinkSync, rmSync, symlinkSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { extname, isAbsolute, join, relative, sep } from 'node:path'
-import { randomText } from '../../host/index.ts'
+import { inferMediaKind, randomText } from '../../host/index.ts'
 
 /** A job id as part of a file name. */
 export function safeFileId(jobId: string): string {
@@ -71,11 +71,23 @@ export class WorkFiles {
     if (!this.#workDir && !path.includes('%')) return undefined
     const extension = extname(path).replace(/[^A-Za-z0-9.]/g, '')
     const name = `m${this.#names.size}${extension}`
-    if (this.#workDir) return link(path, join(this.#workDir, name)) ? name : undefined
+    if (this.#workDir) return putUnderName(path, join(this.#workDir, name)) ? name : undefined
     const place = join(tmpdir(), `lumetra_${this.#uniqueName()}_${name}`)
-    if (!link(path, place)) return undefined
+    if (!putUnderName(path, place)) return undefined
     this.temporary.push(place)
     return place
+  }
+}
+
+/** Gives a file another name; a link is not to be had on another drive of Windows. */
+function putUnderName(path: string, place: string): boolean {
+  if (link(path, place)) return true
+  if (!path.includes('%') || inferMediaKind(path) !== 'image') return false
+  try {
+    copyFileSync(path, place)
+    return true
+  } catch {
+    return false
   }
 }
 

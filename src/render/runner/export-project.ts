@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
+import { basename } from 'node:path'
 import {
   orSay,
   randomText,
@@ -22,6 +23,8 @@ import { makeWorkFolder } from './work-folder.ts'
 
 const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
+const fileIsGone = (name: string) =>
+  `Không tìm thấy “${name}”. Nếu file nằm trên USB hay thẻ nhớ, hãy cắm lại; nếu Windows đã đổi chữ ổ đĩa, hãy thêm lại file.`
 const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
 
@@ -36,7 +39,10 @@ async function makeVideo(
   partPath: string,
 ): Promise<StudioExportResult> {
   const { jobId, settings, workDir, options } = task
-  if (!hasAnythingToShow(settings, existsSync)) throw new Error(NOTHING_TO_SHOW)
+  if (!hasAnythingToShow(settings, existsSync)) {
+    const lost = settings.scenes.find(({ mediaPath }) => mediaPath)?.mediaPath
+    throw new Error(lost ? fileIsGone(basename(lost)) : NOTHING_TO_SHOW)
+  }
   const activeEncoder = options.skipTts ? undefined : engineLabel(settings.speech.ttsEngine)
   task.onProgress?.({ itemId: jobId, status: 'processing', progress: 4, activeEncoder })
 

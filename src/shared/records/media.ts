@@ -133,7 +133,8 @@ export interface Scene {
 }
 
 /** Why a file can't be used in a video. */
-export type RefusalReason = 'empty' | 'text' | 'tooLarge' | 'format' | 'damaged' | 'forbidden' | 'silentDrive'
+export type RefusalReason =
+  'empty' | 'text' | 'tooLarge' | 'format' | 'damaged' | 'forbidden' | 'silentDrive' | 'network'
 
 /** A file that the user chose or dropped, and that was left out. */
 export interface RefusedFile {

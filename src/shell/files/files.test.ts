@@ -53,6 +53,9 @@ test('a dropped folder gives its media in the order of their names, subfolders l
     (path) => path.slice(folder.length + 1),
   )
   expect(names).toEqual(['a2.mp4', 'a10.mp4', '1/2/3/4/5/6/in.png', 'sub/p.png'])
+  const refused: RefusedFile[] = []
+  await importMediaFiles(['\\\\NAS\\video'], (files) => refused.push(...files))
+  expect(refused).toMatchObject([{ reason: 'network' }])
 })
 
 test('imported pictures come in their order, each with an id of its own, without the broken ones', async () => {

@@ -1,5 +1,11 @@
 import { join } from 'node:path'
-import { readCarefully, SilentDriveError, sanitizeLocalMediaPath } from '../../host/index.ts'
+import {
+  isNetworkAddress,
+  readCarefully,
+  SilentDriveError,
+  sanitizeLocalMediaPath,
+  UnusableFileError,
+} from '../../host/index.ts'
 
 const MEDIA_EXT_REGEX =
   /\.(?:mp4|mov|mkv|avi|webm|flv|wmv|m4v|ts|mpeg|mpg|png|jpg|jpeg|webp|gif|mp3|wav|m4a|aac|ogg|flac|opus)$/i
@@ -10,7 +16,7 @@ const MAX_DEPTH = 6
 
 const byName = new Intl.Collator('vi', { numeric: true })
 
-/** What the user named but what can't be looked through: a drive that doesn't answer, or a file of another kind. */
+/** What the user named but what can't be looked through: a drive that doesn't answer, a network address, or a file of another kind. */
 export type Refuse = (path: string, error: unknown) => void
 
 /** The media files among these files and in these folders, as a person would list them: a2 before a10. */
@@ -43,7 +49,10 @@ export async function collectMediaFilesFromPaths(
   }
   for (const requested of paths) {
     const path = sanitizeLocalMediaPath(requested)
-    if (!path) continue
+    if (!path) {
+      if (isNetworkAddress(requested)) refuse(requested, new UnusableFileError('network'))
+      continue
+    }
     try {
       const info = await readCarefully('look', path)
       if (info?.kind === 'folder') await walk(path, 0)

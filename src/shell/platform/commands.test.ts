@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { CrashRecord } from './crash-record.ts'
+import { desktopIn } from './desktop-folder.ts'
 import { type DialogRequest, dialogCommand } from './dialog-commands.ts'
 import { browserCandidates } from './find-browser.ts'
 import { utf8Locale } from './locale.ts'
@@ -60,7 +61,8 @@ test.each([
   ['linux', 'folder', '/a b', 'xdg-open', ['/a b']],
   ['linux', 'selected', '/a b/c.mp4', 'xdg-open', ['/a b']],
   ['darwin', 'selected', '/a/c.mp4', 'open', ['-R', '/a/c.mp4']],
-  ['win32', 'selected', 'C:\\c.mp4', 'explorer.exe', ['/select,', 'C:\\c.mp4']],
+  ['win32', 'selected', 'C:\\giảm, vui.mp4', 'explorer.exe', ['/select,"C:\\giảm, vui.mp4"']],
+  ['win32', 'folder', 'C:\\a, b', 'explorer.exe', ['"C:\\a, b"']],
   [
     'win32',
     'address',
@@ -69,7 +71,7 @@ test.each([
     ['url.dll,FileProtocolHandler', 'https://a.vn/?b&c'],
   ],
 ] as const)('%s opens a %s %s with %s', (platform, what, target, program, args) => {
-  expect(openCommand(platform, what, target)).toEqual({ program, args })
+  expect(openCommand(platform, what, target)).toMatchObject({ program, args })
 })
 
 test('browsers and the user data are looked for where each system keeps them', () => {
@@ -82,6 +84,22 @@ test('browsers and the user data are looked for where each system keeps them', (
   )
   expect(userDataFolder({ LUMETRA_USER_DATA: '/của tôi', XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/của tôi')
   expect(userDataFolder({ XDG_CONFIG_HOME: '/c' }, 'linux')).toBe('/c/lumetra')
+})
+
+const expandable = (value: string) => {
+  const bytes = [...Buffer.from(`${value}\0`, 'utf16le')].map((byte) => byte.toString(16).padStart(2, '0'))
+  return `hex(2):${bytes.slice(0, 20)},\\\r\n  ${bytes.slice(20)}`
+}
+
+test.each([
+  [expandable('%USERPROFILE%\\OneDrive\\Máy tính'), 'C:\\Users\\Nguyễn A\\OneDrive\\Máy tính'],
+  ['"D:\\\\Bàn làm việc"', 'D:\\Bàn làm việc'],
+  // A company may keep it on a server, where videos can't be opened.
+  ['"\\\\\\\\server\\\\lan"', undefined],
+  [expandable('%GONE%\\Desktop'), undefined],
+])('the desktop that Windows notes as %j is %s', (value, folder) => {
+  const registry = `Windows Registry Editor Version 5.00\r\n\r\n"Cache"="C:\\\\x"\r\n"Desktop"=${value}\r\n"Fonts"="y"\r\n`
+  expect(desktopIn(registry, { USERPROFILE: 'C:\\Users\\Nguyễn A' })).toBe(folder)
 })
 
 test.each([

@@ -23,14 +23,15 @@ export type DialogTool = 'zenity' | 'kdialog' | 'macos' | 'windows'
 /** Titles and paths reach every program as arguments or variables, never as a part of its script. */
 const MACOS_SCRIPT = `
 on run argv
-  set {kind, heading, startAt, manyFiles} to {item 1 of argv, item 2 of argv, item 3 of argv, item 4 of argv}
+  activate
+  set {dialogKind, heading, startAt, manyFiles} to {item 1 of argv, item 2 of argv, item 3 of argv, item 4 of argv}
   set kinds to {}
   if (count of argv) > 4 then set kinds to items 5 thru -1 of argv
   set place to path to home folder
   if startAt is not "" then set place to POSIX file startAt
-  if kind is "folder" then
+  if dialogKind is "folder" then
     set chosen to {choose folder with prompt heading default location place}
-  else if kind is "save" then
+  else if dialogKind is "save" then
     set chosen to {choose file name with prompt heading default location place default name (item 5 of argv)}
   else if manyFiles is "yes" then
     set chosen to choose file with prompt heading of type kinds default location place with multiple selections allowed

@@ -1,4 +1,4 @@
-import { runChild } from '../../host/index.ts'
+import { isNetworkAddress, runChild, UnusableFileError } from '../../host/index.ts'
 import { type DialogRequest, type DialogTool, dialogCommand } from './dialog-commands.ts'
 import { firstExecutable, onSearchPath } from './search-path.ts'
 
@@ -32,9 +32,26 @@ export class FileDialogs {
     this.#shown = new AbortController()
     const { signal } = this.#shown
     const { program, args, env } = dialogCommand(tool, { ...request, parent: await windowInFront() })
-    const result = await runChild(program, args, { env: { ...process.env, ...env }, signal })
+    const result = await runChild(program, args, {
+      env: { ...process.env, ...env },
+      signal,
+      showsWindow: true,
+    })
     if (result.outcome === 'missing') throw new Error(NO_DIALOG)
-    const lines = result.stdout.toString('utf8').split(/\r?\n/)
-    return result.code === 0 ? lines.filter((line) => line !== '') : []
+    // The studio's own end of a dialog is no failure, and neither is the user's, which macOS gives this number.
+    if (
+      tool === 'macos' &&
+      result.outcome === 'ended' &&
+      result.code !== 0 &&
+      !/\(-128\)/.test(result.errorTail)
+    )
+      throw new Error(result.errorTail.split('\n').at(-1))
+    if (result.code !== 0) return []
+    const paths = result.stdout
+      .toString('utf8')
+      .split(/\r?\n/)
+      .filter((line) => line !== '')
+    if (paths.some(isNetworkAddress)) throw new UnusableFileError('network')
+    return paths
   }
 }

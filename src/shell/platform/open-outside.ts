@@ -1,21 +1,31 @@
 import { dirname } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { launchProgram, runChild } from '../../host/index.ts'
-import type { Command } from './dialog-commands.ts'
+
+interface OpenCommand {
+  program: string
+  args: string[]
+  /** The arguments reach Windows as they stand, quotes included. */
+  verbatim?: true
+}
 
 /** The program that opens a folder or an address, or shows a file selected in its folder. */
 export function openCommand(
   platform: NodeJS.Platform,
   what: 'folder' | 'address' | 'selected',
   target: string,
-): Command {
+): OpenCommand {
   if (platform === 'darwin') return { program: 'open', args: what === 'selected' ? ['-R', target] : [target] }
   if (platform === 'win32') {
-    if (what === 'selected') return { program: 'explorer.exe', args: ['/select,', target] }
     // The file manager misreads addresses that hold a query.
-    return what === 'address'
-      ? { program: 'rundll32.exe', args: ['url.dll,FileProtocolHandler', target] }
-      : { program: 'explorer.exe', args: [target] }
+    if (what === 'address') return { program: 'rundll32.exe', args: ['url.dll,FileProtocolHandler', target] }
+    // It ends a path at its first comma, unless there are quotes around the path alone.
+    const path = `"${target}"`
+    return {
+      program: 'explorer.exe',
+      args: [what === 'selected' ? `/select,${path}` : path],
+      verbatim: true,
+    }
   }
   return { program: 'xdg-open', args: [what === 'selected' ? dirname(target) : target] }
 }
@@ -31,9 +41,9 @@ async function selectInFileManager(path: string): Promise<boolean> {
 }
 
 async function open(what: 'folder' | 'address' | 'selected', target: string): Promise<boolean> {
-  const { program, args } = openCommand(process.platform, what, target)
+  const { program, args, verbatim } = openCommand(process.platform, what, target)
   // What opens here is the user's own and stays when the studio ends.
-  return launchProgram(program, args)
+  return launchProgram(program, args, { windowsVerbatimArguments: verbatim })
 }
 
 /** Opens a folder in the system's file manager. */

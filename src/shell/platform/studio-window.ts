@@ -5,7 +5,7 @@ import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
 import { CrashRecord } from './crash-record.ts'
 
 const NOT_OPENED =
-  'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi chạy lại npm start.'
+  'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi mở lại Lumetra.'
 const WINDOW_SIZE = '1480,920'
 
 type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'

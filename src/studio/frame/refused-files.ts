@@ -8,6 +8,7 @@ const REASONS: Readonly<Record<RefusalReason, readonly [vi: string, en: string]>
   damaged: ['bị hỏng hoặc chưa tải xong', 'damaged or not fully downloaded'],
   forbidden: ['không có quyền đọc', 'no permission to read it'],
   silentDrive: ['ổ đĩa không trả lời', 'its drive does not answer'],
+  network: ['địa chỉ mạng, chưa có chữ ổ đĩa', 'network address without a drive letter'],
 }
 const MOST_NAMED = 6
 const LONGEST_NAME = 40

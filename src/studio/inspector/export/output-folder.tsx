@@ -3,6 +3,7 @@ import { useEffect, useId, useRef, useState } from 'react'
 import { errorText } from '../../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Input, Note } from '../../ui/index.ts'
+import { cleanFolder } from './typed-folder.ts'
 
 const report = (error: unknown): void => tell('error', errorText(error))
 
@@ -46,9 +47,11 @@ export function OutputFolder() {
     return !reason
   }
   const saveTyped = async () => {
-    const typed = useLumetraStore.getState().outputDir.trim()
+    const { outputDir } = useLumetraStore.getState()
+    const typed = cleanFolder(outputDir)
     if (!isTyped.current || !typed) return
     isTyped.current = false
+    if (typed !== outputDir) setOutputDir(typed)
     return save(typed)
   }
   const pick = async () => {
@@ -85,7 +88,7 @@ export function OutputFolder() {
           onKeyDown={async (event) => {
             if (event.key !== 'Enter') return
             const field = event.currentTarget
-            const typed = folder.trim()
+            const typed = cleanFolder(folder)
             isTyped.current ||= typed !== ''
             const saved = saveTyped()
             field.blur()
