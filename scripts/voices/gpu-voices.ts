@@ -1,8 +1,14 @@
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
-import { rename, rm } from 'node:fs/promises'
+import { rm } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { createInterface } from 'node:readline/promises'
-import { getFfmpegPath, getSharedModelsDir, NvidiaCard, runChild } from '../../src/host/index.ts'
+import {
+  getFfmpegPath,
+  getSharedModelsDir,
+  NvidiaCard,
+  renameWithRetry,
+  runChild,
+} from '../../src/host/index.ts'
 import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT } from '../../src/speech/index.ts'
 import { namingFullDisk, requireRoom } from './disk-room.ts'
@@ -48,7 +54,7 @@ export async function askForGpuVoices(): Promise<void> {
 /** Takes the model out of the studio's sight; nothing of it is lost. */
 async function putModelAside(): Promise<void> {
   await rm(arrivingFolder(), { recursive: true, force: true })
-  await rename(modelFolder(), arrivingFolder())
+  await renameWithRetry(modelFolder(), arrivingFolder())
 }
 
 const modelNote = () => join(root(), 'model.json')
@@ -66,7 +72,7 @@ async function completeModel(model: Model): Promise<void> {
   const gaps = await findGaps(model, arrivingFolder())
   if (gaps.length > 0) await fetchModel(model, arrivingFolder(), gaps)
   mkdirSync(dirname(modelFolder()), { recursive: true })
-  await rename(arrivingFolder(), modelFolder())
+  await renameWithRetry(arrivingFolder(), modelFolder())
 }
 
 /** Makes a voice of the GPU engine from the sample of each CPU voice. */

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 import { createReadStream, existsSync, mkdirSync } from 'node:fs'
-import { open, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { open, readFile, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
-import { fileSize, resolveContainedChild } from '../../src/host/index.ts'
+import { fileSize, renameWithRetry, resolveContainedChild } from '../../src/host/index.ts'
 import { ProgressLine, SetupError, TEXTS } from './texts.ts'
 
 /*
@@ -178,7 +178,7 @@ export async function fetchModel(model: Model, folder: string, gaps: readonly Mo
       },
       () => fileSize(part),
     )
-    await rename(part, pathOf(folder, file))
+    await renameWithRetry(part, pathOf(folder, file))
   }
 }
 
@@ -191,7 +191,7 @@ export async function cacheFolder(cache: string, { repository, commit }: Model):
   mkdirSync(dirname(folder), { recursive: true })
   mkdirSync(dirname(note), { recursive: true })
   // Most files stay the same from one commit to the next.
-  if (before !== folder && existsSync(before) && !existsSync(folder)) await rename(before, folder)
+  if (before !== folder && existsSync(before) && !existsSync(folder)) await renameWithRetry(before, folder)
   await writeFile(note, commit)
   return folder
 }

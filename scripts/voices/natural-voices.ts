@@ -1,8 +1,14 @@
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { copyFile, mkdtemp, rename, rm } from 'node:fs/promises'
+import { copyFile, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { fileSize, getSharedModelsDir, pythonPackageReleases, setInstallation } from '../../src/host/index.ts'
+import {
+  fileSize,
+  getSharedModelsDir,
+  pythonPackageReleases,
+  renameWithRetry,
+  setInstallation,
+} from '../../src/host/index.ts'
 import { foldLower, VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { CPU_SAMPLE_TEXT, naturalSamplesFolder, type Speech, startSpeech } from '../../src/speech/index.ts'
 import { namingFullDisk, requireRoom } from './disk-room.ts'
@@ -64,7 +70,7 @@ async function putModelsAside(): Promise<void> {
   if (!existsSync(hubFolder())) return
   await rm(join(arrivingFolder(), 'hub'), { recursive: true, force: true })
   mkdirSync(arrivingFolder(), { recursive: true })
-  await rename(hubFolder(), join(arrivingFolder(), 'hub'))
+  await renameWithRetry(hubFolder(), join(arrivingFolder(), 'hub'))
 }
 
 /** Lets the studio's own speech run with these models, in a folder that goes afterwards. */
@@ -85,7 +91,8 @@ export async function withSpeech<T>(
     await Promise.all([speech.shutdownVieNeuDaemon(), speech.shutdownEdgeTtsDaemon()])
     delete process.env.LUMETRA_CPU_VOICE_ROOT
     setInstallation(undefined)
-    rmSync(folder, { recursive: true, force: true })
+    // Windows deletes nothing in which the program that has just ended still has a file open.
+    rmSync(folder, { recursive: true, force: true, maxRetries: 10 })
   }
 }
 
@@ -121,7 +128,7 @@ async function speakSamples(): Promise<void> {
         const { wavPath, errorMessage } = await speech.synthesizeSpeech(request)
         if (!wavPath) throw new Error(errorMessage)
         await copyFile(wavPath, `${sampleOf(id)}.part`)
-        await rename(`${sampleOf(id)}.part`, sampleOf(id))
+        await renameWithRetry(`${sampleOf(id)}.part`, sampleOf(id))
         progress.show(index + 1)
       }
     })
@@ -153,7 +160,7 @@ async function install(environment: PythonEnvironment): Promise<void> {
   }
   await keepModels(modelNote(), RELEASE, models)
   if (root === arrivingFolder()) {
-    await rename(join(root, 'hub'), hubFolder())
+    await renameWithRetry(join(root, 'hub'), hubFolder())
     await rm(root, { recursive: true, force: true })
   }
   await speakSamples()

@@ -1,13 +1,14 @@
+import { VOICES_COMMAND } from '../../src/host/index.ts'
+
 /** What the set-up of the voices says. */
 export const TEXTS = {
-  studioIsOpen: 'Hãy đóng Lumetra rồi chạy lại npm run voices.',
-  noPython: 'Cần Python từ 3.10 đến 3.13. Hãy cài Python 3.11 rồi chạy lại npm run voices.',
-  noVenv:
-    'Python trên máy chưa tạo được môi trường riêng. Hãy gõ lệnh này rồi chạy lại npm run voices: sudo apt install python3-venv',
+  studioIsOpen: `Hãy đóng Lumetra rồi chạy lại ${VOICES_COMMAND}.`,
+  noPython: `Cần Python từ 3.10 đến 3.13. Hãy cài Python 3.11 rồi chạy lại ${VOICES_COMMAND}.`,
+  noVenv: `Python trên máy chưa tạo được môi trường riêng. Hãy gõ lệnh này rồi chạy lại ${VOICES_COMMAND}: sudo apt install python3-venv`,
   otherPython: (folder: string) =>
     `${folder} là môi trường Python của chương trình khác nên được giữ nguyên. Hãy chuyển nó đi rồi chạy lại.`,
   online: 'Đang cài giọng Edge (edge-tts)…',
-  onlineFailed: 'Chưa cài được giọng Edge. Hãy chạy lại npm run voices sau.',
+  onlineFailed: `Chưa cài được giọng Edge. Hãy chạy lại ${VOICES_COMMAND} sau.`,
   natural: 'Giọng tự nhiên: tải khoảng 1 GB, chiếm tối đa 3 GB trên ổ đĩa.',
   packages: 'Đang cài bộ đọc…',
   models: 'Đang tải giọng',
@@ -17,9 +18,9 @@ export const TEXTS = {
   done: 'Xong. Hãy mở lại Lumetra: các giọng CPU giờ đọc tự nhiên.',
   noRoom: (needed: number, free: string) =>
     `Cần ${needed} GB trống, ổ đĩa chỉ còn ${free} GB. Hãy dọn bớt rồi chạy lại.`,
-  noNetwork: 'Mất kết nối. Phần đã tải vẫn còn; hãy chạy lại npm run voices khi có mạng.',
+  noNetwork: `Mất kết nối. Phần đã tải vẫn còn; hãy chạy lại ${VOICES_COMMAND} khi có mạng.`,
   cannotSpeak: 'Giọng tự nhiên không đọc được trên máy này. Lumetra vẫn dùng giọng máy đơn giản.',
-  notInstalled: 'Chưa có giọng tự nhiên. Hãy chạy npm run voices trước.',
+  notInstalled: `Chưa có giọng tự nhiên. Hãy chạy ${VOICES_COMMAND} trước.`,
   noCard: 'Giọng GPU cần card NVIDIA có ít nhất 4 GB bộ nhớ. Máy này không có nên chưa tải gì.',
   gpuLicence:
     'Mô hình của Giọng GPU có giấy phép CC BY-NC 4.0 (https://creativecommons.org/licenses/by-nc/4.0/deed.vi).\n' +
@@ -30,7 +31,7 @@ export const TEXTS = {
   gpuDeclined: 'Không cài Giọng GPU. Chưa tải gì.',
   gpuCannotSpeak: 'Giọng GPU không đọc được trên máy này. Các giọng khác vẫn như trước.',
   gpuDone: 'Xong. Hãy mở lại Lumetra để dùng Giọng GPU.',
-  failed: 'Chưa cài xong. Hãy chạy lại npm run voices.',
+  failed: `Chưa cài xong. Hãy chạy lại ${VOICES_COMMAND}.`,
 } as const
 
 /** An end of the set-up that the user can understand. */

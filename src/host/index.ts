@@ -119,3 +119,4 @@ export { getSfxFilePath, getSoundEffectPaths } from './resources/sound-effects.t
 export { resolveBundledVoicePreview, slugifyVoiceName } from './resources/voice-previews.ts'
 export { SharedEcosystem } from './shared-ecosystem.ts'
 export { isTestRun } from './test-run.ts'
+export { VOICES_COMMAND } from './voices-command.ts'

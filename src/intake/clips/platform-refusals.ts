@@ -7,7 +7,7 @@ export const DOWNLOAD_MESSAGES = {
   timeout: 'Tải video quá 90 giây. Phần đã tải vẫn còn, hãy bấm lại để tải tiếp.',
   tooLarge: 'Video lớn hơn 500 MB. Hãy chọn video ngắn hơn hoặc tự tải về máy.',
   noProgram: (site: string) =>
-    `Máy chưa có yt-dlp nên chưa tải được video từ ${site}. Hãy chạy lại npm start, hoặc tự tải video về máy.`,
+    `Máy chưa có yt-dlp nên chưa tải được video từ ${site}. Hãy đóng rồi mở lại Lumetra, hoặc tự tải video về máy.`,
 } as const
 
 const OLD_AFTER_DAYS = 90

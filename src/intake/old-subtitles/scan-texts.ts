@@ -1,7 +1,7 @@
 /** What the user reads about the search for old subtitles. */
 export const SCAN_TEXTS = {
   noEngine:
-    'Máy chưa có chương trình nhận dạng chữ nên phụ đề cũ chưa được che. Hãy chạy lại npm start, hoặc tự khoanh vùng trên khung xem.',
+    'Máy chưa có chương trình nhận dạng chữ nên phụ đề cũ chưa được che. Hãy đóng rồi mở lại Lumetra, hoặc tự khoanh vùng trên khung xem.',
   failed: 'Chưa quét được phụ đề cũ trong clip. Hãy bấm lại để quét lại, hoặc tự khoanh vùng trên khung xem.',
   stopped: 'Việc quét phụ đề cũ đã dừng.',
   found: (count: number) => `Đã tự tìm thấy ${count} vùng phụ đề cũ.`,

@@ -1,5 +1,6 @@
 import { Sparkles, X } from 'lucide-react'
 import { errorText } from '../../../shared/index.ts'
+import { VOICES_COMMAND } from '../../platform/index.ts'
 import { useCanClone } from '../../sound/index.ts'
 import { fileName, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton } from '../../ui/index.ts'
@@ -34,8 +35,8 @@ export function CloneSample() {
           canClone
             ? path || words
             : t(
-                'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
-                'Run npm run voices first to clone a voice.',
+                `Muốn nhân bản giọng, hãy chạy ${VOICES_COMMAND} trước.`,
+                `Run ${VOICES_COMMAND} first to clone a voice.`,
               )
         }
         onClick={() => void pickCustomVoiceWav()}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { normalizeTtsEngine, type TtsEngineId, type VoiceCatalogBundle } from '../../../shared/index.ts'
+import { VOICES_COMMAND } from '../../platform/index.ts'
 import { getPublicTtsEngineLabel, runsAnywhere, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Dot, Note } from '../../ui/index.ts'
 import { stopAuditionPlayback } from '../playing/voice-audition.ts'
@@ -71,8 +72,8 @@ function CpuSpeaker() {
       {isNatural
         ? t('Giọng tự nhiên, đọc ngay trên máy', 'Natural voices, spoken on this computer')
         : t(
-            'Giọng máy đơn giản. Chạy npm run voices để có giọng tự nhiên.',
-            'Simple machine voice. Run npm run voices for natural ones.',
+            `Giọng máy đơn giản. Chạy ${VOICES_COMMAND} để có giọng tự nhiên.`,
+            `Simple machine voice. Run ${VOICES_COMMAND} for natural ones.`,
           )}
     </p>
   )

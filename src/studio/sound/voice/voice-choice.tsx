@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { toShortLangCode } from '../../../shared/index.ts'
+import { VOICES_COMMAND } from '../../platform/index.ts'
 import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { ArmedButton, Button, Icon, Note, Segments } from '../../ui/index.ts'
 import { PlayButton } from '../playing/play-button.tsx'
@@ -122,8 +123,8 @@ export function VoiceChoice({
       {isClone && !isImitated && (
         <Note tone="warn">
           {t(
-            'Giọng máy đơn giản chưa nhại được giọng này. Chạy npm run voices để dùng.',
-            "The simple voice can't imitate this one. Run npm run voices to use it.",
+            `Giọng máy đơn giản chưa nhại được giọng này. Chạy ${VOICES_COMMAND} để dùng.`,
+            `The simple voice can't imitate this one. Run ${VOICES_COMMAND} to use it.`,
           )}
         </Note>
       )}

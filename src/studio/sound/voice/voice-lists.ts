@@ -9,6 +9,7 @@ import {
   VOICE_CATEGORY_LABELS_EN,
   type VoiceRecord,
 } from '../../../shared/index.ts'
+import { VOICES_COMMAND } from '../../platform/index.ts'
 import type { StudioState } from '../../store/index.ts'
 
 /** The engines in the order in which they are offered. */
@@ -77,7 +78,7 @@ export function whySilent(engine: TtsEngineId, t: (vi: string, en: string) => st
     case 'vieneu':
       return t('Cần cài Python 3 và espeak-ng', 'Needs Python 3 and espeak-ng')
     case 'edge':
-      return t('Cần chạy npm run voices', 'Run npm run voices first')
+      return t(`Cần chạy ${VOICES_COMMAND}`, `Run ${VOICES_COMMAND} first`)
     default:
       return t('Đang chờ model', 'Model pending')
   }

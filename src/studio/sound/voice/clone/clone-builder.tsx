@@ -1,5 +1,6 @@
 import { AudioLines, Play } from 'lucide-react'
 import type { TtsEngineId } from '../../../../shared/index.ts'
+import { VOICES_COMMAND } from '../../../platform/index.ts'
 import { fileName, tell, useLumetraStore, useUiLang } from '../../../store/index.ts'
 import { Button, Fold, Icon, IconButton, Input, Note, Segments, TextArea } from '../../../ui/index.ts'
 import { playRecording } from '../../playing/voice-audition.ts'
@@ -133,8 +134,8 @@ export function CloneBuilder({ engine }: { engine: TtsEngineId }) {
         ) : (
           <Note>
             {t(
-              'Muốn nhân bản giọng, hãy chạy npm run voices trước.',
-              'Run npm run voices first to clone a voice.',
+              `Muốn nhân bản giọng, hãy chạy ${VOICES_COMMAND} trước.`,
+              `Run ${VOICES_COMMAND} first to clone a voice.`,
             )}
           </Note>
         )}

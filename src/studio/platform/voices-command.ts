@@ -1,0 +1,4 @@
+import { voicesCommand } from '../../shared/index.ts'
+
+/** What installs natural voices on this computer. */
+export const VOICES_COMMAND = voicesCommand(navigator.platform.startsWith('Win'))
