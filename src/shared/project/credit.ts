@@ -44,6 +44,13 @@ export function creditOf({ brandKit, studioChoices = {} }: Credited): Credit {
   return { ...(studioChoices[WAITING_CREDIT]?.chosen as Credit | undefined), ...Object.fromEntries(shown) }
 }
 
+/** What changes where a project shows her own texts again in place of those of a source, or suggested ones. */
+export const withoutCredit = (project: Credited): Partial<Credited> =>
+  withoutStudioChoices(
+    project,
+    CREDIT_FIELDS.flatMap((field) => [noteOf(field), suggestionOf(field)]),
+  )
+
 /** What changes in a project that shows these texts of its source; her next project has her own again. */
 export function showCredit<P extends Credited>(given: P, credit: Credit): Partial<Credited> {
   const fields = CREDIT_FIELDS.filter((field) => credit[field])
@@ -129,8 +136,7 @@ export function translateCredit<P extends Speaking>(project: P): Partial<Credite
 export function changeKitFamily(project: Speaking, mode: TemplateMode, kit: BrandKit): Partial<Credited> {
   if (mode === project.mode) return {}
   const credit = creditOf(project)
-  const names = CREDIT_FIELDS.flatMap((field) => [noteOf(field), suggestionOf(field)])
-  const { brandKit, studioChoices = {} } = { ...project, ...withoutStudioChoices(project, names) }
+  const { brandKit, studioChoices = {} } = { ...project, ...withoutCredit(project) }
   const { [WAITING_CREDIT]: _shown, [WAITING_KIT]: waiting, ...others } = studioChoices
   const own = {
     mode,

@@ -84,6 +84,7 @@ import {
   setTargetDurationPreset,
   setVideoNarrationMode,
 } from './settings/editorial-choices.ts'
+import { forShopOnScreen, keepAskedShop } from './settings/last-choices.ts'
 import {
   resetStaticText,
   updateBouncingLogo,
@@ -206,14 +207,23 @@ export const ACTION_TABLE: ActionTable = {
   },
 
   enqueueJob: { writer: 'recorded', decide: (state, job) => ({ queue: [...state.queue, job] }) },
-  addBatchUrlsFromMultiline: { writer: 'recorded', decideAt: addBatchUrlsFromMultiline },
-  addPhotoItem: { writer: 'recorded', first: makeRoomForFiles, decideAt: addPhotoItem },
-  addBatchVideoFiles: { writer: 'recorded', first: makeRoomForFiles, decideAt: addBatchVideoFiles },
+  addBatchUrlsFromMultiline: {
+    writer: 'recorded',
+    first: forShopOnScreen(() => null),
+    decideAt: addBatchUrlsFromMultiline,
+  },
+  addPhotoItem: { writer: 'recorded', first: forShopOnScreen(makeRoomForFiles), decideAt: addPhotoItem },
+  addBatchVideoFiles: {
+    writer: 'recorded',
+    first: forShopOnScreen(makeRoomForFiles),
+    decideAt: addBatchVideoFiles,
+  },
   addBatchHarvestedArticles: {
     writer: 'recorded',
-    first: makeRoomForArticles,
+    first: forShopOnScreen(makeRoomForArticles),
     decideAt: addBatchHarvestedArticles,
   },
+  keepAskedShop: { writer: 'plain', reachesSteps: 'with its jobs', decide: keepAskedShop },
   syncActiveStudioToQueueJob: { writer: 'plain', decide: syncActiveStudioToQueueJob },
   selectQueueJobForEditing: {
     writer: 'recorded',
@@ -223,7 +233,7 @@ export const ACTION_TABLE: ActionTable = {
   updateQueueJobHarvestedBundle: { writer: 'recorded', decideAt: updateQueueJobHarvestedBundle },
   upsertHarvestedArticleInQueue: {
     writer: 'recorded',
-    first: (state) => setInputSourceMode(state, 'article'),
+    first: forShopOnScreen((state) => setInputSourceMode(state, 'article')),
     decideAt: upsertHarvestedArticleInQueue,
   },
   takeVideoSource: { writer: 'recorded', decideAt: takeVideoSource },

@@ -20,6 +20,7 @@ import type {
   HardwareInfo,
   HarvestedPreview,
   InputSourceMode,
+  LastChoices,
   MediaAsset,
   NewsVisualConfig,
   OverlayBackgroundConfig,
@@ -155,6 +156,8 @@ export interface StudioActions {
   addPhotoItem(photos: MediaAsset[]): void
   /** The first new one opens, unless she does something else by now. */
   addBatchHarvestedArticles(entries: HarvestedArticleEntry[], options?: { opens?: boolean }): IntakeResult
+  /** These new items begin as others did when she asked for them, should they name another shop by now. */
+  keepAskedShop(ids: ReadonlySet<string>, asked: LastChoices): void
   /** Copies the studio into the open job; every change has reached it already. */
   syncActiveStudioToQueueJob(): void
   selectQueueJobForEditing(jobId: string): void

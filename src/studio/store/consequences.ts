@@ -1,11 +1,5 @@
 import { choicesLeftAlone, holdsScript, type Scene } from '../../shared/index.ts'
-import { liveWorkspaceMode } from './jobs/workspaces.ts'
-import {
-  choicesMade,
-  followLastChoices,
-  leaveFormerChannel,
-  rememberChoices,
-} from './settings/last-choices.ts'
+import { rememberChoice } from './settings/last-choices.ts'
 import type { StudioState } from './state.ts'
 
 const WRITTEN_FIELDS = [
@@ -40,9 +34,5 @@ export function withConsequences(
   const isCleared = change.isCleared ?? (before.isCleared && after.scenes === before.scenes)
   const settled = { ...change, isScriptEdited, isCleared, studioChoices: choicesLeftAlone(before, after) }
   if (!isOwnChoice || change.lastChoices) return settled
-
-  const made = choicesMade(before, { ...after, ...settled })
-  if (Object.keys(made).length === 0) return settled
-  const lastChoices = rememberChoices(before.lastChoices, liveWorkspaceMode(after), made)
-  return { ...settled, lastChoices, queue: followLastChoices(leaveFormerChannel(before, after), lastChoices) }
+  return { ...settled, ...rememberChoice(before, { ...after, ...settled }) }
 }

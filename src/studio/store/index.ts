@@ -15,6 +15,7 @@ export { projectsWith, runsAnywhere, runsWork, type Work, workKey } from './runn
 export { fileName, isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 export { useScenesBehindScript } from './scenes-behind-script.ts'
 export { lengthOfNextScript } from './settings/editorial-choices.ts'
+export { choicesForNewItems } from './settings/last-choices.ts'
 export { type BgmCategory, inferBgmCategory } from './settings/music-choice.ts'
 export { getPublicTtsEngineLabel } from './settings/voice-choice.ts'
 export type * from './state.ts'

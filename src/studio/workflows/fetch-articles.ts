@@ -1,13 +1,7 @@
 import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
-import {
-  addressesNotWaiting,
-  type HarvestedArticleEntry,
-  openProjectId,
-  tell,
-  useLumetraStore,
-} from '../store/index.ts'
+import { addressesNotWaiting, type HarvestedArticleEntry, tell, useLumetraStore } from '../store/index.ts'
 import { executeHarvestOnlyPreview } from './harvest-preview.ts'
-import { inAskedArticles } from './late-articles.ts'
+import { type AskedPlace, inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 import { isWorking, whileRunning } from './running-work.ts'
 import { parseCustomSourceUrls } from './source-addresses.ts'
 
@@ -16,7 +10,7 @@ const NOT_REACHED = 'Chưa tải được bài này. Mở mục rồi bấm “T
 const addressKey = (address: string): string => address.trim().toLowerCase()
 
 function fileArticles(
-  asked: string,
+  asked: AskedPlace,
   urls: string[],
   bundles: Map<string, SourceBundle>,
   reasons: Map<string, string>,
@@ -80,7 +74,7 @@ export interface FetchedLinks {
 
 /** Reads the articles behind the addresses and files them in the queue; answers the project of the wanted one. */
 export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Promise<FetchedLinks> {
-  const asked = openProjectId(useLumetraStore.getState())
+  const asked = rememberAskedPlace()
   try {
     const { items } = await window.lumetraApi.batchHarvestArticles({
       articles: urls.map((url, index) => ({ url, title: `Bài viết #${index + 1}` })),

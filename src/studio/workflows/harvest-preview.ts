@@ -1,6 +1,6 @@
 import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
-import { describeHarvest, openProjectId, readArticleTexts, useLumetraStore } from '../store/index.ts'
-import { inAskedArticles } from './late-articles.ts'
+import { describeHarvest, readArticleTexts, useLumetraStore } from '../store/index.ts'
+import { inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 import { whileRunning } from './running-work.ts'
 
 export interface HarvestPreviewOptions {
@@ -55,7 +55,7 @@ export async function executeHarvestOnlyPreview({
     return { ok: false, message }
   }
   const isVideo = studio.inputSourceMode === 'video' && !isNewArticle
-  const asked = openProjectId(studio)
+  const asked = rememberAskedPlace()
   const target = targetJobId ?? (isVideo ? holdProject() : '')
   const before = targetJobId ? readArticleTexts(studio, targetJobId) : undefined
 

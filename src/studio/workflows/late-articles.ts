@@ -1,24 +1,41 @@
-import { openProjectId, type StudioActions, useLumetraStore } from '../store/index.ts'
+import type { LastChoices } from '../../shared/index.ts'
+import { choicesForNewItems, openProjectId, type StudioActions, useLumetraStore } from '../store/index.ts'
 
 type RunAction = <Name extends keyof StudioActions>(
   name: Name,
   ...args: Parameters<StudioActions[Name]>
 ) => ReturnType<StudioActions[Name]>
 
+/** Where she asks for articles, and what they begin with there. */
+export interface AskedPlace {
+  projectId: string
+  lastChoices: LastChoices
+}
+
+/** The place at which she asks for articles now. */
+export function rememberAskedPlace(): AskedPlace {
+  const studio = useLumetraStore.getState()
+  return { projectId: openProjectId(studio), lastChoices: choicesForNewItems(studio) }
+}
+
 /**
  * Files articles in their tab. As long as she is where she asked for them, the first one opens, and all is one undo
  * step; else they join the list beside what she does by now, and no undo of that touches them.
  */
 export function inAskedArticles<Answer>(
-  asked: string,
+  asked: AskedPlace,
   file: (run: RunAction, opens: boolean) => Answer,
 ): Answer {
   const studio = useLumetraStore.getState()
   const isShown = studio.inputSourceMode === 'article'
   const present = openProjectId(isShown ? studio : studio.modeWorkspaces.article)
-  const opens = present === asked && !studio.isScriptModalOpen
+  const opens = present === asked.projectId && !studio.isScriptModalOpen
   if (!isShown || !opens) {
-    return file((name, ...args) => useLumetraStore.runBeside('article', name, ...args), opens)
+    const known = new Set(studio.queue.map(({ id }) => id))
+    const answer = file((name, ...args) => useLumetraStore.runBeside('article', name, ...args), opens)
+    const added = useLumetraStore.getState().queue.filter(({ id }) => !known.has(id))
+    studio.keepAskedShop(new Set(added.map(({ id }) => id)), asked.lastChoices)
+    return answer
   }
   const endStep = useLumetraStore.joinEdits()
   try {

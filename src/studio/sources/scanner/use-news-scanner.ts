@@ -8,8 +8,8 @@ import {
   type NewsDiscoveryResult,
   type SourceBundle,
 } from '../../../shared/index.ts'
-import { openProjectId, tell, useLumetraStore } from '../../store/index.ts'
-import { inAskedArticles } from '../../workflows/index.ts'
+import { tell, useLumetraStore } from '../../store/index.ts'
+import { type AskedPlace, inAskedArticles, rememberAskedPlace } from '../../workflows/index.ts'
 import {
   isSameSource,
   MAX_SAVED_SOURCES,
@@ -46,8 +46,6 @@ function readPicturesAhead(bundle: SourceBundle | undefined): void {
   }
 }
 
-const projectOnScreen = (): string => openProjectId(useLumetraStore.getState())
-
 /**
  * Files articles in the queue, with what has been downloaded of them; answers how many weren't there yet. The first one
  * opens as long as she is where she asked for them.
@@ -55,7 +53,7 @@ const projectOnScreen = (): string => openProjectId(useLumetraStore.getState())
 function queue(
   articles: readonly DiscoveredArticle[],
   bundles = new Map<string, SourceBundle>(),
-  asked = projectOnScreen(),
+  asked = rememberAskedPlace(),
 ): number {
   const entries = articles.map(({ url, title, summary, thumbnailUrl }) => ({
     article: { url, title, summary, thumbnailUrl },
@@ -142,7 +140,7 @@ export function useNewsScanner(onClose: () => void) {
     onClose()
   }
 
-  const queueDownloads = (answer: BatchHarvestResult, asked: string) => {
+  const queueDownloads = (answer: BatchHarvestResult, asked: AskedPlace) => {
     change({ downloadStatusByUrl: statusesOf(answer) })
     const bundles = new Map(
       answer.items.flatMap(({ url, ok, bundle }) => (ok && bundle ? [[url, bundle] as const] : [])),
@@ -161,7 +159,7 @@ export function useNewsScanner(onClose: () => void) {
     const total = selectedArticles.length
     if (total === 0 || state.work) return
     const addresses = new Set(selectedArticles.map(({ url }) => url))
-    const asked = projectOnScreen()
+    const asked = rememberAskedPlace()
     const message = messages.downloadBegins(total)
     await follow(
       { work: 'downloading', progress: { phase: 'downloading', completed: 0, total, message } },

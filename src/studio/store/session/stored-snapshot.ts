@@ -8,7 +8,8 @@ import {
   WAITING_KIT,
 } from '../../../shared/index.ts'
 import { freezeSettings } from '../jobs/job-snapshot.ts'
-import { defaultSettings, readBrandKit } from '../settings/read-project-settings.ts'
+import { defaultSettings, readBrandKit, readProjectSettings } from '../settings/read-project-settings.ts'
+import { WAITING_SIGNS } from '../settings/shop.ts'
 import { likeExample, REGION, recordOf } from '../stored-values.ts'
 
 /** Readers of what a project was frozen with. A setting that is missing or of another kind stays missing. */
@@ -46,6 +47,10 @@ export function readChoices(value: unknown): Record<string, StudioChoice> {
         // One that a former version lost has nothing in it.
         if (!recordOf(chosen).id) return []
         return [[name, { before: null, chosen: readBrandKit(chosen, DEFAULTS.brandKit) }]]
+      }
+      if (name === WAITING_SIGNS) {
+        const { customOverlay, newsVisualConfig } = readProjectSettings(chosen, DEFAULTS)
+        return [[name, { before: null, chosen: { customOverlay, newsVisualConfig } }]]
       }
       // A third part tells who chose.
       const path = name.split('.').slice(0, 2)

@@ -1,5 +1,5 @@
 import {
-  DEFAULT_BRAND_KITS,
+  type ChosenSettings,
   DEFAULT_CUSTOM_OVERLAY_CONFIG,
   holdsScript,
   holdsSettings,
@@ -9,14 +9,17 @@ import {
   type QueueJob,
   resolveJobWorkspaceMode,
   settingsOfJob,
+  withoutCredit,
   withoutStudioChoices,
 } from '../../../shared/index.ts'
+import type { Change, Moment } from '../action-row.ts'
 import { freezeSettings, jobSettings } from '../jobs/job-snapshot.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { changeEach, holdsSame, patched } from '../records.ts'
 import { PROJECT_SETTINGS, settingsOf, TAB_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf } from '../stored-values.ts'
+import { isProgramName, showSameShop, withShopOf } from './shop.ts'
 
 /** The settings as the user left them, without what the studio chose since. */
 const ownSettings = (state: StudioState): ProjectSettings =>
@@ -64,29 +67,36 @@ function chooseAnew(last: unknown, former: unknown, present: unknown): unknown {
 }
 
 /** The choices that the user made with a change, for projects of the tab on screen. */
-export function choicesMade(before: StudioState, after: StudioState): Partial<ProjectSettings> {
+function choicesMade(before: StudioState, after: StudioState): Partial<ProjectSettings> {
   const [former, present] = [ownSettings(before), ownSettings(after)]
   const last = before.lastChoices[liveWorkspaceMode(after)]
   const names = PROJECT_SETTINGS.filter((name) => !holdsSame(former[name], present[name]))
   const made: Partial<ProjectSettings> = Object.fromEntries(
     names.map((name) => [name, chooseAnew(last[name], former[name], present[name])]),
   )
-  if (made.selectedTemplateId === undefined) return made
-  // A template brings colours and opening along, also where the project had the same before.
-  const { primaryColorHex, highlightColorHex } = present.brandKit
-  const { hookLayout } = present.newsVisualConfig
-  return {
-    ...made,
-    brandKit: { ...(made.brandKit ?? last.brandKit), primaryColorHex, highlightColorHex },
-    newsVisualConfig: { ...(made.newsVisualConfig ?? last.newsVisualConfig), hookLayout },
+  const chosen = { ...last, ...made }
+  if (made.selectedTemplateId !== undefined) {
+    // A template brings family, colours and opening along, also where the project had the same before.
+    const { primaryColorHex, highlightColorHex } = present.brandKit
+    const { hookLayout } = present.newsVisualConfig
+    chosen.mode = present.mode
+    chosen.brandKit = patched(chosen.brandKit, { primaryColorHex, highlightColorHex })
+    chosen.newsVisualConfig = patched(chosen.newsVisualConfig, { hookLayout })
   }
+  // The name of a news channel is none for a shop.
+  const isOtherShop = chosen.mode !== last.mode || !showSameShop(present, former)
+  const whole = withShopOf(chosen, isOtherShop && chosen.mode === present.mode ? present : last)
+  return Object.fromEntries(
+    PROJECT_SETTINGS.filter((name) => !holdsSame(whole[name], last[name])).map((name) => [name, whole[name]]),
+  )
 }
 
+/** Whether a job waits without a script. */
+const isUnwritten = ({ status, snapshot }: QueueJob): boolean =>
+  (status === 'idle' || status === 'error') && !holdsScript(snapshot?.scenes)
+
 /** Whether a job waits without settings of its own. */
-function isUndressed({ status, snapshot }: QueueJob): boolean {
-  const isWaiting = status === 'idle' || status === 'error'
-  return isWaiting && !holdsSettings(snapshot) && !holdsScript(snapshot?.scenes)
-}
+const isUndressed = (job: QueueJob): boolean => isUnwritten(job) && !holdsSettings(job.snapshot)
 
 /** Jobs that wait without settings of their own go by what a new project begins with. */
 export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastChoices): QueueJob[] {
@@ -97,23 +107,107 @@ export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastC
   })
 }
 
-/**
- * The queue when the open job gets the name of another channel. Who makes films for two shops works through her list from
- * above: the jobs there that nobody has dressed belong to the shop of the ones before, and keep its name and number.
- */
-export function leaveFormerChannel(before: StudioState, after: StudioState): QueueJob[] {
-  const { queue, activeQueueJobId } = after
-  const former = before.lastChoices[liveWorkspaceMode(before)].brandKit.channelBadge
-  const isOwnName = !DEFAULT_BRAND_KITS.some(({ channelBadge }) => channelBadge === former)
-  const isOther = after.brandKit.channelBadge !== former
-  const hasFilms = queue.some(
-    ({ id, snapshot }) => id !== activeQueueJobId && snapshot?.brandKit?.channelBadge === former,
+function withSettings(job: QueueJob, settings: ChosenSettings): QueueJob {
+  const frozen = freezeSettings(settings, resolveJobWorkspaceMode(job))
+  return patched(job, { snapshot: { scenes: [], ...job.snapshot, ...frozen } })
+}
+
+/** The queue in which jobs without settings of their own keep those that they would have had so far. */
+const keepChoices = (
+  queue: readonly QueueJob[],
+  lastChoices: LastChoices,
+  isConcerned: (job: QueueJob, place: number) => boolean,
+): QueueJob[] =>
+  changeEach(queue, (job, place) =>
+    isUndressed(job) && isConcerned(job, place) ? withSettings(job, settingsOfJob(lastChoices, job)) : job,
   )
-  if (!isOther || !isOwnName || !hasFilms) return queue
-  const place = queue.findIndex(({ id }) => id === activeQueueJobId)
-  return changeEach(queue, (job, index) => {
-    if (index >= place || !isUndressed(job)) return job
-    const settings = freezeSettings(settingsOfJob(before.lastChoices, job), resolveJobWorkspaceMode(job))
-    return patched(job, { snapshot: { scenes: [], ...job.snapshot, ...settings } })
+
+/** Whether the film on the screen is made for another shop than the next one would be; news never name a shop. */
+function showsOtherShop(state: StudioState): boolean {
+  const last = state.lastChoices[liveWorkspaceMode(state)]
+  const { channelBadge } = state.brandKit
+  return (
+    !state.isDemoProject &&
+    state.mode === last.mode &&
+    channelBadge !== last.brandKit.channelBadge &&
+    !isProgramName(channelBadge)
+  )
+}
+
+/**
+ * The queue when new projects begin to bear another name. Who makes films for two shops works through her list from
+ * above: when the open job is renamed, the jobs there that nobody has dressed belong to the shop of the ones before, and
+ * keep its name and number. When a film of another shop is corrected, all do.
+ */
+function leaveFormerChannel(before: StudioState, after: StudioState, lastChoices: LastChoices): QueueJob[] {
+  const { queue, activeQueueJobId } = after
+  const mode = liveWorkspaceMode(before)
+  const former = before.lastChoices[mode].brandKit.channelBadge
+  const isOther = after.brandKit.channelBadge !== former && after.mode === lastChoices[mode].mode
+  if (!isOther || isProgramName(former)) return queue
+  const isElsewhere = (job: QueueJob): boolean => job.id !== activeQueueJobId
+  if (showsOtherShop(before)) return keepChoices(queue, before.lastChoices, isElsewhere)
+  const hasFilms = queue.some((job) => isElsewhere(job) && job.snapshot?.brandKit?.channelBadge === former)
+  const openPlace = queue.findIndex((job) => !isElsewhere(job))
+  return hasFilms ? keepChoices(queue, before.lastChoices, (_job, place) => place < openPlace) : queue
+}
+
+/** A new number of a shop reaches all jobs without a script that had its former one. */
+function correctShop(queue: readonly QueueJob[], before: StudioState, after: StudioState): QueueJob[] {
+  const [former, present] = [ownSettings(before), ownSettings(after)]
+  const isCorrection = former.brandKit.channelBadge === present.brandKit.channelBadge
+  if (!isCorrection || showSameShop(present, former)) return queue as QueueJob[]
+  return changeEach(queue, (job) => {
+    if (job.id === after.activeQueueJobId || !isUnwritten(job) || isUndressed(job)) return job
+    const settings = settingsOfJob(before.lastChoices, job)
+    const own = { ...settings, ...withoutCredit(settings) }
+    return showSameShop(own, former) ? withSettings(job, withShopOf(own, present)) : job
   })
 }
+
+/** What follows for the jobs that wait and for new projects from a choice that the user made. */
+export function rememberChoice(
+  before: StudioState,
+  after: StudioState,
+): Pick<StudioState, 'lastChoices' | 'queue'> {
+  const made = choicesMade(before, after)
+  const lastChoices = rememberChoices(before.lastChoices, liveWorkspaceMode(after), made)
+  const queue = correctShop(leaveFormerChannel(before, after, lastChoices), before, after)
+  return { lastChoices, queue: followLastChoices(queue, lastChoices) }
+}
+
+/** What new items begin with: they are made for the shop of the film on the screen. */
+export function choicesForNewItems(state: StudioState): LastChoices {
+  if (!showsOtherShop(state)) return state.lastChoices
+  const mode = liveWorkspaceMode(state)
+  const { brandKit, customOverlay, newsVisualConfig } = withShopOf(
+    state.lastChoices[mode],
+    ownSettings(state),
+  )
+  return rememberChoices(state.lastChoices, mode, { brandKit, customOverlay, newsVisualConfig })
+}
+
+/** The queue when new items begin to bear another name: those that wait stay with their shop. */
+function keepShop(
+  queue: QueueJob[],
+  former: LastChoices,
+  present: LastChoices,
+  isConcerned: (job: QueueJob) => boolean = () => true,
+): QueueJob[] {
+  const [was, is] = [former, present].map(({ article }) => article.brandKit.channelBadge) as [string, string]
+  return was === is || isProgramName(was) ? queue : keepChoices(queue, former, isConcerned)
+}
+
+/** What comes before new items, with what else has to come before them. */
+export const forShopOnScreen =
+  <Args extends unknown[]>(makeRoom: (state: StudioState, moment: Moment, ...args: Args) => Change) =>
+  (state: StudioState, moment: Moment, ...args: Args): Change => {
+    const lastChoices = choicesForNewItems(state)
+    const queue = keepShop(state.queue, state.lastChoices, lastChoices)
+    return { lastChoices, queue, ...makeRoom({ ...state, lastChoices, queue }, moment, ...args) }
+  }
+
+/** Items that arrived late are made for the shop of the film that was on the screen when she asked for them. */
+export const keepAskedShop = (state: StudioState, ids: ReadonlySet<string>, asked: LastChoices): Change => ({
+  queue: keepShop(state.queue, asked, state.lastChoices, ({ id }) => ids.has(id)),
+})

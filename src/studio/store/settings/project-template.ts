@@ -13,8 +13,10 @@ import {
   normalizeVideoAspectRatio,
   normalizeVideoExportQuality,
   type Scene,
+  settingsOfJob,
   type TemplateMode,
   type VideoTemplate,
+  withoutCredit,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { onScreen } from '../jobs/change-tab.ts'
@@ -24,6 +26,7 @@ import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scen
 import { arrangeScenes, dropVoicedAudio, showUnnamed } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { playlistOf } from './music-choice.ts'
+import { type Signs, WAITING_SIGNS, withShopOf } from './shop.ts'
 
 const inTemplateColors = (kit: BrandKit, template: VideoTemplate): BrandKit =>
   patched(kit, {
@@ -96,13 +99,34 @@ function showTemplate(state: StudioState, template: VideoTemplate): Partial<Stud
   }
 }
 
-/** Changes to the first template of a family, with the brand kit that the project has there. */
+/** What changes with another template family: name, texts, logos and ticker are those that the project has there. */
+function changeFamily(state: StudioState, mode: TemplateMode): Partial<StudioState> {
+  if (mode === state.mode) return {}
+  const { customOverlay, newsVisualConfig, queue, lastChoices } = state
+  const { brandKit, studioChoices } = {
+    ...state,
+    ...changeKitFamily(state, mode, defaultKitForMode(mode, state.brandKits)),
+  }
+  const { channelBadge } = brandKit
+  const film = queue.findLast(
+    ({ snapshot }) => snapshot?.customOverlay && snapshot.brandKit?.channelBadge === channelBadge,
+  )
+  const waiting = studioChoices[WAITING_SIGNS]?.chosen as Signs | undefined
+  const signs = waiting ?? (film ? settingsOfJob(lastChoices, film) : state)
+  const kept = { before: null, chosen: { customOverlay, newsVisualConfig } }
+  return {
+    ...withShopOf({ brandKit, customOverlay, newsVisualConfig }, { ...signs, brandKit }),
+    studioChoices: { ...studioChoices, [WAITING_SIGNS]: kept },
+  }
+}
+
+/** Changes to the first template of a family, with the shop or channel that the project has there. */
 export function setMode(state: StudioState, mode: TemplateMode): Change {
   const template = getTemplatesByMode(mode)[0] ?? getTemplateById(state.selectedTemplateId)
-  const family = changeKitFamily(state, mode, defaultKitForMode(mode, state.brandKits))
+  const family = changeFamily(state, mode)
   return {
-    ...showTemplate(state, template),
     ...family,
+    ...showTemplate({ ...state, ...family }, template),
     brandKit: inTemplateColors(family.brandKit ?? state.brandKit, template),
     ...(isFirstTitle(state.projectTitle) && { projectTitle: firstTitleOf(state.inputSourceMode, mode) }),
   }
@@ -161,14 +185,19 @@ export function updateBrandKit(state: StudioState, patch: Partial<BrandKit>): Ch
   const { sourceLabel, dateBadgeText, ...own } = patch
   // The entry must not learn the source that was credited for this project alone, nor a correction of it.
   const isCredited = (field: keyof BrandKit): boolean => `brandKit.${field}` in state.studioChoices
-  const entry: Partial<BrandKit> = {
+  // It takes all texts: one shop's number must not join the name of another.
+  const texts = { ...state, ...withoutCredit(state) }.brandKit
+  const changeEntry = ({ primaryColorHex, highlightColorHex }: BrandKit): BrandKit => ({
+    ...texts,
+    primaryColorHex,
+    highlightColorHex,
     ...own,
     ...(sourceLabel !== undefined && !isCredited('sourceLabel') && { sourceLabel }),
     ...(dateBadgeText !== undefined && !isCredited('dateBadgeText') && { dateBadgeText }),
-  }
+  })
   return {
     brandKit,
     customOverlay: keepColors(state.customOverlay, patch),
-    brandKits: changeById(state.brandKits, brandKit.id, (kit) => patched(kit, entry)),
+    brandKits: changeById(state.brandKits, brandKit.id, changeEntry),
   }
 }

@@ -1,0 +1,39 @@
+import { DEFAULT_BRAND_KITS, type ProjectSettings } from '../../../shared/index.ts'
+import { holdsSame, patched } from '../records.ts'
+
+/** The records that hold logos, ticker and tags, among other things. */
+export type Signs = Pick<ProjectSettings, 'customOverlay' | 'newsVisualConfig'>
+
+/** The records that tell for whom a film is made. */
+type Signed = Signs & Pick<ProjectSettings, 'brandKit'>
+
+/** The note of a project that keeps the signs of the template family that it doesn't show. */
+export const WAITING_SIGNS = 'waitingSigns'
+
+/**
+ * A project made for the shop or channel of another one. Name, number, logos and the words around them belong together,
+ * or one shop's film would name the other; colours and look stay.
+ */
+export function withShopOf<T extends Signed>(project: T, other: Signed): T {
+  const { primaryColorHex, highlightColorHex } = project.brandKit
+  const { staticLogo, bouncingLogo, bouncingText } = other.customOverlay
+  const { breakingTagText, bottomTickerEnabled, bottomTickerText } = other.newsVisualConfig
+  const shop: Signed = {
+    brandKit: { ...other.brandKit, primaryColorHex, highlightColorHex },
+    customOverlay: patched(project.customOverlay, { staticLogo, bouncingLogo, bouncingText }),
+    newsVisualConfig: patched(project.newsVisualConfig, {
+      breakingTagText,
+      bottomTickerEnabled,
+      bottomTickerText,
+    }),
+  }
+  return { ...project, ...shop }
+}
+
+/** Whether two projects show the same shop, down to its number. */
+export const showSameShop = <T extends Signed>(project: T, other: Signed): boolean =>
+  holdsSame(withShopOf(project, other), project)
+
+/** Whether a name came with the program, so that no shop or channel is called like this. */
+export const isProgramName = (name: string): boolean =>
+  DEFAULT_BRAND_KITS.some(({ channelBadge }) => channelBadge === name)
