@@ -12,6 +12,10 @@ export function patched<T extends object>(record: T, patch: Partial<T>): T {
   return next
 }
 
+/** The named fields of a record. */
+export const pick = <T, Name extends keyof T>(record: T, names: readonly Name[]): Pick<T, Name> =>
+  Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<T, Name>
+
 /** The list with one element replaced by what `change` makes of it; the very same list when nothing changed. */
 export function changeById<T extends { id: string }>(
   list: readonly T[],

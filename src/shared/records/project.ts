@@ -11,7 +11,7 @@ import type {
   ViralFormulaId,
 } from './ids.ts'
 import type { CustomOverlayConfig, NewsVisualConfig, SubtitleConfig } from './look.ts'
-import type { ModeWorkspaceSlice } from './workspace.ts'
+import type { ProjectContents } from './workspace.ts'
 
 /**
  * The settings that belong to one project. Whoever adds one names it here; what else must know it, from presets and
@@ -73,23 +73,23 @@ interface CreditText {
 /** How a film names its source. */
 export type Credit = Partial<Record<'sourceLabel' | 'dateBadgeText', CreditText>>
 
+/** Marks that a project may lack; then they are not set. */
+type ProjectMarks = 'isTitleTyped' | 'isLanguageChosen' | 'isScriptEdited' | 'studioChoices'
+
 /** Everything that a film is made from, whether its project is on the screen or not. */
 export interface Project
   extends ProjectSettings,
+    Partial<Pick<ProjectContents, ProjectMarks>>,
     Pick<
-      ModeWorkspaceSlice,
+      ProjectContents,
       | 'isDemoProject'
       | 'projectTitle'
-      | 'isTitleTyped'
-      | 'isLanguageChosen'
       | 'sourceUrl'
       | 'topicPrompt'
       | 'lastAnalyzedUrl'
       | 'lastAnalyzedSignature'
       | 'assets'
       | 'scenes'
-      | 'isScriptEdited'
-      | 'studioChoices'
       | 'projectDelogoRegions'
     > {
   inputSourceMode: InputSourceMode

@@ -127,43 +127,59 @@ export interface BatchJobUpdate {
   durationSec?: number
 }
 
-/** The workspace of one input mode while the other one is on screen. */
-export interface ModeWorkspaceSlice {
+/**
+ * What a project is made of, beside its settings. Whoever adds a field names it here; what else must know it, from the
+ * undo and the items to the stored files, then fails to compile until it does.
+ */
+export interface ProjectContents {
+  /** The scenes are a template's demo set and no source has been loaded. */
   isDemoProject: boolean
   demoVideoOpen: boolean
-  aspectRatio: AspectRatioId
   projectTitle: string
   /** The user typed the title; no script replaces it. */
-  isTitleTyped?: boolean
+  isTitleTyped: boolean
   /** The user chose the language of this project; no source replaces it. */
-  isLanguageChosen?: boolean
+  isLanguageChosen: boolean
   sourceUrl: string
   topicPrompt: string
   lastAnalyzedUrl: string
+  /** What the script was written from, as `computeSourceSignature` tells it. */
   lastAnalyzedSignature: string
   harvestedPreview: HarvestedPreview | null
+  /** Its own media, and nothing else: what its source brought, what she gave it, what its scenes show. */
   assets: MediaAsset[]
   scenes: Scene[]
   selectedSceneId: string
   activeQueueJobId: string | null
   projectDelogoRegions: DelogoRect[]
-  /** What was typed for the script and not used yet. */
-  scriptDraft?: string
+  /** What was typed for the script and not used yet; empty when there is nothing. */
+  scriptDraft: string
   playTimeSec: number
   lastExportPath: string
   lastSrtPath: string
   lastCoverPath: string
   lastCaptionPath: string
+  /**
+   * What the film at `lastExportPath` was made from, as `presentFilmOf` tells it: a short checksum of everything that is
+   * seen and heard in it. The film is up to date while the project still gives the same one.
+   */
+  filmContents: string
   /** The user changed a text, headline, picture, the order or number of the script's scenes. */
-  isScriptEdited?: boolean
-  /** What the studio chose for this project by itself, by the names of its settings. */
-  studioChoices?: Record<string, StudioChoice>
-  /** The id that the project takes with it into the queue; only after a run has begun to work on it. */
-  projectId?: string
+  isScriptEdited: boolean
+  /**
+   * What the studio chose for this project by itself, by the names of its settings ("brandKit.sourceLabel"). Such a choice
+   * gives way to the next source, and is no last choice of hers. The note stays when she corrects the text.
+   */
+  studioChoices: Record<string, StudioChoice>
+  /** The id that a project without a job takes with it into the queue; empty until a run works on it. */
+  projectId: string
   /** The user took its finished job off the list, and has changed no scene since. */
-  isCleared?: boolean
-  /** What the film at `lastExportPath` was made from, as `presentFilmOf` tells it. */
-  filmContents?: string
+  isCleared: boolean
+}
+
+/** The workspace of one input mode while the other one is on screen. */
+export interface ModeWorkspaceSlice extends ProjectContents {
+  aspectRatio: AspectRatioId
   /** The project's settings; its job's own come first. */
   settings?: ProjectSettings
   /** The source and the date that the brand kit shows; sessions of former versions hold them here. */

@@ -7,6 +7,7 @@ import {
   normalizeThemeMode,
   normalizeVideoExportQuality,
 } from '../../shared/index.ts'
+import { UNTOUCHED } from './contents-table.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { createFreshModeWorkspaceSlice } from './jobs/workspaces.ts'
 import { hasAcceptedLegalTerms } from './legal-terms.ts'
@@ -52,6 +53,7 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     exportQuality: normalizeVideoExportQuality(stored.exportQuality),
     ...lastChoices.article,
     lastChoices,
+    ...UNTOUCHED,
     isDemoProject: true,
     projectTitle: 'Tin Nóng Thời Sự 24H',
     brandKits: DEFAULT_BRAND_KITS.map((kit) => copyBrandKitForProject(kit)),
@@ -62,23 +64,10 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     configPresets: [],
     activeQueueJobId: null,
     customBackgroundLibrary: readBackdrops(stored.customBackgroundLibrary, []),
-    lastAnalyzedUrl: '',
-    lastAnalyzedSignature: '',
-    isScriptEdited: false,
-    studioChoices: {},
-    projectId: '',
-    isCleared: false,
-    isTitleTyped: false,
-    isLanguageChosen: false,
-    scriptDraft: '',
     videoLinkDraft: '',
     articleLinkDraft: '',
     articleLinkError: '',
     harvestedPreview: null,
-    lastSrtPath: '',
-    lastCoverPath: '',
-    lastCaptionPath: '',
-    filmContents: '',
     assets: [],
     scenes,
     selectedSceneId: scenes[0]?.id ?? '',
@@ -94,7 +83,6 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     batchConcurrency: 0,
     batchStart: {},
 
-    projectDelogoRegions: [],
     delogoScope: 'scene',
     stageToolMode: 'preview',
     demoVideoOpen: true,
@@ -106,7 +94,6 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     selectedStageTarget: null,
     stageSelectionTick: 0,
     isPlaying: false,
-    playTimeSec: 0,
     stageZoomPercent: 100,
     timelineZoomPxPerSec: 28,
 
@@ -129,7 +116,6 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     renderedProjectId: '',
     isBatchRunning: false,
     renderProgress: null,
-    lastExportPath: '',
     statusToast: null,
     imageDataUrlCache: {},
 

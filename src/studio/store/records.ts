@@ -1,1 +1,1 @@
-export { changeById, changeEach, holdsSame, keepSame, patched } from '../../shared/index.ts'
+export { changeById, changeEach, holdsSame, keepSame, patched, pick } from '../../shared/index.ts'

@@ -1,13 +1,13 @@
 import type { ProjectSettings } from '../../shared/index.ts'
+import { pick } from './records.ts'
 import type { StudioState } from './state.ts'
 
 interface SettingRow {
   /**
    * Whose it is. "program": one value for everything. "project": each project has its own, and a new one begins
-   * with the user's last choice. "tab": the same, but with her last choice in the same tab. "contents": what the
-   * project itself is made of.
+   * with the user's last choice. "tab": the same, but with her last choice in the same tab.
    */
-  owner: 'program' | 'project' | 'tab' | 'contents'
+  owner: 'program' | 'project' | 'tab'
   /** It outlives a restart in the page's storage. */
   isRemembered?: true
   /**
@@ -67,56 +67,42 @@ const SETTINGS = {
   sfxEnabled: { owner: 'project', isUndone: 'click' },
   activeConfigPresetId: { owner: 'project', isUndone: 'click' },
   customOverlay: { owner: 'project', isUndone: 'run' },
-
-  isDemoProject: { owner: 'contents', isUndone: 'click' },
-  projectTitle: { owner: 'contents', isUndone: 'run' },
-  sourceUrl: { owner: 'contents', isUndone: 'run' },
-  topicPrompt: { owner: 'contents', isUndone: 'run' },
-  assets: { owner: 'contents', isUndone: 'run' },
-  scenes: { owner: 'contents', isUndone: 'run' },
-  selectedSceneId: { owner: 'contents', isUndone: 'run' },
-  projectDelogoRegions: { owner: 'contents', isUndone: 'run' },
-  queue: { owner: 'contents', isUndone: 'run' },
-  activeQueueJobId: { owner: 'contents', isUndone: 'click' },
 } as const satisfies Partial<Record<SettingName, SettingRow>> & Record<keyof ProjectSettings, SettingRow>
 
-type Settings = typeof SETTINGS
+/** The names of those rows of a table that have all of these values. */
+export type NamesWith<Table, Wanted> = {
+  [Name in keyof Table]: Table[Name] extends Wanted ? Name : never
+}[keyof Table]
 
-/** The names of those rows that have all of these values. */
-type NamesWith<Wanted> = {
-  [Name in keyof Settings]: Settings[Name] extends Wanted ? Name : never
-}[keyof Settings]
-
-function namesWith<const Wanted extends Partial<SettingRow>>(wanted: Wanted): NamesWith<Wanted>[] {
+export function namesWith<Table extends object, const Wanted extends object>(
+  table: Table,
+  wanted: Wanted,
+): NamesWith<Table, Wanted>[] {
   const conditions = Object.entries(wanted)
   const fits = (row: object): boolean =>
     conditions.every(([column, value]) => (row as Record<string, unknown>)[column] === value)
-  return Object.entries(SETTINGS).flatMap(([name, row]) => (fits(row) ? [name as NamesWith<Wanted>] : []))
+  return Object.entries(table).flatMap(([name, row]) => (fits(row) ? [name as NamesWith<Table, Wanted>] : []))
 }
 
 /** The working settings that are stored by the page. */
-export const REMEMBERED_FIELDS = namesWith({ isRemembered: true })
+export const REMEMBERED_FIELDS = namesWith(SETTINGS, { isRemembered: true })
 
-/** The fields that were chosen with one click when they change. */
-export const CLICKED_KEYS = namesWith({ isUndone: 'click' })
-
-/** The fields whose change makes an undo step. */
-export const HISTORY_TRACKED_KEYS = [...CLICKED_KEYS, ...namesWith({ isUndone: 'run' })]
-
-/** Those of them that belong to what a project is made of. The others are settings. */
-export const CONTENTS_KEYS: readonly string[] = namesWith({ owner: 'contents' })
+/** The settings that were chosen with one click when they change, and those that were drawn or typed. */
+export const CLICKED_SETTINGS = namesWith(SETTINGS, { isUndone: 'click' })
+export const DRAWN_SETTINGS = namesWith(SETTINGS, { isUndone: 'run' })
 
 /** The settings of which a new project takes the user's last choice in its own tab. */
-export const TAB_SETTINGS: readonly string[] = namesWith({ owner: 'tab' })
+export const TAB_SETTINGS: readonly string[] = namesWith(SETTINGS, { owner: 'tab' })
 
 /** The settings that each project has for itself. The backdrop is part of the overlay. */
-export const PROJECT_SETTINGS = [...namesWith({ owner: 'project' }), ...namesWith({ owner: 'tab' })].filter(
-  (name) => name !== 'customBackground',
-)
+export const PROJECT_SETTINGS = [
+  ...namesWith(SETTINGS, { owner: 'project' }),
+  ...namesWith(SETTINGS, { owner: 'tab' }),
+].filter((name) => name !== 'customBackground')
 
 /** Those that sessions and project files hold; which preset they came from is no setting of the film. */
-export const SAVED_SETTINGS = PROJECT_SETTINGS.filter((name) => name !== 'activeConfigPresetId')
+export type SavedSetting = Exclude<keyof ProjectSettings, 'activeConfigPresetId'>
 
 /** The settings of a project among everything else of its record. */
 export const settingsOf = (project: ProjectSettings): ProjectSettings =>
-  Object.fromEntries(PROJECT_SETTINGS.map((name) => [name, project[name]])) as unknown as ProjectSettings
+  pick(project, PROJECT_SETTINGS) as ProjectSettings

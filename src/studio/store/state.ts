@@ -4,23 +4,19 @@ import type {
   ConfigPreset,
   CredentialPoolStatus,
   CustomBackgroundItem,
-  DelogoRect,
   DemoVideoPaths,
   EdgeVoiceEntry,
   ExportQuality,
   GeminiModelChoice,
   HardwareInfo,
-  HarvestedPreview,
   InputSourceMode,
-  MediaAsset,
   ModeWorkspaceSlice,
+  ProjectContents,
   ProjectSettings,
   QueueJob,
   RenderProgressEvent,
   ResourceHealthReport,
-  Scene,
   SoundEffectPaths,
-  StudioChoice,
   ThemeMode,
   TtsBatchProgressEvent,
   UiLanguage,
@@ -73,7 +69,7 @@ export interface ArticleTexts {
 }
 
 /** Everything that the page shows and edits while its window lives. Records in it are never changed in place. */
-export interface StudioState extends ProjectSettings {
+export interface StudioState extends ProjectSettings, ProjectContents {
   // Dialogs, language and updates
   theme: ThemeMode
   language: UiLanguage
@@ -93,50 +89,19 @@ export interface StudioState extends ProjectSettings {
 
   // Project
   exportQuality: ExportQuality
-  /** The scenes are a template's demo set and no source has been loaded. */
-  isDemoProject: boolean
-  projectTitle: string
-  /** The user typed the title; no script replaces it. */
-  isTitleTyped: boolean
-  /** The user chose the language of this project; no source replaces it. */
-  isLanguageChosen: boolean
   brandKits: BrandKit[]
-  sourceUrl: string
-  topicPrompt: string
   inputSourceMode: InputSourceMode
   autoOcrOnHarvest: boolean
   configPresets: ConfigPreset[]
-  activeQueueJobId: string | null
   /** Newest first. */
   customBackgroundLibrary: CustomBackgroundItem[]
-  lastAnalyzedUrl: string
-  lastAnalyzedSignature: string
-  /** The user changed a text, headline, picture, the order or number of the script's scenes. */
-  isScriptEdited: boolean
-  /** What the studio chose for this project by itself, by the names of its settings. */
-  studioChoices: Record<string, StudioChoice>
-  harvestedPreview: HarvestedPreview | null
-  /** The id that a project without a job takes with it into the queue; empty until a run works on it. */
-  projectId: string
-  /** The user took its finished job off the list, and has changed no scene since. */
-  isCleared: boolean
   /** What a new project of each tab begins with. */
   lastChoices: Record<InputSourceMode, ProjectSettings>
-  /** What the film at `lastExportPath` was made from, as `presentFilmOf` tells it. */
-  filmContents: string
-  /** What was typed for the script and not used yet; empty when there is nothing. */
-  scriptDraft: string
   /** The address in the video panel's field, which belongs to no project yet. */
   videoLinkDraft: string
   /** The links in the article panel's box, which are no articles yet, and why they could not be fetched. */
   articleLinkDraft: string
   articleLinkError: string
-  lastSrtPath: string
-  lastCoverPath: string
-  lastCaptionPath: string
-  assets: MediaAsset[]
-  scenes: Scene[]
-  selectedSceneId: string
   /** The jobs of both input modes, in the order in which they were added. */
   queue: QueueJob[]
   /** The slice of the mode on screen is refreshed only when that mode is left. */
@@ -152,10 +117,8 @@ export interface StudioState extends ProjectSettings {
   batchStart: Record<string, JobAtStart>
 
   // Blur boxes and stage tools
-  projectDelogoRegions: DelogoRect[]
   delogoScope: DelogoScope
   stageToolMode: StageToolMode
-  demoVideoOpen: boolean
   demoVideoPaths: DemoVideoPaths
 
   // View
@@ -166,7 +129,6 @@ export interface StudioState extends ProjectSettings {
   /** Grows with every click on the stage, so that a second click on the same thing counts too. */
   stageSelectionTick: number
   isPlaying: boolean
-  playTimeSec: number
   stageZoomPercent: number
   timelineZoomPxPerSec: number
 
@@ -195,7 +157,6 @@ export interface StudioState extends ProjectSettings {
   renderedProjectId: string
   isBatchRunning: boolean
   renderProgress: RenderProgressEvent | null
-  lastExportPath: string
   statusToast: StatusToast | null
   /** Data address by file path. */
   imageDataUrlCache: Record<string, string>

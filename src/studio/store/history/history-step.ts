@@ -6,9 +6,19 @@ import {
   type QueueJob,
   type Scene,
 } from '../../../shared/index.ts'
+import { CARRIED_CONTENTS, CLICKED_CONTENTS, DRAWN_CONTENTS } from '../contents-table.ts'
 import { changeEach, patched } from '../records.ts'
-import { CLICKED_KEYS, CONTENTS_KEYS, HISTORY_TRACKED_KEYS, PROJECT_SETTINGS } from '../settings-table.ts'
+import { CLICKED_SETTINGS, DRAWN_SETTINGS, PROJECT_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
+
+/** The fields that were chosen with one click when they change. */
+const CLICKED_KEYS = [...CLICKED_SETTINGS, ...CLICKED_CONTENTS]
+
+/** What a project is made of, and its item with it. */
+const CONTENTS_KEYS = [...CLICKED_CONTENTS, ...DRAWN_CONTENTS, 'queue' as const]
+
+/** The fields whose change makes an undo step. */
+const HISTORY_TRACKED_KEYS = [...CLICKED_SETTINGS, ...DRAWN_SETTINGS, ...CONTENTS_KEYS]
 
 type RestoredKey = (typeof HISTORY_TRACKED_KEYS)[number] | (typeof PROJECT_SETTINGS)[number]
 
@@ -19,28 +29,9 @@ const INSEPARABLE_SETTINGS: readonly RestoredKey[][] = [
   ['bgmId', 'bgmIds', 'bgmPlayMode', 'customBgmPath'],
 ]
 
-/** Facts about the project that make no step of their own but belong to what a step brings back. */
-const CARRIED_KEYS = [
-  'lastAnalyzedUrl',
-  'lastAnalyzedSignature',
-  'harvestedPreview',
-  'lastExportPath',
-  'lastSrtPath',
-  'lastCoverPath',
-  'lastCaptionPath',
-  'filmContents',
-  'isScriptEdited',
-  'isTitleTyped',
-  'isLanguageChosen',
-  'studioChoices',
-  'projectId',
-  'isCleared',
-  'lastChoices',
-] as const satisfies readonly (keyof StudioState)[]
-
 const RESTORED_KEYS = [...new Set([...HISTORY_TRACKED_KEYS, ...PROJECT_SETTINGS])]
 
-const STEP_KEYS = [...RESTORED_KEYS, ...CARRIED_KEYS]
+const STEP_KEYS = [...RESTORED_KEYS, ...CARRIED_CONTENTS, 'lastChoices' as const]
 
 /** The project as an undo sees it. It shares its records with the state that it was taken from. */
 type HistorySnapshot = Pick<StudioState, (typeof STEP_KEYS)[number]>
@@ -156,7 +147,7 @@ export function keysToRestore(before: HistorySnapshot, after: HistorySnapshot): 
   const isOther = !isSameProject(before, after)
   return RESTORED_KEYS.filter(
     (key) =>
-      CONTENTS_KEYS.includes(key) ||
+      CONTENTS_KEYS.some((name) => name === key) ||
       (isOther && PROJECT_SETTINGS.some((name) => name === key)) ||
       isTouched(key) ||
       INSEPARABLE_SETTINGS.some((group) => group.includes(key) && group.some(isTouched)),

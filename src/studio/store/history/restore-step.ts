@@ -1,7 +1,9 @@
 import { type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import { CARRIED_FACTS } from '../contents-table.ts'
+import { filmOfJob } from '../jobs/job-snapshot.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
-import { patched } from '../records.ts'
+import { patched, pick } from '../records.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import { followLastChoices, rememberChoices } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
@@ -57,31 +59,19 @@ export function restoreStep(
   const activeQueueJobId = openJob?.id ?? null
   return {
     ...tracked,
+    ...pick(step, CARRIED_FACTS),
     scenes,
     queue,
     activeQueueJobId,
     lastChoices,
-    studioChoices: step.studioChoices,
-    isTitleTyped: step.isTitleTyped,
-    isLanguageChosen: step.isLanguageChosen,
     scriptDraft: isSameProject(state, step) ? state.scriptDraft : (openJob?.scriptDraft ?? ''),
     projectId: step.projectId || (isSameProject(state, step) ? state.projectId : ''),
-    isCleared: step.isCleared,
     // An edit that was taken back may be redone; a script is written over it only on request.
     isScriptEdited: step.isScriptEdited || (isSameProject(state, step) && state.isScriptEdited),
     selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
     playTimeSec: clampPlayTimeForScenes(state.playTimeSec, step.scenes),
     isPlaying: false,
-    lastAnalyzedUrl: step.lastAnalyzedUrl,
-    lastAnalyzedSignature: step.lastAnalyzedSignature,
-    harvestedPreview: step.harvestedPreview,
-    ...(activeQueueJobId !== state.activeQueueJobId && {
-      // The video may have been finished since.
-      lastExportPath: openJob?.outputPath ?? step.lastExportPath,
-      lastSrtPath: openJob?.srtOutputPath ?? step.lastSrtPath,
-      lastCoverPath: openJob?.coverOutputPath ?? step.lastCoverPath,
-      lastCaptionPath: openJob?.captionOutputPath ?? step.lastCaptionPath,
-      filmContents: openJob?.filmContents ?? step.filmContents,
-    }),
+    // The video may have been finished since.
+    ...(activeQueueJobId !== state.activeQueueJobId && filmOfJob(openJob, step)),
   }
 }

@@ -3,11 +3,14 @@ import {
   type FrozenSettings,
   holdsScript,
   type InputSourceMode,
+  type ProjectContents,
   type ProjectSettings,
   type QueueJob,
   type QueueJobSnapshot,
   type Scene,
 } from '../../../shared/index.ts'
+import { type FilmFields, ITEM_MARKS, UNTOUCHED } from '../contents-table.ts'
+import { patched, pick } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 
@@ -47,6 +50,27 @@ export function jobSettings(state: ProjectSettings, inputSourceMode: InputSource
     templateId: state.selectedTemplateId,
   }
 }
+
+type Marks = Pick<QueueJob & ProjectContents, (typeof ITEM_MARKS)[number]>
+
+/** What a job keeps of its project under the same name; what isn't set is missing. */
+export const jobMarks = (project: Marks): Partial<Marks> =>
+  Object.fromEntries(ITEM_MARKS.map((name) => [name, project[name] || undefined]))
+
+/** The same as its project has it. */
+export const marksOfJob = (job: Partial<Marks>): Marks => ({
+  ...pick(UNTOUCHED, ITEM_MARKS),
+  ...patched({}, pick(job, ITEM_MARKS)),
+})
+
+/** Which film a job has; where it has none, the fallback's. */
+export const filmOfJob = (job: QueueJob | undefined, fallback: FilmFields = UNTOUCHED): FilmFields => ({
+  lastExportPath: job?.outputPath ?? fallback.lastExportPath,
+  lastSrtPath: job?.srtOutputPath ?? fallback.lastSrtPath,
+  lastCoverPath: job?.coverOutputPath ?? fallback.lastCoverPath,
+  lastCaptionPath: job?.captionOutputPath ?? fallback.lastCaptionPath,
+  filmContents: job?.filmContents ?? fallback.filmContents,
+})
 
 /** The scenes on screen as their job keeps them. */
 export function liveJobScenes(state: StudioState): Scene[] {

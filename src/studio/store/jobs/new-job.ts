@@ -7,11 +7,11 @@ import {
   type SceneOverlayPng,
 } from '../../../shared/index.ts'
 import type { Moment } from '../action-row.ts'
-import { holdsSame } from '../records.ts'
+import { holdsSame, patched } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
 import { CHANGED_SINCE_FILM, isFilmOfScreen } from './finished-film.ts'
-import { freezeStudio, jobSettings } from './job-snapshot.ts'
+import { freezeStudio, jobMarks, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
 type JobSource = Pick<QueueJob, 'id' | 'title' | 'sourceType' | 'sourceInput'> & Partial<QueueJob>
@@ -69,9 +69,7 @@ export function snapshotStudioToQueue(
     title: state.projectTitle || `Project ${state.queue.length + 1}`,
     ...sourceOfScreen(state),
     ...(topic && { topicOrOffer: topic }),
-    ...(state.isTitleTyped && { isTitleTyped: true }),
-    ...(state.isLanguageChosen && { isLanguageChosen: true }),
-    ...(state.scriptDraft && { scriptDraft: state.scriptDraft }),
+    ...patched<Partial<QueueJob>>({}, jobMarks(state)),
     ...(added.length > 0 && { addedAssets: added }),
     snapshot: needsReading(state)
       ? { projectTitle: state.projectTitle, scenes: [], projectDelogoRegions: state.projectDelogoRegions }

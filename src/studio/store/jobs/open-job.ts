@@ -9,13 +9,15 @@ import {
   type SourceBundle,
   settingsOfJob,
 } from '../../../shared/index.ts'
+import { UNTOUCHED } from '../contents-table.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { fileName, mergeAssets, ownAssets, pathKey, pictures, unprobedAsset } from '../scenes/assets.ts'
 import { numberScenes, showUnnamed } from '../scenes/scene-list.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import type { StudioState } from '../state.ts'
 import { summarizeBundle } from './harvested-article.ts'
-import { articleScenes, UNTOUCHED } from './workspaces.ts'
+import { filmOfJob, marksOfJob } from './job-snapshot.ts'
+import { articleScenes } from './workspaces.ts'
 
 /** What a job brings to the screen; its settings come along only from a snapshot. */
 type OpenedProject = Omit<ModeWorkspaceSlice, 'aspectRatio'>
@@ -171,16 +173,10 @@ export function openJob(
     lastAnalyzedSignature: job.snapshot?.lastAnalyzedSignature ?? '',
     harvestedPreview: null,
     ...contents,
-    isTitleTyped: job.isTitleTyped ?? false,
-    isLanguageChosen: job.isLanguageChosen ?? false,
-    scriptDraft: job.scriptDraft ?? '',
+    ...marksOfJob(job),
     assets: mergeAssets(contents.assets, job.addedAssets ?? []),
     selectedSceneId: contents.scenes[0]?.id ?? '',
     activeQueueJobId: job.id,
-    lastExportPath: job.outputPath ?? '',
-    lastSrtPath: job.srtOutputPath ?? '',
-    lastCoverPath: job.coverOutputPath ?? '',
-    lastCaptionPath: job.captionOutputPath ?? '',
-    filmContents: job.filmContents ?? '',
+    ...filmOfJob(job),
   }
 }

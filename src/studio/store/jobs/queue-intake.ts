@@ -11,6 +11,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
+import { UNTOUCHED } from '../contents-table.ts'
 import { appendMediaAssetsToTimeline } from '../project-media.ts'
 import { changeEach } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
@@ -30,7 +31,7 @@ import {
   sourceOfScreen,
 } from './new-job.ts'
 import { openJob } from './open-job.ts'
-import { liveWorkspaceMode, UNTOUCHED } from './workspaces.ts'
+import { liveWorkspaceMode } from './workspaces.ts'
 
 /** The first so many characters; no character is cut in two. */
 const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')

@@ -14,7 +14,8 @@ import {
   resolveJobWorkspaceMode,
   type Scene,
 } from '../../../shared/index.ts'
-import { changeEach, patched } from '../records.ts'
+import { CONTENTS_FIELDS, UNTOUCHED } from '../contents-table.ts'
+import { changeEach, patched, pick } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { settingsOf } from '../settings-table.ts'
@@ -24,26 +25,6 @@ import type { StudioState } from '../state.ts'
 export function liveWorkspaceMode(state: Pick<StudioState, 'inputSourceMode'>): InputSourceMode {
   return state.inputSourceMode === 'video' ? 'video' : 'article'
 }
-
-/** What every project begins with that nobody has analysed, edited or exported yet. */
-export const UNTOUCHED = {
-  lastAnalyzedUrl: '',
-  lastAnalyzedSignature: '',
-  isScriptEdited: false,
-  isTitleTyped: false,
-  isLanguageChosen: false,
-  scriptDraft: '',
-  studioChoices: {},
-  projectId: '',
-  isCleared: false,
-  projectDelogoRegions: [],
-  playTimeSec: 0,
-  lastExportPath: '',
-  lastSrtPath: '',
-  lastCoverPath: '',
-  lastCaptionPath: '',
-  filmContents: '',
-} satisfies Partial<ModeWorkspaceSlice>
 
 /** A new workspace of one input mode, showing the template's demo. */
 export function createFreshModeWorkspaceSlice(
@@ -71,38 +52,11 @@ export function createFreshModeWorkspaceSlice(
 }
 
 /** The workspace on screen as a slice that can wait. */
-export function captureLiveModeWorkspaceSlice(state: StudioState): ModeWorkspaceSlice {
-  return {
-    settings: settingsOf(state),
-    isScriptEdited: state.isScriptEdited,
-    isTitleTyped: state.isTitleTyped,
-    isLanguageChosen: state.isLanguageChosen,
-    scriptDraft: state.scriptDraft,
-    studioChoices: state.studioChoices,
-    projectId: state.projectId,
-    isCleared: state.isCleared,
-    isDemoProject: state.isDemoProject,
-    demoVideoOpen: state.demoVideoOpen,
-    aspectRatio: normalizeVideoAspectRatio(state.aspectRatio),
-    projectTitle: state.projectTitle,
-    sourceUrl: state.sourceUrl,
-    topicPrompt: state.topicPrompt,
-    lastAnalyzedUrl: state.lastAnalyzedUrl,
-    lastAnalyzedSignature: state.lastAnalyzedSignature,
-    harvestedPreview: state.harvestedPreview,
-    assets: state.assets,
-    scenes: state.scenes,
-    selectedSceneId: state.selectedSceneId,
-    activeQueueJobId: state.activeQueueJobId,
-    projectDelogoRegions: state.projectDelogoRegions,
-    playTimeSec: state.playTimeSec,
-    lastExportPath: state.lastExportPath,
-    lastSrtPath: state.lastSrtPath,
-    lastCoverPath: state.lastCoverPath,
-    lastCaptionPath: state.lastCaptionPath,
-    filmContents: state.filmContents,
-  }
-}
+export const captureLiveModeWorkspaceSlice = (state: StudioState): ModeWorkspaceSlice => ({
+  ...pick(state, CONTENTS_FIELDS),
+  settings: settingsOf(state),
+  aspectRatio: normalizeVideoAspectRatio(state.aspectRatio),
+})
 
 /** The assets that an article may show: its pictures, and every file that the user added. */
 function articleAssets(assets: readonly MediaAsset[]): MediaAsset[] {

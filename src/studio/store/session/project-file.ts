@@ -1,34 +1,71 @@
 import type { InputSourceMode } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
+import { allOf, type FileContents, UNTOUCHED } from '../contents-table.ts'
 import { setInputSourceMode } from '../jobs/change-tab.ts'
 import { queueWithProject } from '../jobs/new-job.ts'
-import { UNTOUCHED } from '../jobs/workspaces.ts'
+import { pick } from '../records.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { defaultSettings, readProjectSettings } from '../settings/read-project-settings.ts'
-import { SAVED_SETTINGS } from '../settings-table.ts'
+import type { SavedSetting } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { recordOf, regionsOf, textOr, withoutNulls } from '../stored-values.ts'
 import { readAssets, readScenes } from './stored-project.ts'
 
-const PROJECT_FIELDS = [
+/** In the order of the file. */
+const PROJECT_FIELDS = allOf<
+  | SavedSetting
+  | FileContents
+  | 'inputSourceMode'
+  | 'autoOcrOnHarvest'
+  | 'customBackgroundLibrary'
+  | 'geminiModel'
+>()([
   'projectTitle',
-  'isTitleTyped',
-  'isLanguageChosen',
-  'inputSourceMode',
+  'mode',
+  'aspectRatio',
+  'selectedTemplateId',
+  'brandKit',
   'sourceUrl',
   'topicPrompt',
+  'inputSourceMode',
+  'enrichRelatedMedia',
+  'commentaryStyle',
+  'targetLanguage',
+  'ttsEngine',
+  'viralFormula',
+  'videoNarrationMode',
+  'smartEditorialAuto',
+  'targetDurationPreset',
+  'customDurationSec',
+  'autoCtaEnding',
+  'autoOcrOnHarvest',
+  'recreateVideoParams',
+  'customOverlay',
+  'customBackgroundLibrary',
+  'subtitleConfig',
+  'newsVisualConfig',
   'assets',
   'scenes',
-  'projectDelogoRegions',
-  ...SAVED_SETTINGS,
-  'autoOcrOnHarvest',
-  'customBackgroundLibrary',
+  'voiceId',
+  'voiceSpeed',
+  'customVoiceWavPath',
   'geminiModel',
-] as const satisfies readonly (keyof StudioState)[]
+  'bgmId',
+  'bgmIds',
+  'bgmPlayMode',
+  'customBgmPath',
+  'bgmVolumeDb',
+  'sfxEnabled',
+  'projectDelogoRegions',
+  'voiceCustomizedByUser',
+  'bgmCustomizedByUser',
+  'isTitleTyped',
+  'isLanguageChosen',
+])
 
 /** The open project and its settings as the text of a file. */
 export function serializeProjectSnapshot(state: StudioState, { now }: Moment): Answered<string> {
-  const fields = Object.fromEntries(PROJECT_FIELDS.map((field) => [field, state[field]]))
+  const fields = pick(state, PROJECT_FIELDS)
   return { answer: JSON.stringify({ version: 2, savedAt: new Date(now).toISOString(), ...fields }, null, 2) }
 }
 

@@ -7,7 +7,8 @@ import type {
   Scene,
   SourceBundle,
 } from '../../../shared/index.ts'
-import { patched } from '../records.ts'
+import { ITEM_MARKS, UNTOUCHED } from '../contents-table.ts'
+import { patched, pick } from '../records.ts'
 import { fileName, unprobedAsset } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import { isRegion, likeExample, listOf, overDefaults, recordOf, regionsOf, textOr } from '../stored-values.ts'
@@ -139,9 +140,7 @@ const OPTIONAL_JOB_FIELDS: Partial<QueueJob> = {
   isAwaitingVoice: false,
   progressMessage: '',
   errorMessage: '',
-  isTitleTyped: false,
-  isLanguageChosen: false,
-  scriptDraft: '',
+  ...pick(UNTOUCHED, ITEM_MARKS),
   selectedForBatch: false,
   durationSec: 0,
   outputPath: '',

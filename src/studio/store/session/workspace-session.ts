@@ -17,6 +17,7 @@ import {
   type WorkspaceSession,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
+import { allOf, type SessionContents } from '../contents-table.ts'
 import { onScreen, showWorkspace } from '../jobs/change-tab.ts'
 import { keepFinished } from '../jobs/finished-film.ts'
 import {
@@ -24,27 +25,56 @@ import {
   liveWorkspaceMode,
   sanitizeModeWorkspaceSlice,
 } from '../jobs/workspaces.ts'
-import { changeEach, patched } from '../records.ts'
+import { changeEach, patched, pick } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { withoutWords } from '../settings/last-choices.ts'
 import { readProjectSettings, withListedMusic } from '../settings/read-project-settings.ts'
-import { SAVED_SETTINGS, settingsOf } from '../settings-table.ts'
+import { type SavedSetting, settingsOf } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import { flagOr, recordOf, textOr, withoutNulls } from '../stored-values.ts'
 import { readAssets, readBackdrops, readQueue, readWorkspace } from './stored-project.ts'
 
-/** The fields of a session that are fields of the state. */
-const SESSION_FIELDS = [
-  ...SAVED_SETTINGS,
+/** The fields of a session that are fields of the state. The theme comes first: the window reads it before it opens. */
+const SESSION_FIELDS = allOf<
+  | SavedSetting
+  | SessionContents
+  | 'theme'
+  | 'exportQuality'
+  | 'inputSourceMode'
+  | 'autoOcrOnHarvest'
+  | 'queue'
+  | 'customBackgroundLibrary'
+  | 'geminiModel'
+  | 'batchConcurrency'
+  | 'modeWorkspaces'
+  | 'lastChoices'
+  | 'videoLinkDraft'
+  | 'articleLinkDraft'
+>()([
   'theme',
+  'mode',
+  'aspectRatio',
   'exportQuality',
+  'selectedTemplateId',
   'isDemoProject',
   'projectTitle',
+  'brandKit',
   'sourceUrl',
   'topicPrompt',
   'inputSourceMode',
+  'enrichRelatedMedia',
+  'commentaryStyle',
+  'targetLanguage',
+  'ttsEngine',
+  'viralFormula',
+  'videoNarrationMode',
+  'smartEditorialAuto',
+  'targetDurationPreset',
+  'customDurationSec',
+  'autoCtaEnding',
   'autoOcrOnHarvest',
+  'recreateVideoParams',
   'lastAnalyzedUrl',
   'lastAnalyzedSignature',
   'harvestedPreview',
@@ -54,8 +84,22 @@ const SESSION_FIELDS = [
   'queue',
   'activeQueueJobId',
   'projectDelogoRegions',
+  'customOverlay',
   'customBackgroundLibrary',
+  'subtitleConfig',
+  'newsVisualConfig',
+  'voiceId',
+  'voiceSpeed',
+  'customVoiceWavPath',
   'geminiModel',
+  'bgmId',
+  'bgmIds',
+  'bgmPlayMode',
+  'customBgmPath',
+  'bgmVolumeDb',
+  'sfxEnabled',
+  'voiceCustomizedByUser',
+  'bgmCustomizedByUser',
   'batchConcurrency',
   'lastExportPath',
   'lastSrtPath',
@@ -65,7 +109,7 @@ const SESSION_FIELDS = [
   'lastChoices',
   'videoLinkDraft',
   'articleLinkDraft',
-] as const satisfies readonly (keyof StudioState & keyof WorkspaceSession)[]
+])
 
 /** Fields that are stored by other means or come along with the next change of another one. */
 const UNWATCHED_FIELDS = new Set<string>(['exportQuality', 'bgmPlayMode', 'lastChoices'])
@@ -110,7 +154,7 @@ export function buildWorkspaceSessionSnapshot(
     queue: changeEach(state.queue, withoutOverlayPngs),
     modeWorkspaces: onScreen(state, {}).modeWorkspaces!,
   }
-  const fields = Object.fromEntries(SESSION_FIELDS.map((field) => [field, source[field]]))
+  const fields = pick(source, SESSION_FIELDS)
   return { answer: { version: 1, savedAt: new Date(now).toISOString(), ...fields } as WorkspaceSession }
 }
 
