@@ -155,11 +155,15 @@ export function contentsOfJob(state: StudioState, now: number, job: QueueJob): C
   return { ...contents, projectDelogoRegions: job.snapshot?.projectDelogoRegions ?? [] }
 }
 
-/** The fields that bring a job of the workspace on screen into the studio. */
+/**
+ * The fields that bring a job of the workspace on screen into the studio. A page that was just read shows the given name
+ * where its site has none.
+ */
 export function openJob(
   state: StudioState,
   now: number,
   job: QueueJob,
+  unnamedSite = '',
 ): Partial<StudioState> & OpenedProject {
   const contents = contentsOfJob(state, now, job)
   return {
@@ -173,6 +177,9 @@ export function openJob(
     lastAnalyzedSignature: job.snapshot?.lastAnalyzedSignature ?? '',
     harvestedPreview: null,
     ...contents,
+    ...(contents.harvestedPreview?.siteName === '' && {
+      harvestedPreview: { ...contents.harvestedPreview, siteName: unnamedSite },
+    }),
     ...marksOfJob(job),
     assets: mergeAssets(contents.assets, job.addedAssets ?? []),
     selectedSceneId: contents.scenes[0]?.id ?? '',
