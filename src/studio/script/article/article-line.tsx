@@ -1,5 +1,5 @@
 import { Eye, Globe, ImagePlus, Images, Mic, X } from 'lucide-react'
-import { createContext, memo, useContext, useState } from 'react'
+import { memo, useContext, useState } from 'react'
 import { buildLocalMediaUrl, isVideoPath } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
 import { buildSceneMetrics } from '../../stage/index.ts'
@@ -7,19 +7,13 @@ import { runsWork, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { seekTimelineToSec } from '../../timeline/index.ts'
 import { Button, classes, Icon, IconButton, Spinner, Thumbnail } from '../../ui/index.ts'
 import { closeScript, editScene } from '../edit-script.ts'
-import { selectPressedLine } from '../parts/line-list.tsx'
+import { OpenPicker, selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
 import { OutdatedFigure } from '../parts/outdated-figure.tsx'
 import { isEnriching } from './article-settings.tsx'
 import { readDroppedPicture, takesPicture } from './drag.ts'
 import { PicturePicker } from './picture-picker.tsx'
 import { assignPicture, findScenePicture } from './scene-pictures.ts'
-
-/** The line whose pictures are open; at most one is. */
-export const OpenPicker = createContext<{ sceneId: string; open: (sceneId: string) => void }>({
-  sceneId: '',
-  open: () => {},
-})
 
 /** Shows a line on the stage, which the window would cover. */
 function viewLine(sceneId: string): void {

@@ -1,5 +1,5 @@
 import { WandSparkles } from 'lucide-react'
-import { useMemo, useState } from 'react'
+import { useState } from 'react'
 import { formatMinSec, labelInLanguage } from '../../../shared/index.ts'
 import { findOpenJob, getPublicTtsEngineLabel, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon } from '../../ui/index.ts'
@@ -11,7 +11,7 @@ import { ScriptWindow } from '../parts/script-window.tsx'
 import { VoiceBar } from '../parts/voice-bar.tsx'
 import { useWritingElsewhere, WindowFoot } from '../parts/window-foot.tsx'
 import { countScript, countWords } from '../script-counts.ts'
-import { ArticleLine, OpenPicker } from './article-line.tsx'
+import { ArticleLine } from './article-line.tsx'
 import { hasArticleScript } from './article-script.ts'
 import { ArticleSettings, isEnriching } from './article-settings.tsx'
 import { readArticleText, SourcePane } from './source-pane.tsx'
@@ -106,8 +106,6 @@ function ArticleBody({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
   const isSearching = useLumetraStore(isEnriching)
   const isLong = useLumetraStore((studio) => studio.scenes.length > 1)
   const [newId, setNewId] = useState('')
-  const [pickerId, setPickerId] = useState('')
-  const picker = useMemo(() => ({ sceneId: pickerId, open: setPickerId }), [pickerId])
   const add = () => setNewId(addLine())
   const running =
     (isAnalyzing &&
@@ -120,15 +118,13 @@ function ArticleBody({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
       <ArticleSettings isVoiced={isVoiced} onVoiced={onVoiced} />
       <div className="script-body">
         {hasScript ? (
-          <OpenPicker value={picker}>
-            <LineList
-              Line={ArticleLine}
-              more={t('Thêm câu mới vào kịch bản', 'Add New Script Line')}
-              newId={newId}
-              canDelete={isLong}
-              onAdd={add}
-            />
-          </OpenPicker>
+          <LineList
+            Line={ArticleLine}
+            more={t('Thêm câu mới vào kịch bản', 'Add New Script Line')}
+            newId={newId}
+            canDelete={isLong}
+            onAdd={add}
+          />
         ) : (
           <NoLines onAdd={add} />
         )}

@@ -2,24 +2,29 @@ import { useMemo } from 'react'
 import { type MediaAsset, mergeAssets } from '../../../shared/index.ts'
 import { findOpenJob, type StudioState, useLumetraStore } from '../../store/index.ts'
 
-const pictures = (assets: readonly MediaAsset[] = []) =>
-  assets.filter((asset) => asset.kind === 'image' && asset.path)
-
-/** The pictures of an article: those that came with it, then those of the project. */
-function gatherPictures(harvested: readonly MediaAsset[] | undefined, assets: readonly MediaAsset[]) {
-  const own = mergeAssets(pictures(harvested), [])
+/** The pictures of an item, for a video its clips too: those that came with its source, then those of the project. */
+function gatherPictures(
+  harvested: readonly MediaAsset[] = [],
+  assets: readonly MediaAsset[],
+  hasClips: boolean,
+): MediaAsset[] {
+  const isShown = ({ kind, path }: MediaAsset) => path && (kind === 'image' || (hasClips && kind === 'video'))
+  const own = mergeAssets(harvested.filter(isShown), [])
   // The harvest's own record of a file wins over the one in the project.
-  return mergeAssets(mergeAssets(own, pictures(assets)), own)
+  return mergeAssets(mergeAssets(own, assets.filter(isShown)), own)
 }
 
+const hasClips = (studio: StudioState): boolean => studio.inputSourceMode === 'video'
+
 export const readPictureBin = (studio: StudioState): MediaAsset[] =>
-  gatherPictures(findOpenJob(studio)?.harvestedBundle?.assets, studio.assets)
+  gatherPictures(findOpenJob(studio)?.harvestedBundle?.assets, studio.assets, hasClips(studio))
 
 /** The same for a screen that shows them. */
 export function usePictureBin(): MediaAsset[] {
   const harvested = useLumetraStore((studio) => findOpenJob(studio)?.harvestedBundle?.assets)
   const assets = useLumetraStore((studio) => studio.assets)
-  return useMemo(() => gatherPictures(harvested, assets), [harvested, assets])
+  const isVideo = useLumetraStore(hasClips)
+  return useMemo(() => gatherPictures(harvested, assets, isVideo), [harvested, assets, isVideo])
 }
 
 export const isSameFile = (path: string | undefined, other: string | undefined): boolean =>

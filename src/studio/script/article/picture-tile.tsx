@@ -25,7 +25,7 @@ export function PictureTile({
       aria-label={picture.name}
       {...rest}
     >
-      <Thumbnail address={toPageAddress(buildLocalMediaUrl(picture.path))}>
+      <Thumbnail address={toPageAddress(buildLocalMediaUrl(picture.path))} isVideo={picture.kind === 'video'}>
         {number && <span className="thumb-tag">#{number}</span>}
         {isCurrent ? (
           <span className="picture-line">

@@ -1,8 +1,22 @@
 import { Plus } from 'lucide-react'
-import { type ComponentType, type MouseEvent, useEffect, useRef } from 'react'
+import {
+  type ComponentType,
+  createContext,
+  type MouseEvent,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
 import { useLumetraStore } from '../../store/index.ts'
 import { Button, Icon } from '../../ui/index.ts'
 import type { LineProps } from './line-parts.tsx'
+
+/** The line whose pictures are open; at most one is. */
+export const OpenPicker = createContext<{ sceneId: string; open: (sceneId: string) => void }>({
+  sceneId: '',
+  open: () => {},
+})
 
 const CONTROLS = 'button, input, textarea, select, label, a, [data-own-press]'
 
@@ -30,12 +44,14 @@ export function LineList({
 }) {
   const scenes = useLumetraStore((studio) => studio.scenes)
   const selectedId = useLumetraStore((studio) => studio.selectedSceneId)
+  const [pickerId, setPickerId] = useState('')
+  const picker = useMemo(() => ({ sceneId: pickerId, open: setPickerId }), [pickerId])
   const list = useRef<HTMLOListElement>(null)
   useEffect(() => {
     list.current?.querySelector('.is-selected:not(:first-child)')?.scrollIntoView({ block: 'center' })
   }, [])
   return (
-    <>
+    <OpenPicker value={picker}>
       <ol className="script-lines" ref={list}>
         {scenes.map((scene, place) => (
           <Line
@@ -51,6 +67,6 @@ export function LineList({
       <Button kind="dashed" wide onClick={onAdd}>
         <Icon icon={Plus} /> {more}
       </Button>
-    </>
+    </OpenPicker>
   )
 }

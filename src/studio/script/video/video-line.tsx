@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo, type ReactNode, useContext } from 'react'
 import {
   buildLocalMediaUrl,
   computeScenePlaybackDurationSec,
@@ -9,8 +9,9 @@ import {
 import { toPageAddress } from '../../platform/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
+import { PicturePicker } from '../article/picture-picker.tsx'
 import { editScene } from '../edit-script.ts'
-import { selectPressedLine } from '../parts/line-list.tsx'
+import { OpenPicker, selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
 import { OutdatedFigure } from '../parts/outdated-figure.tsx'
 import { findVideoSource } from './video-script.ts'
@@ -75,18 +76,59 @@ function SpokenLine(line: LineProps) {
   )
 }
 
+/** What a spoken line shows; a press lets her choose another of the item's photos and clips. */
+function LineMedium({
+  scene,
+  place,
+  children,
+}: Pick<LineProps, 'scene' | 'place'> & { children: ReactNode }) {
+  const { t } = useUiLang()
+  const picker = useContext(OpenPicker)
+  const isOpen = picker.sceneId === scene.id
+  return (
+    <button
+      type="button"
+      className="line-medium"
+      aria-label={t(`Ảnh/video Câu #${place + 1}`, `Media of Line #${place + 1}`)}
+      aria-expanded={isOpen}
+      title={t('Nhấn để đổi ảnh hoặc video của câu này', 'Click to change the photo or clip of this line')}
+      onClick={() => picker.open(isOpen ? '' : scene.id)}
+    >
+      {children}
+    </button>
+  )
+}
+
 /** One scene of a video's script: what it shows and what is said. */
 export const VideoLine = memo(function VideoLine(props: LineProps) {
-  const { scene, isSelected } = props
+  const { scene, place, isSelected } = props
+  const picker = useContext(OpenPicker)
   const address = buildLocalMediaUrl(scene.mediaPath)
+  const medium = (
+    <Thumbnail address={address ? toPageAddress(address) : null} isVideo={isVideoPath(scene.mediaPath)} />
+  )
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: everything that a selected line is for has a button of its own
     <li
       className={classes('script-line', isSelected && 'is-selected')}
       onClick={(event) => selectPressedLine(event, scene.id)}
     >
-      <Thumbnail address={address ? toPageAddress(address) : null} isVideo={isVideoPath(scene.mediaPath)} />
-      {scene.isSoundbite ? <OriginalClip scene={scene} /> : <SpokenLine {...props} />}
+      {scene.isSoundbite ? (
+        <>
+          {medium}
+          <OriginalClip scene={scene} />
+        </>
+      ) : (
+        <>
+          <LineMedium scene={scene} place={place}>
+            {medium}
+          </LineMedium>
+          <SpokenLine {...props} />
+          {picker.sceneId === scene.id && (
+            <PicturePicker scene={scene} place={place} onClose={() => picker.open('')} />
+          )}
+        </>
+      )}
     </li>
   )
 })

@@ -1,6 +1,10 @@
-import { holdsScript } from '../../../shared/index.ts'
+import { holdsScript, isVisual } from '../../../shared/index.ts'
 import { findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
-import { executeFullStudioDirector, synthesizeAllStudioVoices } from '../../workflows/index.ts'
+import {
+  executeFullStudioDirector,
+  executeHarvestOnlyPreview,
+  synthesizeAllStudioVoices,
+} from '../../workflows/index.ts'
 
 /** Whether the video has lines of its own; those of the demo belong to nobody. */
 export const hasVideoScript = (studio: StudioState): boolean =>
@@ -25,10 +29,20 @@ export function findVideoSource(studio: StudioState) {
   }
 }
 
+/**
+ * Reads the address of an item that has nothing to show yet. Answers whether the item can be spoken over now; if not, she
+ * was told why.
+ */
+async function hasReadSource(projectId: string): Promise<boolean> {
+  const { activeQueueJobId, assets, sourceUrl } = useLumetraStore.getState()
+  if (!sourceUrl.trim() || assets.some(isVisual)) return true
+  const { ok } = await executeHarvestOnlyPreview({ targetJobId: activeQueueJobId ?? undefined })
+  return ok && useLumetraStore.getState().getProject(projectId) !== null
+}
+
 /** Speaks the typed text over the clips; answers whether it gave any lines. */
-export function applyTypedScript(isVoiced: boolean): boolean {
-  const studio = useLumetraStore.getState()
-  const { videoNarrationMode, scriptDraft: draft } = studio
+export async function applyTypedScript(isVoiced: boolean): Promise<boolean> {
+  const { scriptDraft: draft, holdProject } = useLumetraStore.getState()
   if (!draft.trim()) {
     tell(
       'info',
@@ -37,19 +51,23 @@ export function applyTypedScript(isVoiced: boolean): boolean {
     )
     return false
   }
-  const isApplied = studio.applyManualVideoScript({
-    scriptText: draft.trim(),
-    narrationMode: videoNarrationMode,
-  })
-  if (!isApplied) return false
-  studio.setScriptDraft('')
+  const projectId = holdProject()
+  if (!(await hasReadSource(projectId))) return false
+  const { runOnProject } = useLumetraStore
+  const project = () => useLumetraStore.getState().getProject(projectId)!
+  const { videoNarrationMode, scriptDraft, scenes } = project()
+  const script = { scriptText: draft.trim(), narrationMode: videoNarrationMode }
+  runOnProject(projectId, 'applyManualVideoScript', script)
+  if (project().scenes === scenes) return false
+  // What she typed while the address was read is still to be used.
+  if (scriptDraft === draft) runOnProject(projectId, 'setScriptDraft', '')
   if (isVoiced) {
     tell(
       'info',
       'Đã áp dụng kịch bản tự nhập — đang tạo giọng đọc...',
       'Applied manual script — synthesizing voiceover...',
     )
-    void synthesizeAllStudioVoices()
+    void synthesizeAllStudioVoices({ projectId })
   } else if (videoNarrationMode === 'hook_then_original') {
     tell(
       'success',

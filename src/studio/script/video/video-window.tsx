@@ -192,8 +192,8 @@ function VideoScript({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
     if (!scriptDraft.trim()) setScriptDraft(present.join('\n'))
     setRewriting(true)
   }
-  const apply = () => {
-    if (applyTypedScript(isVoiced)) setRewriting(false)
+  const apply = async () => {
+    if (await applyTypedScript(isVoiced)) setRewriting(false)
   }
   const write = async () => {
     if (await writeVideoScript(isVoiced)) setRewriting(false)

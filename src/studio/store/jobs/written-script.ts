@@ -11,6 +11,7 @@ import {
   languageOfText,
   type MediaAsset,
   normalizeVideoNarrationMode,
+  photosOfLines,
   type Scene,
   shortenToWords,
   splitSentences,
@@ -18,7 +19,7 @@ import {
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { ManualVideoScript } from '../actions.ts'
-import { pathKey } from '../scenes/assets.ts'
+import { fileName, pathKey } from '../scenes/assets.ts'
 import { beginOwnFilm } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
 import { setInputSourceMode } from './change-tab.ts'
@@ -51,11 +52,14 @@ function scenesOfTypedScript(state: StudioState, { now }: Moment, script: Manual
   const photos = jobPath ? [] : photosOnTimeline(state.scenes)
   const videoAssets: MediaAsset[] = photos.length > 0 ? [] : ownClips.length > 0 ? ownClips : clips
   const [clip] = videoAssets
+  // That of a link is its address, or what somebody else wrote under the clip.
+  const isOwnTitle =
+    state.isTitleTyped || !(state.sourceUrl.trim() || isNameOfFile(state.projectTitle, state.assets))
   const shown = state.scenes.find((scene) => scene.mediaPath?.trim())
   const scenes = buildManualVideoScenes({
     rawScriptText: script.scriptText.normalize('NFC'),
     narrationMode: normalizeVideoNarrationMode(script.narrationMode ?? state.videoNarrationMode),
-    projectTitle: isNameOfFile(state.projectTitle, state.assets) ? '' : state.projectTitle,
+    projectTitle: isOwnTitle ? state.projectTitle : '',
     videoAssets,
     fallbackMediaPath: clip?.path ?? (jobPath || shown?.mediaPath),
     fallbackMediaAssetId: clip?.id ?? shown?.mediaAssetId,
@@ -63,7 +67,11 @@ function scenesOfTypedScript(state: StudioState, { now }: Moment, script: Manual
     idPrefix: `scene-manual-${now}`,
   })
   if (photos.length < 2) return scenes
-  return scenes.map((scene, line) => ({ ...scene, ...photos[line % photos.length] }))
+  const chosen = photosOfLines(
+    scenes.map(({ ttsSpokenText }) => ttsSpokenText),
+    photos.map(({ mediaPath = '' }) => fileName(mediaPath)),
+  )
+  return scenes.map((scene, line) => ({ ...scene, ...photos[chosen[line]!] }))
 }
 
 /** A typed script belongs to the video workspace. */
