@@ -41,7 +41,7 @@ test('headlines on the story become lines, each article is read once, and the ot
     if (!isNewsSearch(address)) return { status: 404 }
     return newsFeed([
       {
-        title: 'Ngập sâu sau mưa lớn, xe chết máy',
+        title: 'Mưa lớn gây ngập sâu, xe chết máy',
         description: 'Nhiều xe máy chết máy giữa đường. Hơn hai nghìn học s',
         link: 'http://www.bing.com/news/apiclick.aspx?url=http://tin.example/a/',
       },
@@ -51,7 +51,7 @@ test('headlines on the story become lines, each article is read once, and the ot
   }
   const { supplementaryText, relatedArticlesCount } = await harvest()
   expect(supplementaryText.split('\n').slice(1)).toEqual([
-    '- Ngập sâu sau mưa lớn, xe chết máy: Nhiều xe máy chết máy giữa đường.',
+    '- Mưa lớn gây ngập sâu, xe chết máy: Nhiều xe máy chết máy giữa đường.',
     '- Mưa lớn gây ngập ở cửa ngõ thành phố',
   ])
   expect(relatedArticlesCount).toBe(1)
@@ -80,16 +80,30 @@ test('news in English belongs to the story by more than one name, and none is as
   expect(site.requests.filter(({ address }) => isNewsSearch(address))).toHaveLength(1)
 })
 
+test('news of somebody else is none of the story', async () => {
+  const headlines = [
+    'Nữ giám đốc Nguyễn Thị Hương bị bắt tạm giam vì lừa đảo',
+    'Bắt tạm giam bà Trần Thị Hoa vì lừa đảo',
+    'Cô giáo Nguyễn Thị Hương nhận bằng khen',
+  ]
+  site.services = (address) =>
+    isNewsSearch(address)
+      ? newsFeed(headlines.map((title, place) => ({ title, link: `https://tin.example/${place}` })))
+      : { status: 404 }
+  const { supplementaryText } = await harvest({ query: 'Bắt tạm giam bà Nguyễn Thị Hương vì lừa đảo' })
+  expect(supplementaryText.split('\n').slice(1)).toEqual([`- ${headlines[0]}`])
+})
+
 test('other articles give pictures, none twice, and headlines lose the outlet that follows them', async () => {
   site.services = (address) =>
     address.hostname === 'news.google.com'
       ? {
-          body: '<rss><item><title>Mưa lớn, phố ngập sâu - Báo Khác</title><source url="x">Báo Khác</source></item></rss>',
+          body: '<rss><item><title>Mưa lớn gây ngập phố - Báo Khác</title><source url="x">Báo Khác</source></item></rss>',
         }
       : answerSearches(address)
   const existingFingerprints: RelatedNewsHarvestOptions['existingFingerprints'] = []
   const { supplementaryText, newAssets, relatedArticlesCount } = await harvest({ existingFingerprints })
-  expect(supplementaryText).toContain('\n[Báo Khác] Mưa lớn, phố ngập sâu\n')
+  expect(supplementaryText).toContain('\n[Báo Khác] Mưa lớn gây ngập phố\n')
   expect(supplementaryText).toContain('\nBáo khác viết: Phóng viên có mặt')
   expect(relatedArticlesCount).toBe(3)
   expect(newAssets.length).toBeGreaterThan(1)

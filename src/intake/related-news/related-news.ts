@@ -25,6 +25,7 @@ import {
   hasCompetitorBrandConflict,
   type StoryEntityProfile,
 } from '../words/story-profile.ts'
+import { TextBeside } from '../words/text-beside.ts'
 import { buildNewsSearchQuery, hasStrongTopicOverlap, sharedTopicWords } from '../words/topic-words.ts'
 import { isPreferredDirectNewsDomain, normalizeUrlIdentity } from './news-addresses.ts'
 import { searchArticles, searchEnglishArticles, searchHeadlines } from './news-services.ts'
@@ -171,9 +172,10 @@ function relevanceTest(
   anchor: string | undefined,
   profile: StoryEntityProfile,
 ): RelevanceTest {
-  const { coreEntityTokens: core, hasSpecificProductOrFranchise } = profile
+  const { coreEntityTokens: core, hasSpecificProductOrFranchise, person } = profile
   return (headline, isStrict) => {
     if (headline === '') return false
+    if (person && !new TextBeside({ title: headline }).showsPerson(person, query)) return false
     const words = extractFoldedTokens(headline)
     const named = [...core].filter((word) => words.has(word)).length
     // A name alone stands above all kinds of news.

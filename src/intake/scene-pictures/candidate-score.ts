@@ -5,15 +5,17 @@ import {
 } from '../pictures/picture-addresses.ts'
 import { COUNTRY_WORDS } from '../words/countries.ts'
 import { hasProductModelMismatch } from '../words/model-match.ts'
+import { type NamedPerson, namedPerson } from '../words/named-person.ts'
 import { NON_PHOTO_METADATA_REGEX } from '../words/non-photo-words.ts'
 import { isVietnameseNewsContext, namesFarCountry } from '../words/places.ts'
-import { extractFoldedTokens, foldedWords, isVietnameseSyllable } from '../words/plain-words.ts'
+import { extractFoldedTokens, foldedWords, plainText } from '../words/plain-words.ts'
 import type { SceneTarget } from '../words/scene-target.ts'
 import {
   extractStoryEntityProfile,
   hasCompetitorBrandConflict,
   type StoryEntityProfile,
 } from '../words/story-profile.ts'
+import { TextBeside } from '../words/text-beside.ts'
 
 /** A picture that a search found; only its texts are known yet. */
 export interface WebImageCandidate {
@@ -64,24 +66,19 @@ const GRAPHIC_FILE = /\.png(?:\?|$)/i
 export const isMetadataRich = ({ title, desc, pageUrl }: WebImageCandidate): boolean =>
   title.length >= 6 || desc.length >= 6 || pageUrl.length >= 12
 
-/**
- * How many words of a person's name stand side by side in a text. 0 when they could be somebody else's: of a
- * Vietnamese name the last must be among them, of a private citizen's all.
- */
-function nameWordsIn(
-  words: readonly string[],
-  { requiredTokens: name, isPrivateCitizen }: SceneTarget,
-): number {
-  const needsLast = name.every(isVietnameseSyllable)
-  const fewest = isPrivateCitizen ? name.length : 2
-  let most = 0
-  for (const start of words.keys())
-    for (const from of name.keys()) {
-      let to = from
-      while (to < name.length && name[to] === words[start + to - from]) to += 1
-      if (to - from >= fewest && (to === name.length || !needsLast)) most = Math.max(most, to - from)
-    }
-  return most
+/** Whose face a picture must show, whatever is searched: the person of the scene, of the query or of the headline. */
+export function personOf({
+  query,
+  articleTitle = '',
+  entityProfile: profile = extractStoryEntityProfile(articleTitle),
+  sceneTarget: target,
+  enforceSceneTarget,
+}: WebImageScoreContext): NamedPerson | undefined {
+  if (target?.kind === 'product_model') return undefined
+  if (target?.kind === 'person' && target.requiredTokens.length >= 2 && enforceSceneTarget !== false)
+    return { name: target.exactSubject, isPrivate: target.isPrivateCitizen === true, field: target.field }
+  const { person } = profile
+  return person && query.includes(person.name) ? person : (namedPerson(plainText(query)) ?? person)
 }
 
 /** How well a picture's texts fit a scene of a story; minus infinity for one that must not be shown. */
@@ -99,21 +96,21 @@ export function scoreWebImageCandidate(candidate: WebImageCandidate, context: We
   if (isAtHome && namesFarCountry(metadata)) return REJECTED
 
   const fullText = `${metadata} ${url}`
-  const textWords = foldedWords(fullText)
-  const words = new Set(textWords)
+  const words = new Set(foldedWords(fullText))
   const isRich = isMetadataRich(candidate)
   const isProduct =
     target?.kind === 'product_model' && Boolean(target.familyToken) && Boolean(target.exactModelCode)
-  const isPerson =
-    target?.kind === 'person' && target.requiredTokens.length >= 2 && context.enforceSceneTarget !== false
+  const person = personOf({ ...context, entityProfile: profile })
+  const beside = new TextBeside(candidate)
 
   let targetBonus = 0
   if (isProduct) {
     if (hasProductModelMismatch(fullText, target.familyToken, target.exactModelCode)) return REJECTED
     targetBonus = POINTS.product
-  } else if (isPerson) {
-    targetBonus = POINTS.nameWord * nameWordsIn(textWords, target)
-    if (targetBonus === 0 && isRich) return REJECTED
+  } else if (person) {
+    if (beside.showsPerson(person, articleTitle))
+      targetBonus = POINTS.nameWord * foldedWords(person.name).length
+    else if (isRich) return REJECTED
   }
   if (!isProduct && hasCompetitorBrandConflict(words, profile)) return REJECTED
 
@@ -121,16 +118,11 @@ export function scoreWebImageCandidate(candidate: WebImageCandidate, context: We
     [...tokens].filter((token) => words.has(token) && !COUNTRY_WORDS.has(token)).length
   const coreHits = hitsOf(profile.coreEntityTokens)
   const isStrict = strictEntityOnly || profile.hasSpecificProductOrFranchise
-  if (!isProduct && !isPerson && isStrict && coreHits === 0 && profile.coreEntityTokens.size > 0)
+  if (!isProduct && !person && isStrict && coreHits === 0 && profile.coreEntityTokens.size > 0)
     return REJECTED
   const queryHits = hitsOf(extractFoldedTokens(query))
-  const ofHeadline = extractFoldedTokens(articleTitle)
-  const headlineHits = hitsOf(ofHeadline)
-  // Many people have the name of a private one; only the story tells them apart.
-  const ofStory = [...ofHeadline].filter((token) => !target?.requiredTokens.includes(token))
-  if (isPerson && target.isPrivateCitizen && isRich && ofStory.length > 0 && hitsOf(ofStory) === 0)
-    return REJECTED
-  if (isRich && targetBonus + coreHits + queryHits + headlineHits === 0) return REJECTED
+  const headlineHits = hitsOf(extractFoldedTokens(articleTitle))
+  if (isRich && !isProduct && !person && !beside.isOnStory(articleTitle, query, profile)) return REJECTED
 
   let score = targetBonus + POINTS.core * coreHits + POINTS.query * queryHits + POINTS.headline * headlineHits
   const isRelevant =

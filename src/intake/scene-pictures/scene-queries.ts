@@ -11,8 +11,10 @@ import {
   GENERIC_EN_NEWS_ANGLES,
   GENERIC_VI_NEWS_ANGLES,
   OFF_TOPIC_STOCK_QUERY_WORDS_REGEX,
+  PERSON_PHRASES,
   PRODUCT_EDITORIAL_ANGLES,
   SCENE_EVENT_TO_EN_VISUALS,
+  STORY_PHRASES,
   VI_TO_EN_VISUAL_ASPECTS,
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
 } from '../words/photo-subjects.ts'
@@ -33,18 +35,6 @@ const SHORTEST_QUERY = 3
 const SHORTEST_OWN_QUERY = 4
 /** Leaves room for the story before a headline. */
 const HEADLINE_WORDS = 5
-
-/** Phrases behind a person's name: for one written in Vietnamese, and for all others. */
-const PERSON_PHRASES = {
-  first: [
-    { vi: 'chân dung ảnh báo chí', en: 'portrait press photo' },
-    { vi: 'tại sự kiện', en: 'at event photo' },
-  ],
-  recovery: [
-    { vi: 'hình ảnh mới nhất', en: 'latest news photo' },
-    { vi: 'trước công chúng', en: 'public appearance' },
-  ],
-}
 
 const at = <T>(list: readonly T[], index: number): T => list[index % list.length]!
 
@@ -247,12 +237,15 @@ export function buildEntityAnchoredSceneQueries(
     const isNamed = namesWholePerson(own, target)
     if (isNamed && !isPicked) addOwn()
     const context = origin === 'other' ? contextWords(own, target) : ''
-    if (context) addNamed(subject, `${context} ${behind(subject, { vi: 'ảnh báo chí', en: 'photo' })}`)
+    if (context) addNamed(subject, `${context} ${behind(subject, PERSON_PHRASES.context)}`)
     addNamed(subject, ...PERSON_PHRASES.first.map((phrase) => behind(subject, phrase)))
     if (isNamed) addOwn()
     return list.queries
   }
-  if (kind === 'person') addNamed(subject, foreignPlace ?? behind(subject, geo ?? WHOLE_COUNTRY))
+  if (kind === 'person') {
+    addNamed(subject, foreignPlace ?? behind(subject, geo ?? WHOLE_COUNTRY))
+    if (!profile.primaryAnchor.includes(subject)) list.addUniqueQuery(ofStory(profile.primaryAnchor, subject))
+  }
 
   if (profile.hasConcreteNamedEntity) {
     const { primaryAnchor: anchor, secondaryAnchor: second } = profile
@@ -268,7 +261,8 @@ export function buildEntityAnchoredSceneQueries(
   const anchor = sanitizeVisualPhotoQuery(profile.primaryAnchor || articleTitle, articleTitle)
   const isVietnamese = isVietnameseNewsContext(articleTitle, sourceUrl, scene.ttsSpokenText)
   const addStory = () => {
-    const angles = isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES
+    const ofPerson = profile.person && PERSON_PHRASES.first.map((phrase) => behind(anchor, phrase))
+    const angles = ofPerson ?? (isVietnamese ? GENERIC_VI_NEWS_ANGLES : GENERIC_EN_NEWS_ANGLES)
     if (anchor) list.addUniqueQuery(ofStory(anchor, at(angles, sceneIndex)))
   }
   // Picked words find pictures of anything; those of the story at least belong to it. And lines that are all searched
@@ -332,8 +326,7 @@ export function buildStrictOnTopicRecoveryQueries(
       list.addUniqueQuery(inTownOrStory(profile, at(domain.viAngles, sceneIndex + 4), 'vi'))
       list.addUniqueQuery(inTownOrStory(profile, at(domain.enAngles, sceneIndex + 5)))
     } else if (anchor) {
-      list.addUniqueQuery(ofStory(anchor, 'hình ảnh thực tế'))
-      list.addUniqueQuery(ofStory(anchor, 'news photo'))
+      for (const phrase of STORY_PHRASES) list.addUniqueQuery(ofStory(anchor, phrase))
     }
   }
   return list.queries

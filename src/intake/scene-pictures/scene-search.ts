@@ -1,8 +1,11 @@
 import type { ImageFingerprint } from '../pictures/image-fingerprint.ts'
-import type { SceneTarget } from '../words/scene-target.ts'
 import { keyOf } from './picture-library.ts'
 import type { PictureRun } from './picture-run.ts'
-import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
+import {
+  buildEntityAnchoredSceneQueries,
+  buildStrictOnTopicRecoveryQueries,
+  namesWholePerson,
+} from './scene-queries.ts'
 import { hasActiveVisionJudgeKey, selectBestSceneImageWithGeminiVision } from './vision-judge.ts'
 import { announceSearch, searchWebImagesByQuery } from './web-image-search.ts'
 
@@ -22,7 +25,6 @@ interface SearchPass {
   firstOffset: (sceneIndex: number) => number
   /** Called for the scene that is next in turn. */
   announce?: (sceneIndex: number) => void
-  isRecovery: boolean
 }
 
 const emptyScenes = ({ scenes }: PictureRun) =>
@@ -42,7 +44,7 @@ function announceScene(run: PictureRun, index: number): void {
       query,
       articleTitle: run.request.articleTitle,
       entityProfile: run.profile,
-      sceneTarget: isEnforced(target, 0, false) ? target : undefined,
+      sceneTarget: target,
     })
 }
 
@@ -60,14 +62,12 @@ export async function fillFromWeb(run: PictureRun): Promise<void> {
     filePrefix: 'scene_web',
     firstOffset: () => 1,
     announce: (index) => announceScene(run, index),
-    isRecovery: false,
   })
   await searchFor(run, refusals, stillEmpty, RECOVERY_WORKERS, {
     queriesFor: (index) =>
       buildStrictOnTopicRecoveryQueries(scenes[index]!, request.articleTitle, index, profile),
     filePrefix: 'scene_rec',
     firstOffset: (index) => 10 + ((index * 11) % 35),
-    isRecovery: true,
   })
 }
 
@@ -92,29 +92,25 @@ async function searchFor(
   return without
 }
 
-/** Whether a query's pictures must be of the scene's exact subject. */
-function isEnforced({ kind, isPrivateCitizen }: SceneTarget, query: number, isRecovery: boolean): boolean {
-  if (kind === 'person' && isPrivateCitizen) return query === 0 && !isRecovery
-  return kind !== 'none'
-}
-
 /** Tries a scene's queries until a picture is found that no other scene shows; whether there was one. */
 async function findImageForScene(
   run: PictureRun,
   refused: Refusals,
   sceneIndex: number,
-  { queriesFor, filePrefix, firstOffset, isRecovery }: SearchPass,
+  { queriesFor, filePrefix, firstOffset }: SearchPass,
 ): Promise<boolean> {
   const { request, profile, services, vision } = run
   const scene = run.scenes[sceneIndex]!
   const target = run.targets[sceneIndex]!
-  const queries = queriesFor(sceneIndex)
+  // Only a search by the name brings the face of somebody whom hardly anybody knows.
+  const queries = queriesFor(sceneIndex).filter(
+    (query) => !target.isPrivateCitizen || namesWholePerson(query, target),
+  )
   const mostJudgedQueries = target.isPrivateCitizen ? 3 : 2
 
   for (const [place, query] of queries.entries()) {
     const judges = !vision.isOver && hasActiveVisionJudgeKey(request.forceVisionJudging)
     if (services.isOver || (judges && place >= mostJudgedQueries)) return false
-    const enforced = isEnforced(target, place, isRecovery)
     const held = [...run.knownFingerprints, ...refused.fingerprints]
     const heldBefore = held.length
     const addresses = new Map<string, string>()
@@ -131,8 +127,7 @@ async function findImageForScene(
       pageOffset: place === 0 ? offset : offset + ((sceneIndex * 9 + place * 11) % 28),
       entityProfile: profile,
       strictEntityOnly: profile.hasSpecificProductOrFranchise,
-      sceneTarget: enforced ? target : undefined,
-      enforceSceneTarget: enforced,
+      sceneTarget: target,
       downloadedUrlMap: addresses,
       services,
     }).catch((error) => {
@@ -151,9 +146,7 @@ async function findImageForScene(
           referenceImagePaths: run.referencePaths,
           candidates: found.map(({ path }, candidateIndex) => ({ candidateIndex, filePath: path })),
           exactTarget:
-            enforced && target.kind !== 'none'
-              ? { kind: target.kind, exactSubject: target.exactSubject }
-              : undefined,
+            target.kind === 'none' ? undefined : { kind: target.kind, exactSubject: target.exactSubject },
           forceEnableInTest: request.forceVisionJudging,
           session: vision,
         })
@@ -163,7 +156,7 @@ async function findImageForScene(
     await run.discard(found.filter((picture) => picture !== claimed))
     if (claimed) {
       run.usedUrls.add(addresses.get(keyOf(claimed.path)) ?? '')
-      if (enforced && target.overrideGenericRelated) run.strictClaims.add(keyOf(claimed.path))
+      if (target.overrideGenericRelated) run.strictClaims.add(keyOf(claimed.path))
       return true
     }
     // The next query would only bring them back.

@@ -16,6 +16,9 @@ const phone = { articleTitle: 'Xiaomi 15 Ultra ra mắt', sceneTarget: targetOf(
 const minister = { articleTitle: 'Họp báo', sceneTarget: targetOf('Thủ tướng Phạm Minh Chính') }
 const governor = { articleTitle: 'Lãi suất', sceneTarget: targetOf('Bà Nguyễn Thị Hồng phát biểu') }
 const pupil = { articleTitle: 'Thủ khoa từ trường làng', sceneTarget: targetOf('Em Nguyễn Thị Mai rất vui.') }
+const arrest = { articleTitle: 'Bắt tạm giam bà Nguyễn Thị Hương', query: 'khám xét nhà' }
+const singer = { articleTitle: 'Đêm nhạc ở Hà Nội', sceneTarget: targetOf('Ca sĩ Mỹ Linh hát lại bài cũ.') }
+const land = { articleTitle: 'Giá đất Hà Nội tăng' }
 const NO = Number.NEGATIVE_INFINITY
 
 test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, number]>([
@@ -57,6 +60,33 @@ test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, nu
   ['the pupil', { title: 'Nguyễn Thị Mai, thủ khoa năm nay' }, pupil, 51],
   ['somebody with the name of the pupil', { title: 'Ca sĩ Nguyễn Thị Mai' }, pupil, NO],
   ['no words about whose face it is', {}, minister, 1],
+  ['the accused at a line that names nobody', { title: 'Bà Nguyễn Thị Hương bị bắt tạm giam' }, arrest, 66],
+  ['a teacher of that name', { title: 'Cô giáo Nguyễn Thị Hương nhận bằng khen' }, arrest, NO],
+  ['a name with other marks', { title: 'Nguyễn Thị Hường bị bắt tạm giam' }, arrest, NO],
+  ['a longer name', { title: 'Nguyễn Thị Hương Giang bị bắt tạm giam' }, arrest, NO],
+  ['somebody else who was arrested', { title: 'Bắt tạm giam bà Trần Thị Hoa' }, arrest, NO],
+  ['a singer by her name and work', { title: 'Ca sĩ Mỹ Linh ở Đà Nẵng' }, singer, 29],
+  ['a beauty queen with a longer name', { title: 'Hoa hậu Đỗ Mỹ Linh' }, singer, NO],
+  [
+    'a foreign name in the other order',
+    { title: 'Takaichi Sanae' },
+    { articleTitle: 'Bà Sanae Takaichi đắc cử' },
+    53,
+  ],
+  ['one syllable without its marks', { title: 'Đạt giá cao' }, land, NO],
+  ['another province', { title: 'Giá đất Bình Dương' }, land, NO],
+  [
+    'the story in an address without marks',
+    { title: 'Ảnh 1', pageUrl: 'https://a.example/gia-dat-1.html' },
+    land,
+    15,
+  ],
+  [
+    'a competitor who does the same',
+    { title: 'CMC ký hợp đồng lớn' },
+    { articleTitle: 'FPT ký hợp đồng' },
+    NO,
+  ],
 ])('%s', (_name, candidate, context, score) => {
   const found = { url: JPEG, referer: SERVICE, pageUrl: '', title: '', desc: '', score: 0, ...candidate }
   expect(scoreWebImageCandidate(found, { query: '', ...context })).toBe(score)

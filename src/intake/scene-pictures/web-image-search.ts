@@ -16,6 +16,7 @@ import { extractStoryEntityProfile } from '../words/story-profile.ts'
 import {
   isMetadataRich,
   MIN_WEB_CANDIDATE_SCORE,
+  personOf,
   scoreWebImageCandidate,
   type WebImageCandidate,
   type WebImageScoreContext,
@@ -93,7 +94,8 @@ export async function searchWebImagesByQuery(request: WebImageSearchRequest): Pr
   const isStrict =
     request.strictEntityOnly === true ||
     profile.hasSpecificProductOrFranchise ||
-    (target !== undefined && target.kind !== 'none')
+    target?.kind === 'product_model' ||
+    personOf({ ...request, query, entityProfile: profile }) !== undefined
 
   const candidates = new Map<string, WebImageCandidate>()
   const addCandidateIfScored = (candidate: WebImageCandidate) => {

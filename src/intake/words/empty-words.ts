@@ -1,4 +1,5 @@
 import { COUNTRIES } from './countries.ts'
+import { PROVINCE_NAMES } from './provinces.ts'
 
 /* What headlines may share without speaking of one thing, in small letters. */
 
@@ -25,18 +26,26 @@ export const EMPTY_SYLLABLES = words(`
   năm tháng ngày giờ phút tuần sáng chiều tối nay hôm lần đầu cuối
 `)
 
-/** Pairs of syllables that stand in the headlines of any story: places, authorities and what they do. */
+const pairsOf = (names: readonly string[]) =>
+  names.flatMap((name) => {
+    const syllables = name.split(/[\s.-]+/)
+    return syllables.slice(1).map((syllable, place) => `${syllables[place]} ${syllable}`)
+  })
+
+/** Pairs of syllables that stand in the headlines of any story: places, authorities, kinds of people and of harm. */
 export const EMPTY_PAIRS: ReadonlySet<string> = new Set([
-  ...COUNTRIES.map((name) => name.toLowerCase()),
+  ...pairsOf([...COUNTRIES.map((name) => name.toLowerCase()), ...PROVINCE_NAMES]),
   ...pairs(`
-    hà nội, đà nẵng, hải phòng, cần thơ, hồ chí, chí minh, tp hcm, sài gòn, thành phố
-    an giang, bắc giang, bắc ninh, bình dương, cà mau, cao bằng, đắk lắk, điện biên, đồng nai, đồng tháp
-    gia lai, hà tĩnh, hải dương, hưng yên, khánh hòa, lai châu, lạng sơn, lào cai, lâm đồng, nam định
-    nghệ an, ninh bình, phú thọ, quảng nam, quảng ngãi, quảng ninh, quảng trị, sơn la, tây ninh
-    thái bình, thái nguyên, thanh hóa, tuyên quang, vĩnh long
-    công an, chính phủ, thủ tướng, chủ tịch, tổng thống, bộ trưởng, giám đốc, quốc hội, ủy ban, cơ quan
-    công ty, tập đoàn, doanh nghiệp, khu vực, thế giới, quốc tế
+    hồ chí, chí minh, sài gòn, vũng tàu, thành phố, công an, chính phủ, thủ tướng, chủ tịch, tổng thống, bộ trưởng, giám đốc, quốc hội, ủy ban
+    cơ quan, công ty, tập đoàn, doanh nghiệp, khu vực, thế giới, quốc tế
     đề xuất, đề nghị, yêu cầu, thông báo, cảnh báo, công bố, phát hiện, xuất hiện, khởi tố, bắt giữ
     tạm giữ, xử lý, hỗ trợ, chính thức, bắt đầu, dự kiến, kỷ lục, nguyên nhân
+    học sinh, sinh viên, nam sinh, nữ sinh, thanh niên, thiếu niên, phụ nữ, đàn ông, trẻ em, cháu bé, em bé
+    công nhân, nông dân, ngư dân, tài xế, lái xe, giáo viên, cô giáo, thầy giáo, bác sĩ, bệnh nhân, nạn nhân
+    du khách, hành khách, nghi phạm, bị can, bị cáo, cán bộ, lãnh đạo, nhân viên, gia đình, vợ chồng
+    cảnh sát, chiến sĩ, bộ đội
+    xe tải, xe khách, xe máy, xe con, xe buýt, xe ben, xe bồn, xe đạp, ô tô, xe container, xe đầu, đầu kéo
+    thương vong, tử vong, thiệt mạng, bị thương, thương nặng, thương tích, tử nạn, tai nạn, va chạm, mất tích
+    nhập viện, cấp cứu, nguy kịch, thiệt hại, hiện trường
   `),
 ])

@@ -1,4 +1,4 @@
-import { anyOf, MARKED_LETTERS, wholeWord } from '../../shared/index.ts'
+import { anyOf, foldVietnamese, hasMarkedLetter, MARKED_LETTERS, wholeWord } from '../../shared/index.ts'
 import { COUNTRIES } from './countries.ts'
 
 const LOWER = `[a-z${MARKED_LETTERS}]`
@@ -11,16 +11,44 @@ export const PROPER_PERSON_NAME_HEAD_REGEX = new RegExp(`^${NAME_PART}(?:\\s+${N
 const roles = (names: readonly string[]) =>
   new RegExp(`(?<![\\p{L}\\p{N}])(${anyOf(names, '\\s*')})\\s+`, 'giu')
 
+/** Abbreviated offices, as they stand before a name. */
+export const TITLES = ['nsnd', 'nsưt', 'gs', 'pgs', 'ts', 'ths', 'bs', 'mc', 'hlv'] as const
+
+/** Offices whose holders newspapers show for themselves: one of them beside a name tells whose face it is. */
+const SHOWN_OFFICES = {
+  state: [
+    ...['tổng thống', 'thủ tướng', 'tổng bí thư', 'phó thủ tướng', 'chủ tịch nước', 'chủ tịch quốc hội'],
+    ...['bộ trưởng', 'thứ trưởng'],
+  ],
+  stage: [
+    ...['nghệ sĩ nhân dân', 'nghệ sĩ ưu tú', 'nghệ sĩ', 'nsnd', 'nsưt', 'ca sĩ', 'diễn viên', 'hoa hậu'],
+    ...['á hậu', 'người mẫu', 'mc', 'đạo diễn', 'nhạc sĩ', 'rapper'],
+  ],
+  sport: ['cầu thủ', 'huấn luyện viên', 'hlv', 'vận động viên'],
+} as const
+export type ShownField = keyof typeof SHOWN_OFFICES
+
 const PUBLIC_ROLES = [
-  ...['tổng thống', 'thủ tướng', 'tổng bí thư', 'phó thủ tướng', 'chủ tịch nước', 'chủ tịch quốc hội'],
-  ...['chủ tịch', 'bộ trưởng', 'thứ trưởng', 'cục trưởng', 'giám đốc', 'tỷ phú', 'doanh nhân'],
-  ...['nhà sáng lập', 'cựu ceo', 'ceo', 'ca sĩ', 'diễn viên', 'nghệ sĩ', 'hoa hậu', 'á hậu', 'người mẫu'],
-  ...['mc', 'đạo diễn', 'nhạc sĩ', 'rapper', 'streamer', 'youtuber', 'tiktoker', 'cầu thủ'],
-  ...['huấn luyện viên', 'hlv', 'vận động viên', 'chuyên gia', 'giáo sư', 'tiến sĩ', 'bác sĩ', 'ông', 'bà'],
+  ...Object.values(SHOWN_OFFICES).flat(),
+  ...['chủ tịch', 'cục trưởng', 'giám đốc', 'tỷ phú', 'doanh nhân', 'nhà sáng lập', 'cựu ceo', 'ceo'],
+  ...['streamer', 'youtuber', 'tiktoker', 'chuyên gia', 'giáo sư', 'tiến sĩ', 'bác sĩ'],
+  ...TITLES.flatMap((title) => [title, `${title}.`]),
 ]
 
 /** Words before the name of somebody who is in the news for an office or a work. */
 export const PERSON_PUBLIC_ROLE_PREFIX_REGEX = roles(PUBLIC_ROLES)
+
+/** Words before any grown-up's name. */
+export const PERSON_POLITE_PREFIX_REGEX = roles(['ông', 'bà'])
+
+/** The field in which an office makes its holder a public face. */
+export function fieldOfOffice(office: string): ShownField | undefined {
+  const name = office.toLowerCase().replace(/\s+/g, ' ')
+  const fields = Object.keys(SHOWN_OFFICES) as ShownField[]
+  return fields.find((field) => (SHOWN_OFFICES[field] as readonly string[]).includes(name))
+}
+
+export const officesOf = (field: ShownField): readonly string[] => SHOWN_OFFICES[field]
 
 /** Words before the name of somebody who is no public figure. */
 export const PERSON_PRIVATE_ROLE_PREFIX_REGEX = roles([
@@ -44,7 +72,10 @@ const WELL_KNOWN_PEOPLE = [
   ...['Hồ Ngọc Hà', 'Hoài Linh'],
 ] as const
 const AS_WRITTEN = new RegExp(wholeWord(anyOf(WELL_KNOWN_PEOPLE)), 'u')
-const BEHIND_ROLE = new RegExp(wholeWord(`${anyOf(PUBLIC_ROLES)}\\s+(${anyOf(WELL_KNOWN_PEOPLE)})`), 'iu')
+const BEHIND_ROLE = new RegExp(
+  wholeWord(`${anyOf([...PUBLIC_ROLES, 'ông', 'bà'])}\\s+(${anyOf(WELL_KNOWN_PEOPLE)})`),
+  'iu',
+)
 
 /**
  * Somebody in a text whom newspapers name without saying who it is. "Thị trấn thành phường" speaks of nobody, so a
@@ -54,6 +85,9 @@ export function findWellKnownPerson(text: string): string | undefined {
   const name = /\p{Ll}/u.test(text) ? AS_WRITTEN.exec(text)?.[0] : BEHIND_ROLE.exec(text)?.[1]
   return WELL_KNOWN_PEOPLE.find((known) => known.toLowerCase() === name?.toLowerCase().replace(/\s+/g, ' '))
 }
+
+/** Whether a name alone tells who it is. */
+export const isWellKnown = (name: string): boolean => findWellKnownPerson(name) === name
 
 const SURNAMES = [
   ...['Nguyễn', 'Trần', 'Lê', 'Phạm', 'Hoàng', 'Huỳnh', 'Phan', 'Vũ', 'Võ', 'Đặng', 'Bùi', 'Đỗ', 'Hồ', 'Ngô'],
@@ -66,6 +100,18 @@ export const VN_COMMON_SURNAME_PERSON_REGEX = new RegExp(
   wholeWord(`${anyOf(SURNAMES)}\\s+${UPPER}${LOWER}{1,14}(?:\\s+${UPPER}${LOWER}{0,14}){1,2}`),
   'gu',
 )
+
+/** Whether a text has a name only as part of a longer one, which is somebody else's: "Đỗ Mỹ Linh" is not "Mỹ Linh". */
+export function isOnlyInLongerName(name: string, text: string): boolean {
+  const isMarked = hasMarkedLetter(text)
+  const form = isMarked ? (words: string) => words : foldVietnamese
+  const before = `(?:(${form(anyOf(SURNAMES))})\\s+)?`
+  // In English headlines any word may have a capital.
+  const hasOwnCapitals = isMarked && /(?<!\p{L})\p{Ll}/u.test(text)
+  const after = hasOwnCapitals ? `(?:\\s+(${UPPER}${LOWER}+))?` : '()'
+  const found = Array.from(text.matchAll(new RegExp(`${before}${form(name)}${after}(?!${LOWER})`, 'gu')))
+  return found.length > 0 && found.every(([, first, last]) => first || last)
+}
 
 /** Ends with a word that makes the name behind it one of a place. */
 export const PRECEDING_PLACE_WORD_REGEX = new RegExp(

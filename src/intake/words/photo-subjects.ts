@@ -206,6 +206,22 @@ export const GENERIC_EN_NEWS_ANGLES = [
   'close up photo',
 ] as const
 
+/** Phrases behind a person's name: for one written in Vietnamese, and for all others. */
+export const PERSON_PHRASES = {
+  context: { vi: 'ảnh báo chí', en: 'photo' },
+  first: [
+    { vi: 'chân dung ảnh báo chí', en: 'portrait press photo' },
+    { vi: 'tại sự kiện', en: 'at event photo' },
+  ],
+  recovery: [
+    { vi: 'hình ảnh mới nhất', en: 'latest news photo' },
+    { vi: 'trước công chúng', en: 'public appearance' },
+  ],
+}
+
+/** Phrases behind a story when its first searches found nothing. */
+export const STORY_PHRASES = ['hình ảnh thực tế', 'news photo'] as const
+
 /** What an aspect shows: of a device, inside a game, or of any company. */
 export type AspectOf = 'product' | 'game' | 'any'
 
@@ -384,3 +400,24 @@ export const SCENE_EVENT_TO_EN_VISUALS: readonly { pattern: RegExp; enVisual: st
     enVisual: 'worried man with smartphone',
   },
 ]
+
+const ADDED_SUBJECTS = new RegExp(
+  wholeWord(
+    anyOf(
+      [
+        ...VIETNAMESE_VISUAL_DOMAIN_HINTS.flatMap(({ viAngles, enAngles }) => [...viAngles, ...enAngles]),
+        ...[PRODUCT_EDITORIAL_ANGLES, GAME_EDITORIAL_ANGLES, COMPANY_EDITORIAL_ANGLES].flat(),
+        ...[GENERIC_VI_NEWS_ANGLES, GENERIC_EN_NEWS_ANGLES, STORY_PHRASES].flat(),
+        ...VI_TO_EN_VISUAL_ASPECTS.map(({ enAngle }) => enAngle),
+        ...SCENE_EVENT_TO_EN_VISUALS.map(({ enVisual }) => enVisual),
+        ...[...PERSON_PHRASES.first, ...PERSON_PHRASES.recovery, PERSON_PHRASES.context].flatMap(
+          ({ vi, en }) => [vi, en],
+        ),
+      ].sort((one, other) => other.length - one.length),
+    ),
+  ),
+  'giu',
+)
+
+/** A query without the photo subjects of these tables: what is left tells its story. */
+export const withoutAddedSubjects = (query: string): string => query.replace(ADDED_SUBJECTS, ', ')

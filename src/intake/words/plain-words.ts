@@ -14,6 +14,14 @@ export const foldAccentsLower = (text: string | undefined) => foldLower(decodeHt
 export const foldedWords = (text: string | undefined): string[] =>
   foldAccentsLower(text).match(/[a-z\d]+/g) ?? []
 
+/** A text with its tone marks where most put them: "hòa" for "hoà". */
+export const usualTones = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/(?<=o)([ae])([\u0300\u0301\u0303\u0309\u0323])(?![\p{L}\p{M}])/giu, '$2$1')
+    .replace(/(?<=(?<!q)u)(y)([\u0300\u0301\u0303\u0309\u0323])(?![\p{L}\p{M}])/giu, '$2$1')
+    .normalize('NFC')
+
 const SHORT_BUT_NAMES = /^[a-z]\d+|\d+[a-z]+$/
 
 /** The folded words of a text that can tell its subject, each once. */

@@ -48,6 +48,13 @@ test.each<[string, string?, string?, string?]>([
   ['United States to Lift Sudan Sanctions'],
   ['Hai Phong port reopens', undefined, 'Hải Phòng'],
   ['Biển Nha Trang vắng khách', undefined, 'Nha Trang'],
+  ['NSND Trà Giang qua đời ở tuổi 84', undefined, undefined, 'Trà Giang'],
+  ['PGS. TS. Trần Thành Nam: Đừng so sánh con', undefined, undefined, 'Trần Thành Nam'],
+  ['BTC giải chạy xin lỗi'],
+  ['Ông Lê Văn Tùng nhận lỗi', undefined, undefined, 'Lê Văn Tùng, private'],
+  ['Bà Sanae Takaichi đắc cử', 'Takaichi', undefined, 'Sanae Takaichi'],
+  ['Thể Công Viettel thắng Nam Định 2-1', undefined, 'Việt Nam'],
+  ['Viettel thắng thầu 2 gói', 'Viettel', 'Việt Nam'],
   [''],
 ])('%s', (headline, anchor, place, shown) => {
   // Letters may come in parts.
@@ -174,11 +181,22 @@ describe('queries', () => {
 })
 
 test.each([
-  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Nước lũ lên cao, nhiều nhà bị cô lập', true],
-  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Dân ven sông chạy lũ trong đêm', true],
+  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Nước lũ lên cao, nhiều nhà bị cô lập', false],
+  ['Nước lũ dâng nhanh ở ba xã ven sông', 'Dân ven sông chạy lũ trong đêm', false],
   ['Nước lũ dâng nhanh ở ba xã ven sông', 'Giá nước sạch tăng nhanh ở ba quận', false],
   ['Tuyển Việt Nam thắng Malaysia 3-1', 'Việt Nam xuất khẩu gạo kỷ lục', false],
   ['Giá vàng tăng mạnh', 'Giá xăng tăng mạnh', false],
+  ['Giá vàng tăng mạnh', 'Người dân đổ xô bán khi giá vàng lập đỉnh', true],
+  [
+    'Cháy chung cư mini ở Hà Nội, 4 người thương vong',
+    'Xe khách lao vực ở Lâm Đồng, 4 người thương vong',
+    false,
+  ],
+  ['Cháy chung cư mini ở Hà Nội, 4 người thương vong', 'Vụ cháy chung cư mini: thêm một nạn nhân', true],
+  ['Cháy chung cư mini ở Hà Nội, 4 người thương vong', 'Cháy chung cư mini ở Bình Dương', false],
+  ['Cháy chung cư mini ở Hà Nội, 4 người thương vong', 'Hà Nội: giá chung cư tăng', false],
+  ['Bão số 3 đổ bộ Quảng Ninh', 'Hải Phòng tan hoang vì bão số 3', true],
+  ['Bão số 3 đổ bộ Quảng Ninh', 'Bão số 5 đổ bộ Quảng Ninh', false],
   ['TikTok và Facebook bị phạt', 'Facebook, TikTok phải xóa tin giả', true],
   ['Floods hit Hanoi suburbs', 'Hanoi suburbs under water', true],
   ['AI', 'Mỹ siết AI', true],

@@ -1,0 +1,81 @@
+import { foldLower, hasMarkedLetter } from '../../shared/index.ts'
+import { KNOWN_BRAND_TOKENS, MODEL_QUALIFIER_TOKENS } from './brands.ts'
+import { COUNTRY_WORDS } from './countries.ts'
+import { isForeignName, type NamedPerson, withoutNames } from './named-person.ts'
+import { isOnlyInLongerName, isWellKnown, officesOf } from './people.ts'
+import { withoutAddedSubjects } from './photo-subjects.ts'
+import { extractFoldedTokens, foldedWords, isVietnameseSyllable, plainText } from './plain-words.ts'
+import { isElsewhere } from './provinces.ts'
+import type { StoryEntityProfile } from './story-profile.ts'
+import { tellingPairs, wordsAndMarks } from './topic-words.ts'
+
+/** The name of a page or file, which mostly repeats its headline; the folders before it stand above all kinds of news. */
+const slugOf = (address: string) =>
+  foldedWords(URL.parse(address)?.pathname.split('/').findLast(Boolean)).join(' ')
+
+const hasLetters = (word: string) => /[a-z]/.test(word)
+
+interface PictureTexts {
+  title: string
+  desc?: string
+  /** Of the page that shows it. */
+  pageUrl?: string
+  url?: string
+}
+
+/** What the texts beside a found picture tell about it. */
+export class TextBeside {
+  readonly #told: string
+  readonly #asWritten: string
+  readonly #withoutMarks: string
+  readonly #slugs: string
+  readonly #isMarked: boolean
+
+  constructor({ title, desc = '', pageUrl = '', url = '' }: PictureTexts) {
+    this.#told = plainText(`${title} | ${desc}`)
+    this.#asWritten = ` ${wordsAndMarks(this.#told).join(' ')} `
+    this.#withoutMarks = foldLower(this.#asWritten)
+    this.#slugs = ` ${slugOf(pageUrl)} | ${slugOf(url)} `
+    this.#isMarked = hasMarkedLetter(this.#told)
+  }
+
+  /** Whether neighbouring words stand there. Without its marks "đất" is also "đạt", so marked texts go first. */
+  says(phrase: string): boolean {
+    const plain = ` ${foldLower(phrase)} `
+    if (this.#asWritten.includes(` ${phrase} `)) return true
+    if (this.#withoutMarks.includes(plain)) return !this.#isMarked || !hasMarkedLetter(phrase)
+    return this.#slugs.includes(plain)
+  }
+
+  /** Whether it is the face of this very person: many people have the same name, and only few are known by it. */
+  showsPerson({ name, field }: NamedPerson, headline: string): boolean {
+    if (isForeignName(name)) {
+      const words = new Set(foldedWords(this.#asWritten + this.#slugs))
+      return foldedWords(name).every((word) => words.has(word))
+    }
+    if (!this.says(wordsAndMarks(name).join(' ')) || isOnlyInLongerName(name, this.#told)) return false
+    if (headline === '' || isWellKnown(name)) return true
+    if (field && officesOf(field).some((office) => this.says(office))) return true
+    return !isElsewhere(headline, this.#told) && this.#sharesPair(headline)
+  }
+
+  /** Whether it is about the event, the thing or the company of a story, and not only told in the same words. */
+  isOnStory(headline: string, query: string, { coreEntityTokens }: StoryEntityProfile): boolean {
+    if (isElsewhere(`${headline} ${query}`, this.#told)) return false
+    const words = new Set(foldedWords(this.#asWritten + this.#slugs))
+    const isName = (word: string) => hasLetters(word) && !MODEL_QUALIFIER_TOKENS.has(word)
+    if ([...coreEntityTokens].some((word) => isName(word) && words.has(word))) return true
+    // In a story on a company, other companies do the same things.
+    if ([...coreEntityTokens].some((word) => KNOWN_BRAND_TOKENS.has(word))) return false
+    const asked = withoutAddedSubjects(query)
+    const foreign = [...extractFoldedTokens(`${headline} ${asked}`)].filter(
+      (word) =>
+        hasLetters(word) && !isVietnameseSyllable(word) && !COUNTRY_WORDS.has(word) && words.has(word),
+    )
+    return foreign.length >= 2 || this.#sharesPair(headline) || this.#sharesPair(asked)
+  }
+
+  #sharesPair(text: string): boolean {
+    return [...tellingPairs(withoutNames(plainText(text)))].some((pair) => this.says(pair))
+  }
+}
