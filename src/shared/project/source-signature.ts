@@ -18,26 +18,28 @@ export type ScriptInputs = Pick<
 
 const flag = (isOn: boolean): string => (isOn ? '1' : '0')
 
+/** Each input as it stands in a signature. Stored ones are compared with it: new inputs would make every script old. */
+const INPUTS: readonly [keyof ScriptInputs, (inputs: ScriptInputs) => string | number][] = [
+  ['sourceUrl', ({ sourceUrl }) => sourceUrl.trim()],
+  ['topicPrompt', ({ topicPrompt }) => topicPrompt.trim()],
+  ['inputSourceMode', ({ inputSourceMode }) => inputSourceMode],
+  ['enrichRelatedMedia', ({ enrichRelatedMedia }) => flag(enrichRelatedMedia)],
+  ['commentaryStyle', ({ commentaryStyle }) => commentaryStyle],
+  ['targetLanguage', ({ targetLanguage }) => targetLanguage || 'vi-VN'],
+  ['viralFormula', ({ viralFormula }) => viralFormula || 'breaking_urgent'],
+  ['videoNarrationMode', ({ videoNarrationMode }) => videoNarrationMode || 'full_commentary'],
+  ['smartEditorialAuto', ({ smartEditorialAuto }) => flag(smartEditorialAuto !== false)],
+  ['targetDurationPreset', ({ targetDurationPreset }) => targetDurationPreset],
+  ['customDurationSec', ({ customDurationSec = 45 }) => customDurationSec],
+  ['autoCtaEnding', ({ autoCtaEnding }) => flag(autoCtaEnding)],
+]
+
 /** One text for all that a script is written from; it changes when the script is out of date. */
-export function computeSourceSignature(inputs: ScriptInputs): string {
-  return [
-    inputs.sourceUrl.trim(),
-    inputs.topicPrompt.trim(),
-    inputs.inputSourceMode,
-    flag(inputs.enrichRelatedMedia),
-    inputs.commentaryStyle,
-    inputs.targetLanguage || 'vi-VN',
-    inputs.viralFormula || 'breaking_urgent',
-    inputs.videoNarrationMode || 'full_commentary',
-    flag(inputs.smartEditorialAuto !== false),
-    inputs.targetDurationPreset,
-    inputs.customDurationSec ?? 45,
-    flag(inputs.autoCtaEnding),
-  ].join('|')
-}
+export const computeSourceSignature = (inputs: ScriptInputs): string =>
+  INPUTS.map(([, read]) => read(inputs)).join('|')
 
 /** Where the language stands in a signature, counted from its end: a topic may hold the separator too. */
-const LANGUAGE_FROM_END = -7
+const LANGUAGE_FROM_END = INPUTS.findIndex(([name]) => name === 'targetLanguage') - INPUTS.length
 
 /** The language in which the script of a signature was written; empty when there is none. */
 export const languageOfSignature = (signature: string): string =>

@@ -127,6 +127,7 @@ export interface Scene {
   chapterPill?: string
   delogoRegions?: DelogoRect[]
   stageDelogoRegions?: DelogoRect[]
+  /** It lasts as long as its window in the medium, whoever set that: no narration and no other scene changes it. */
   userTrimmed?: boolean
   audioWavPath?: string
   measuredAudioSec?: number

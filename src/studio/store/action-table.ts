@@ -6,14 +6,7 @@ import {
   normalizeViralFormula,
 } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
-import {
-  editProject,
-  editWorkspace,
-  fileExport,
-  holdProject,
-  openProjectId,
-  projectOnScreen,
-} from './jobs/any-project.ts'
+import { editProject, editWorkspace, fileExport, holdProject, projectOnScreen } from './jobs/any-project.ts'
 import { makeRoomForJob, selectQueueJobForEditing, setInputSourceMode } from './jobs/change-tab.ts'
 import {
   applyEnrichedSceneImages,
@@ -46,7 +39,7 @@ import { syncActiveStudioToQueueJob } from './jobs/screen-to-job.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
-import { markWork, workKey } from './running-work.ts'
+import { markAsFlag, markWork } from './running-work.ts'
 import {
   addProjectDelogoRegion,
   addSceneStageDelogoRegion,
@@ -375,15 +368,11 @@ export const ACTION_TABLE: ActionTable = {
   },
   setAnalyzing: {
     writer: 'recorded',
-    decide: (state, running) => ({
-      runningWork: markWork(state, workKey('writing', openProjectId(state)), running),
-    }),
+    decide: (state, running) => ({ runningWork: markAsFlag(state, 'writing', running) }),
   },
   setSynthesizing: {
     writer: 'recorded',
-    decide: (state, running) => ({
-      runningWork: markWork(state, workKey('voicing', openProjectId(state)), running),
-    }),
+    decide: (state, running) => ({ runningWork: markAsFlag(state, 'voicing', running) }),
   },
   setTtsProgress: { writer: 'recorded', decide: into('ttsProgress') },
   markWork: {

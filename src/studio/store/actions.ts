@@ -68,6 +68,8 @@ export interface ScenePatch {
 export interface ManualVideoScript {
   scriptText: string
   narrationMode?: VideoNarrationMode
+  /** What it was written from, where that isn't what the project says now. */
+  analyzedSignature?: string
 }
 
 /** An article from the news scanner, with its harvest when that was made. */

@@ -36,8 +36,17 @@ export function markWork({ runningWork }: Running, key: string, running: boolean
   return place < 0 ? runningWork : runningWork.toSpliced(place, 1)
 }
 
+/** In the place of a line: a flag that was set and not the work of a run. */
+const AS_FLAG = 'flag'
+
+/** The list with a flag that is set for the project on screen, or taken away wherever it was set; runs keep their marks. */
+export function markAsFlag(studio: StudioState, work: Work, isSet: boolean): readonly string[] {
+  if (isSet) return [...studio.runningWork, workKey(work, openProjectId(studio), AS_FLAG)]
+  return studio.runningWork.filter((key) => !(key.startsWith(`${work}:`) && key.endsWith(`:${AS_FLAG}`)))
+}
+
 /** What holds for the project on the screen, whichever that is by now. */
-export const flagsOfWork = (studio: StudioState): Pick<StudioState, 'isAnalyzing' | 'isSynthesizing'> => ({
-  isAnalyzing: runsWork(studio, 'reading') || runsWork(studio, 'writing'),
-  isSynthesizing: runsWork(studio, 'voicing'),
-})
+export function flagsOfWork(studio: StudioState): Pick<StudioState, 'isAnalyzing' | 'isSynthesizing'> {
+  const runs = (work: Work): boolean => runsWork(studio, work) || runsWork(studio, work, AS_FLAG)
+  return { isAnalyzing: runs('reading') || runs('writing'), isSynthesizing: runs('voicing') }
+}

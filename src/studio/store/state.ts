@@ -60,6 +60,8 @@ export type VoiceSettings = Pick<
 export interface JobAtStart {
   voice: VoiceSettings
   texts: ArticleTexts
+  /** The run has sent what it made of the item; a script that she undoes doesn't come again. */
+  isPrepared?: boolean
 }
 
 /** How an article is called and what it says, as the user sees them. */

@@ -137,6 +137,18 @@ describe('a script that the run wrote', () => {
     })
   })
 
+  it('comes with its scenes alone, too, but not again when she has undone it', () => {
+    const told = studioInBatch()
+    update(told, { status: 'rendering', generatedScenes: rendered, generatedTitle: 'Tin mới' })
+    expect(told.now).toMatchObject({ projectTitle: 'Tin mới', scenes: [{ id: 's0' }, { id: 's1' }] })
+    const undone = studioInBatch()
+    update(undone, { preparation: prepared() })
+    undone.now.removeScene('s0')
+    undone.now.updateScene('s1', { ttsSpokenText: '' })
+    update(undone, { status: 'rendering', generatedScenes: rendered })
+    expect(undone.now.scenes).toMatchObject([{ id: 's1', ttsSpokenText: '' }])
+  })
+
   it('never replaces lines that the user wrote meanwhile', () => {
     const studio = studioInBatch(testScene('cu', 'Lời của tôi.'))
     update(studio, { status: 'synthesizing', preparation: prepared() })

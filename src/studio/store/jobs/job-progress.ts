@@ -1,6 +1,7 @@
 import {
   type BatchJobUpdate,
   giveRoomToNewNarrations,
+  holdsScript,
   holdsSettings,
   type ItemPreparation,
   prepareProject,
@@ -84,11 +85,33 @@ function takePreparation(
   )
 }
 
-/** What was noted at a run's start, with the language that the run's own script brought. */
-function followScript({ batchStart }: StudioState, jobId: string, language: string | undefined) {
+/** What was noted at a run's start, with what the run has made since: the language of its script counts from then on. */
+function followScript({ batchStart }: StudioState, jobId: string, preparation: ItemPreparation | undefined) {
   const start = batchStart[jobId]
-  if (!start || !language) return batchStart
-  return { ...batchStart, [jobId]: { ...start, voice: { ...start.voice, targetLanguage: language } } }
+  if (!start || !preparation) return batchStart
+  const { targetLanguage } = start.voice
+  const language = preparation.script?.result.language ?? targetLanguage
+  const voice = { ...start.voice, targetLanguage: language }
+  return { ...batchStart, [jobId]: { ...start, voice, isPrepared: true } }
+}
+
+/** The script of a run that only tells its scenes. One that has sent its preparation brings none a second time. */
+function scriptOfScenes(
+  { batchStart }: StudioState,
+  { id, snapshot }: QueueJob,
+  { generatedScenes, generatedTitle = '' }: BatchJobUpdate,
+): ItemPreparation | undefined {
+  if (!generatedScenes?.length || batchStart[id]?.isPrepared || holdsScript(snapshot?.scenes))
+    return undefined
+  const credits = { suggestedSourceLabel: '', suggestedDateBadge: '' }
+  const result = {
+    ok: true,
+    usedModel: '',
+    projectTitle: generatedTitle,
+    scenes: generatedScenes,
+    ...credits,
+  }
+  return { script: { result } }
 }
 
 /** The audio that a run made, for the scenes of a job wherever they are. */
@@ -111,15 +134,16 @@ function takeVoices(state: StudioState, job: QueueJob, voiced: readonly Scene[])
  * are there stay, and get their audio.
  */
 export function updateQueueJobProgress(state: StudioState, moment: Moment, update: BatchJobUpdate): Change {
-  const { jobId, preparation, generatedScenes } = update
+  const { jobId, generatedScenes } = update
   const found = state.queue.find((job) => job.id === jobId)
   if (!found) return null
+  const preparation = update.preparation ?? scriptOfScenes(state, found, update)
   const prepared = preparation ? takePreparation(state, moment, found, preparation) : null
   const present = { ...state, ...prepared }
   const job = present.queue.find(({ id }) => id === jobId)!
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
-  const batchStart = followScript(state, jobId, preparation?.script?.result.language)
+  const batchStart = followScript(state, jobId, update.preparation)
   const runVoice = batchStart[jobId]?.voice
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null

@@ -138,11 +138,12 @@ it('work belongs to a project; the flags tell of the one on the screen', () => {
   studio.now.setAnalyzing(true)
   open(studio, 'b')
   expect(studio.now.isAnalyzing).toBe(false)
+  // Off is off, whatever is on the screen by now; what a run has marked stays.
+  studio.now.markWork('writing:a:', true)
+  studio.now.setAnalyzing(false)
+  expect(studio.now.runningWork).toEqual(['writing:a:'])
   open(studio, 'a')
-  studio.now.setAnalyzing(false)
   expect(studio.now.isAnalyzing).toBe(true)
-  studio.now.setAnalyzing(false)
-  expect(studio.now).toMatchObject({ isAnalyzing: false, runningWork: [] })
 })
 
 it('two shops in one list keep their names, also in items that were never opened', () => {
@@ -159,6 +160,40 @@ it('two shops in one list keep their names, also in items that were never opened
   open(studio, 'd')
   type('BẾP')
   expect(names()).toBe('HẠNH HẠNH HẠNH BẾP BẾP')
+})
+
+it('a source that she emptied stays empty, and an item that lost a photo keeps her music', () => {
+  const studio = studioWith('a', 'b')
+  open(studio, 'a')
+  studio.now.setScenes([testScene('s', 'Mưa lớn.')])
+  expect(studio.now.brandKit.sourceLabel).toBe('NGUỒN: BÁO A')
+  studio.now.updateBrandKit({ sourceLabel: '' })
+  studio.now.setCustomBgmPath('/của tôi.mp3')
+  open(studio, 'b')
+  studio.now.removeAsset('harvest-b')
+  const again = openTestStudio()
+  again.now.hydrateWorkspaceSession(JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot())))
+  expect(again.now.customBgmPath).toBe('/của tôi.mp3')
+  open(again, 'a')
+  expect(again.now.brandKit.sourceLabel).toBe('')
+})
+
+it('photos that come with clips go to the first new item; a link is titled by nobody yet', () => {
+  const studio = openTestStudio()
+  studio.now.addBatchVideoFiles([testAsset('/cũ.mp4')])
+  const { firstJobId } = studio.now.addBatchVideoFiles([testAsset('/mới.mp4')])
+  studio.store.runOnProject(firstJobId!, 'addAssets', [testAsset('/mới.jpg')])
+  const files = (id: string) => studio.now.getProject(id)!.assets.map(({ path }) => path)
+  expect(studio.now.queue.map(({ id }) => files(id))).toEqual([['/cũ.mp4'], ['/mới.mp4', '/mới.jpg']])
+
+  studio.now.addBatchUrlsFromMultiline('https://clip.example/123')
+  open(studio, studio.now.queue.at(-1)!.id)
+  studio.now.addAssets([testAsset('/tải về.mp4', { id: 'harvest-1' })])
+  studio.now.applyManualVideoScript({ scriptText: 'Son lì chỉ 199k.\nGọi ngay.' })
+  expect(studio.now.scenes[0]).toMatchObject({
+    mediaPath: '/tải về.mp4',
+    displayHeadline: expect.stringMatching(/^SON LÌ/),
+  })
 })
 
 it('the script of a clip is about the title that she gave it, but not about the name of its file', () => {

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
-import type { DirectorResult, SourceBundle } from '../../../shared/index.ts'
+import { type DirectorResult, gatherScriptMaterial, type SourceBundle } from '../../../shared/index.ts'
 import { settingsOf } from '../settings-table.ts'
 import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
 
 /*
  * Two articles and two clips are worked on by turns, in any order: whatever is done to one of them, or arrives for it,
- * changes no other.
+ * changes no other, and none ever shows a file of another.
  */
 
 const page = (id: string, step: number): SourceBundle => ({
@@ -16,7 +16,7 @@ const page = (id: string, step: number): SourceBundle => ({
   siteName: `NGUỒN: BÁO ${id}`,
   publishedDateText: '',
   cleanBodyText: `Mưa lớn suốt đêm qua, lần thứ ${step}. `.repeat(9),
-  assets: [testAsset(`/harvest/${id}-${step}.jpg`, { id: `harvest-${id}-${step}` })],
+  assets: [testAsset(`/${id}/page${step}.jpg`, { id: `harvest-${id}-${step}` })],
 })
 
 const script = (step: number): DirectorResult => ({
@@ -28,6 +28,10 @@ const script = (step: number): DirectorResult => ({
   scenes: [testScene(`x${step}`, `Câu ${step}.`), testScene(`y${step}`, 'Câu hai.')],
 })
 
+/** A file that belongs to one item: to that which is open, unless another is named. */
+const fileFor = ({ now }: TestStudio, name: string, id = now.activeQueueJobId) =>
+  testAsset(`/${id}/${name}`, { id: `${id}-${name}` })
+
 /** What she does to the item that is open. */
 const EDITS: ((studio: TestStudio, step: number) => void)[] = [
   ({ now }, step) => now.setVoiceSpeed(1 + step / 100),
@@ -38,7 +42,14 @@ const EDITS: ((studio: TestStudio, step: number) => void)[] = [
   ({ now }, step) => now.updateScene(now.scenes[0]!.id, { ttsSpokenText: `Lời ${step}.` }),
   ({ now }) => now.addScene(),
   ({ now }) => now.removeScene(now.scenes.at(-1)!.id),
-  ({ now }, step) => now.addAssets([testAsset(`/own${step}.jpg`)], { autoAttachEmptyScenes: false }),
+  (studio, step) =>
+    studio.now.addAssets([fileFor(studio, `bin${step}.jpg`)], { autoAttachEmptyScenes: false }),
+  (studio, step) => studio.now.addAssets([fileFor(studio, `own${step}.jpg`)]),
+  (studio, step) => studio.now.appendMediaAssetsToTimeline([fileFor(studio, `clip${step}.mp4`)]),
+  ({ now }) => now.removeAsset(now.assets.at(-1)?.id ?? ''),
+  ({ now }, step) =>
+    now.inputSourceMode === 'video' &&
+    now.applyManualVideoScript({ scriptText: `Câu một ${step}.\nCâu hai.` }),
 ]
 
 /** What arrives for any item, open or not. */
@@ -49,7 +60,8 @@ const ARRIVALS: ((studio: TestStudio, id: string, step: number) => void)[] = [
     store.runOnProject(id, 'updateScene', sceneId, { audioWavPath: `/${step}.wav`, measuredAudioSec: 2 })
   },
   ({ now }, jobId, step) => {
-    const preparation = { script: { result: script(step) } }
+    const photo = fileFor({ now } as TestStudio, `web${step}.jpg`, jobId)
+    const preparation = { script: { result: { ...script(step), enrichedAssets: [photo] } } }
     now.updateQueueJobProgress({ jobId, status: 'synthesizing', progress: 40, preparation })
     now.updateQueueJobProgress({ jobId, status: 'idle', progress: 0 })
   },
@@ -71,6 +83,18 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('walk %i', (seed) =
   for (const id of ['a', 'b']) studio.now.enqueueJob(testJob(id))
   studio.now.addBatchVideoFiles([testAsset('/c.mp4'), testAsset('/d.mp4')])
   const ids = studio.now.queue.map(({ id }) => id)
+  /** The files of others that an item shows, holds or would be written from. */
+  const strangeFiles = (id: string): string[] => {
+    const project = studio.now.getProject(id)!
+    const job = studio.now.queue.find((one) => one.id === id)!
+    const written = gatherScriptMaterial(project, job).assets
+    const shown = project.scenes.flatMap(({ mediaPath, secondaryMediaPath }) => [
+      mediaPath,
+      secondaryMediaPath,
+    ])
+    const paths = [...[...project.assets, ...written].map(({ path }) => path), ...shown]
+    return paths.filter((path) => path && path !== job.sourceInput && !path.startsWith(`/${id}/`)) as string[]
+  }
   const dressed = new Set<string>()
   const look = (id: string): object => {
     const project = studio.now.getProject(id)!
@@ -112,6 +136,7 @@ it.each(Array.from({ length: 24 }, (_, index) => index + 1))('walk %i', (seed) =
     steps.push(`${deed} ${changed}`)
     for (const id of ids) {
       if (id !== changed) expect({ steps, id, ...look(id) }).toEqual({ steps, id, ...before.get(id) })
+      expect({ steps, id, strange: strangeFiles(id) }).toEqual({ steps, id, strange: [] })
     }
   }
 })

@@ -115,7 +115,7 @@ export function applyManualVideoScript(
   const typed = { ...state, ...change }
   const language = followScriptLanguage(typed, languageOfText(script.scriptText))
   const spoken = { ...typed, ...language }
-  const lastAnalyzedSignature = computeSourceSignature(spoken)
+  const lastAnalyzedSignature = script.analyzedSignature ?? computeSourceSignature(spoken)
   return {
     answer: true,
     change: { ...change, ...language, ...translateCredit(spoken), lastAnalyzedSignature },
