@@ -1,8 +1,11 @@
-import { BLANKS, GAP, textPattern } from './reading.ts'
+import { DONG, FOREIGN, MAGNITUDES } from './numbers/money.ts'
+import { UNITS } from './numbers/unit-table.ts'
+import { unitPattern } from './numbers/units.ts'
+import { BLANKS, GAP, textAfter, textBefore, textPattern, WORD_END } from './reading.ts'
 
 /*
  * Words that tell what a pair of numbers is: "5/6" may be a date, a fraction, a ratio or a score. Patterns are
- * tried on the text just before or just after the numbers.
+ * tried on the text just before or just after the numbers; `tellSlashed` at the end puts them together.
  */
 
 const anyOf = (words: readonly string[]) => `(?:${words.join('|').replaceAll(' ', BLANKS)})`
@@ -46,6 +49,20 @@ export const DATE_OR_PART_BEFORE = endsWith([
   ...['vào', 'từ', 'kể từ', 'đến', 'tới', 'hết', 'trước', 'sau', 'hạn', 'công bố', 'áp dụng', 'nghỉ'],
   ...['nay', 'qua', 'mai'],
 ])
+/** What happens on a day, or has a part: "phiên 6/11", "ưu đãi 1/2 giá vé". */
+const EVENT_BEFORE = endsWith([
+  ...['phiên(?: giao dịch| họp| tòa)?', 'kỳ điều hành', 'vụ(?: cháy| tai nạn)?', 'trận(?: đấu)?', 'diễn ra'],
+  ...['khai trương', 'khai giảng', 'khởi chiếu', 'ưu đãi', 'tăng lương', 'cập nhật', 'giá vàng', 'giá xăng'],
+  ...['tỷ giá', 'sinh'],
+])
+/** On a package. */
+const PRINTED_BEFORE = /(?<!\p{L})(?:HSD|NSX|EXP|MFG|hạn(?: sử dụng| dùng| chót)?|sản xuất)[\s:]{1,3}$/iu
+/** Whether the words before a pair with "/" make it a day, unless those behind make it a part. */
+export const isDayLikelyAfter = (before: string) =>
+  [DATE_BEFORE, DATE_OR_PART_BEFORE, EVENT_BEFORE, PRINTED_BEFORE].some((words) => words.test(before))
+/** "Vòng 1/8", "trận 1/4". */
+const ROUND_BEFORE = endsWith(['vòng', 'trận'], BLANKS)
+const ROUNDS = new Set(['1/2', '1/4', '1/8', '1/16', '1/32'])
 /** "Từ 1/7 người dân …" speaks of a day; "đến 5/6 người" of people. */
 export const FROM_BEFORE = endsWith(['từ', 'kể từ'])
 /** The days before the last one of "các ngày 5, 6 và 7/9". */
@@ -54,11 +71,15 @@ export const DAY_LIST_BEFORE =
 /** Streets and squares are called by a date without the word for day. */
 export const STREET_BEFORE = endsWith(['đường', 'phố', 'quảng trường', 'công viên'], BLANKS)
 
-/** House numbers such as "ngõ 15/6". */
-export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt'], BLANKS)
+/** House numbers such as "ngõ 15/6", and school classes. */
+export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt', 'lớp'], BLANKS)
+/** A house number may follow, if a street stands behind it: "Chi nhánh 1: 12/5 Nguyễn Trãi". */
+const HOUSE_BEFORE =
+  /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|nhà|tại|ở)[\s:]{1,3}$/iu
+export const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
 
 const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
-const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ']
+const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ', 'huyết áp', 'màn hình', 'khung hình']
 const endsWithAnywhere = (words: readonly string[]) =>
   textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)
 
@@ -68,7 +89,7 @@ export const NO_DATE_BEFORE = endsWithAnywhere([
 ])
 /** The two numbers are a ratio or a score, read with "trên". */
 export const RATIO_TREN_BEFORE_RE = endsWithAnywhere([
-  ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'huyết áp', 'vietlott', 'mega', 'power'],
+  ...[...MARKS, ...RATIOS, 'thắng', 'thua', 'hòa', 'hoà', 'vietlott', 'mega', 'power'],
   ...['quy hoạch', 'bản đồ', 'chặng', 'xếp thứ', 'đứng thứ'],
 ])
 /** No clock time follows: "tỉ số 21:15", "khung hình 16:10". */
@@ -219,3 +240,105 @@ export const COUNTED_BY = anyOf([
   ],
   ...['set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'thỏi', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
 ])
+
+const MONEY_AFTER = textPattern(`^\\s{0,2}(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`)
+export const UNIT_AFTER = textPattern(`^\\s{0,2}(?:[%‰°]|(?:${unitPattern(UNITS)})${WORD_END})`)
+const COUNT_AFTER = textPattern(`^\\s{0,3}${COUNTED_BY}(?![\\p{L}\\p{N}])`)
+const MONTHS_AFTER = startsWith(['tháng'])
+
+/** Whether money or a unit follows a number. */
+export const isMeasuredBefore = (after: string) => MONEY_AFTER.test(after) || UNIT_AFTER.test(after)
+/** Whether what follows a number makes it an amount: money, a unit or something that is counted. */
+export const isAmountBefore = (after: string) =>
+  isMeasuredBefore(after) || AMOUNT_AFTER.test(after) || COUNT_AFTER.test(after)
+
+export const isDay = (day: string) => Number(day) >= 1 && Number(day) <= 31
+export const isMonth = (month: string) => Number(month) >= 1 && Number(month) <= 12
+/** "24/7" is more often a service than a day in July. */
+export const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
+
+/** Whether numbers with "/" between them belong to a house or a class. */
+const isAddress = (before: string, after: string) =>
+  ADDRESS_BEFORE.test(before) || (HOUSE_BEFORE.test(before) && STREET_AFTER.test(after))
+
+/**
+ * What numbers with "/" between them are. Of a "bare day" no word tells, only that it can hardly be anything else;
+ * a "score" is also any other ratio.
+ */
+export type Slashed = 'list' | 'address' | 'day' | 'bare day' | 'score' | 'part'
+
+/** Tells what the numbers of a match are; `mayBeDay` is false for those who come after the dates. */
+export function tellSlashed(match: RegExpExecArray, numbers: readonly string[], mayBeDay = true): Slashed {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  const [first = '', second = '', ...more] = numbers
+  if (more.length > 0) return tellRow(before, numbers, after)
+  if (isAddress(before, after)) return 'address'
+  const day = mayBeDay && isDay(first) && isMonth(second) && tellDay(before, first, second, after)
+  return day || (isRatio(before, Number(first), Number(second), after) ? 'score' : 'part')
+}
+
+/** "Quy tắc 50/30/20". */
+const SHARES_BEFORE = endsWith(['quy tắc', 'công thức', 't[ỉỷ] lệ', 'mô hình'])
+
+/** "3/6/12 tháng" and "iPhone 11/12/13" are lists, "5/12/25" is a day and "12/34/56" a house. */
+function tellRow(before: string, numbers: readonly string[], after: string): Slashed {
+  const [day = '', month = '', year = ''] = numbers
+  const rises = (step: (by: number) => boolean) =>
+    numbers.every((number, index) => index === 0 || step(Number(number) - Number(numbers[index - 1])))
+  const isRising = rises((by) => by > 0)
+  if (SHARES_BEFORE.test(before)) return 'list'
+  if (isRising && (isMeasuredBefore(after) || MONTHS_AFTER.test(after))) return 'list'
+  if (isAddress(before, after)) return 'address'
+
+  const mayBeDay = numbers.length === 3 && isDay(day) && isMonth(month) && year.length === 2
+  if (mayBeDay && isDayLikelyAfter(before)) return 'day'
+  if (isRising && (isAmountBefore(after) || rises((by) => by === 1))) return 'list'
+  const isPadded = day.startsWith('0') || month.startsWith('0')
+  const isHouse = HOUSE_BEFORE.test(before) || STREET_AFTER.test(after)
+  return mayBeDay && (isPadded || !isHouse) ? 'day' : 'address'
+}
+
+const PERCENT_AFTER = /^\s{0,2}[%‰]/
+const PAUSE_AFTER = /^\s{0,2}(?:[,.;:!?…)"”\n]|$)/
+const NUMBER_OR_DASH_BEFORE = /[\d\-–]\s{0,3}$/
+const NOVEMBER = 11
+
+/** Whether a pair that can be a day is one. */
+function tellDay(before: string, day: string, month: string, after: string): Slashed | undefined {
+  if (PERCENT_AFTER.test(after)) return undefined
+  if (DATE_BEFORE.test(before) && !ANY_DAY_BEFORE.test(before)) return 'day'
+  if (isAroundTheClock(day, month)) return undefined
+  if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return 'day'
+  if (NO_DATE_BEFORE.test(before)) return undefined
+
+  const pair = `${Number(day)}/${Number(month)}`
+  if (ROUND_BEFORE.test(before) && ROUNDS.has(pair)) return undefined
+  const from = FROM_BEFORE.test(before)
+  if (SCORE_AFTER_RE.test(after) && !from) return undefined
+  const mayBePart = Number(day) <= Number(month)
+  if (mayBePart && (WHOLE_AFTER.test(after) || (COUNTED_AFTER.test(after) && !from))) return undefined
+  const holiday = ['2/9', '8/3'].includes(pair) && !WHOLE_AFTER.test(after)
+  const padded = /^0\d$/.test(day) && month.length === 2
+  if (isDayLikelyAfter(before) || padded || Number(day) >= 13 || Number(day) === Number(month) || holiday)
+    return 'day'
+
+  const isNoPart = Number(day) > Number(month) || Number(month) === NOVEMBER
+  const isPlain = !NUMBER_OR_DASH_BEFORE.test(before) && !RATIO_TREN_BEFORE_RE.test(before)
+  return isNoPart && isPlain && PAUSE_AFTER.test(after) ? 'bare day' : undefined
+}
+
+/** Up to here "2/3 đại biểu" is a part; "451/460 đại biểu" counts heads. */
+const LARGEST_SPOKEN_PART = 10
+/** "312/538 phiếu" is no part of anything: above this nobody says "phần". */
+const LARGEST_NUMERATOR = 99
+
+function isRatio(before: string, numerator: number, denominator: number, after: string): boolean {
+  return (
+    numerator === denominator ||
+    numerator > LARGEST_NUMERATOR ||
+    RATIO_TREN_BEFORE_RE.test(before) ||
+    (SCORE_AFTER_RE.test(after) && !(numerator < denominator && PEOPLE_AT_LARGE_AFTER.test(after))) ||
+    (denominator > LARGEST_SPOKEN_PART && COUNTED_AFTER.test(after))
+  )
+}

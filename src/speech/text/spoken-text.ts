@@ -17,7 +17,7 @@ import { applyVietnameseDecimals } from './numbers/decimals.ts'
 import { applyVietnameseFractions } from './numbers/fractions.ts'
 import { applyVietnameseCurrencies } from './numbers/money.ts'
 import { sayPerUnit } from './numbers/per-unit.ts'
-import { readCodes, readHouseNumbers } from './numbers/phones-and-codes.ts'
+import { readCodes, readSlashedRows } from './numbers/phones-and-codes.ts'
 import { hideFamily } from './numbers/switched-off.ts'
 import { applyVietnameseTime } from './numbers/times.ts'
 import { settleNumbers } from './numbers/typed-numbers.ts'
@@ -162,7 +162,7 @@ function applyFamilies(written: string, rules: PronunciationRules, tokens: Custo
   const { text, asTyped } = settleNumbers(written)
   const hide = (span: string) => hideSpan(tokens, asTyped(span))
   let read = completeYears(readCodes(text), (full, typed) => (rules.date ? full : hide(typed)))
-  if (rules.fraction) read = readHouseNumbers(read)
+  if (rules.fraction) read = readSlashedRows(read)
   if (rules.units) read = sayPerUnit(sayDepths(read))
   read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)
   read = joinAmounts(read, rules, hide)

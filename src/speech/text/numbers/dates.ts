@@ -2,16 +2,24 @@ import {
   ADDRESS_BEFORE,
   AMOUNT_AFTER,
   ANY_DAY_BEFORE,
-  COUNTED_AFTER,
   DATE_BEFORE,
   DATE_OR_PART_BEFORE,
   DAY_LIST_BEFORE,
   FROM_BEFORE,
+  isAmountBefore,
+  isAroundTheClock,
+  isDay,
+  isDayLikelyAfter,
+  isMeasuredBefore,
+  isMonth,
   NAMED_DAY_BEFORE,
   NO_DATE_BEFORE,
   SCORE_AFTER_RE,
   SCORE_BEFORE,
+  type Slashed,
+  STREET_AFTER,
   STREET_BEFORE,
+  tellSlashed,
   WHOLE_AFTER,
 } from '../context-words.ts'
 import {
@@ -36,12 +44,7 @@ const DAY = '(\\d{1,2})'
 const MONTH = '(\\d{1,2})'
 const DASH = `${GAP}([-–])${GAP}`
 
-const isDay = (day: string) => Number(day) >= 1 && Number(day) <= 31
-const isMonth = (month: string) => Number(month) >= 1 && Number(month) <= 12
 const isYear = (year: string) => Number(year) >= 1000 && Number(year) <= 2999
-
-/** "24/7" is more often a service than a day in July. */
-const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
 
 const sayMonth = (month: string) => `${WORDS.month} ${readMonthVi(month)}`
 const sayYear = (year: string) => `${WORDS.year} ${readYearVi(year)}`
@@ -58,9 +61,11 @@ function dayPrefix(day: string, month: string, before: string): string {
 }
 
 /** Whether "15-6" or "30.4" is a day; the same signs make ranges, scores and decimals. */
-function isDashedDay(before: string, after: string, day: number, month: number, dashed: boolean): boolean {
-  const mayBeRange = day < month && AMOUNT_AFTER.test(after)
-  if (mayBeRange) return false
+function isDashedDay(match: RegExpExecArray, day: number, month: number, dashed: boolean): boolean {
+  const before = textBefore(match, 40)
+  const after = textAfter(match, 24)
+  const mayBeRange = day < month && (AMOUNT_AFTER.test(after) || isMeasuredBefore(after))
+  if (mayBeRange || ANY_DAY_BEFORE.test(before)) return false
   if (NAMED_DAY_BEFORE.test(before) || DAY_LIST_BEFORE.test(before)) return true
   if (!dashed || SCORE_BEFORE.test(before)) return false
   // "Từ 1-7" and "đến 30-6" are days on which something begins or ends; "từ 5-6" is so only before a pause.
@@ -68,27 +73,7 @@ function isDashedDay(before: string, after: string, day: number, month: number, 
   return DATE_BEFORE.test(before) || (DATE_OR_PART_BEFORE.test(before) && isLikely)
 }
 
-/** Whether a day is meant and not a house number, a score or a part of something. */
-function isCalendarDay(match: RegExpExecArray, day: string, separator: string, month: string): boolean {
-  const before = textBefore(match, 40)
-  const after = textAfter(match, 24)
-  const number = Number(day)
-  const anyDay = ANY_DAY_BEFORE.test(before)
-  if (separator !== '/')
-    return !anyDay && isDashedDay(before, after, number, Number(month), separator === '-')
-  if (DATE_BEFORE.test(before) && !anyDay) return true
-  if (isAroundTheClock(day, month)) return false
-  if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return true
-  if (NO_DATE_BEFORE.test(before) || ADDRESS_BEFORE.test(before)) return false
-
-  const from = FROM_BEFORE.test(before)
-  if (SCORE_AFTER_RE.test(after) && !from) return false
-  const mayBePart = number <= Number(month)
-  if (mayBePart && (WHOLE_AFTER.test(after) || (COUNTED_AFTER.test(after) && !from))) return false
-  const holiday = ['2/9', '8/3'].includes(`${number}/${Number(month)}`) && !WHOLE_AFTER.test(after)
-  const padded = /^0\d$/.test(day) && month.length === 2
-  return DATE_OR_PART_BEFORE.test(before) || padded || number >= 13 || number === Number(month) || holiday
-}
+const DAY_PART_BEFORE = /(?<!\p{L})(?:sáng|trưa|chiều|tối|đêm)\s{1,3}$/iu
 
 /** "15-17/6", with or without its year. */
 const DAYS_OF_A_MONTH = reading(
@@ -98,36 +83,35 @@ const DAYS_OF_A_MONTH = reading(
     const [, lead = '', first = '', sign = '', last = '', separator, month = '', year] = match
     if (!isDay(first) || !isDay(last) || !isMonth(month) || (year && !isYear(year))) return undefined
     const before = textBefore(match, 40)
-    const named = lead !== '' || DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before)
+    const after = textAfter(match, 24)
     if (Number(first) >= Number(last) || ANY_DAY_BEFORE.test(before + lead)) return undefined
-    if (!year && (separator === '.' || !(named || (sign !== WORDS.to && Number(last) >= 13))))
-      return undefined
+    if (!year) {
+      const isNamed = lead !== '' || isDayLikelyAfter(before)
+      const mayBeOther =
+        [ADDRESS_BEFORE, NO_DATE_BEFORE].some((words) => words.test(before)) ||
+        STREET_AFTER.test(after) ||
+        isAmountBefore(after)
+      if (separator === '.' || !(isNamed || (sign !== WORDS.to && !mayBeOther))) return undefined
+    }
     const days = [readIntegerVi(first), readIntegerVi(last)]
     const rest = [sayMonth(month), ...(year ? [sayYear(year)] : [])].join(' ')
     // "Trong hai ngày 15-16/6" counts the days before it names them.
     if (/^ngày/i.test(lead) && /(?:hai|ba|bốn|năm|\d)\s*$/iu.test(before))
       return `${lead}${days.join(Number(last) - Number(first) === 1 ? ' và ' : ` ${WORDS.to} `)} ${rest}`
-    const from = /^t/iu.test(lead) && /^T/.test(lead) ? 'Từ' : 'từ'
-    return `${from} ${WORDS.day} ${days[0]} ${WORDS.to} ${WORDS.day} ${days[1]} ${rest}`
+    // "Từ chiều 6-8/11" has said it.
+    const isSaid = lead === '' && DAY_PART_BEFORE.test(before)
+    const from = isSaid ? '' : /^T/.test(lead) ? 'Từ ' : 'từ '
+    return `${from}${WORDS.day} ${days[0]} ${WORDS.to} ${WORDS.day} ${days[1]} ${rest}`
   },
 )
 
-/** On a package. */
-const PRINTED_BEFORE = /(?<!\p{L})(?:HSD|NSX|EXP|MFG|hạn(?: sử dụng| dùng| chót)?|sản xuất)[\s:]{1,3}$/iu
-const HOUSE_BEFORE = /(?<!\p{L})(?:địa chỉ|nhà|tại|ở)[\s:]{1,3}$/iu
-const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
 /** Years of two digits from this one on belong to the last century. */
 const FIRST_OLD_YEAR = 50
 
-/** "HSD: 15/06/25"; houses in lanes off lanes are numbered in the same way. */
+/** "HSD: 15/06/25"; lists and houses in lanes off lanes are written in the same way. */
 const SHORT_YEAR = reading(`${DATE_START}(\\d{1,2}[-–])?${DAY}/${MONTH}/(\\d{2})${DATE_END}`, (match) => {
   const [, from = '', day = '', month = '', year = ''] = match
-  const before = textBefore(match, 40)
-  if (!isDay(day) || !isMonth(month) || ADDRESS_BEFORE.test(before)) return undefined
-  const isNamed = [DATE_BEFORE, DATE_OR_PART_BEFORE, PRINTED_BEFORE].some((words) => words.test(before))
-  const isPadded = day.startsWith('0') || month.startsWith('0')
-  const isHouse = HOUSE_BEFORE.test(before) || STREET_AFTER.test(textAfter(match, 10))
-  if (!isNamed && !isPadded && isHouse) return undefined
+  if (tellSlashed(match, [day, month, year]) !== 'day') return undefined
   return `${from}${day}/${month}/${Number(year) < FIRST_OLD_YEAR ? 20 : 19}${year}`
 })
 
@@ -230,7 +214,7 @@ function areCalendarDays(
   if (pairs.every(([day, month]) => Number(day) <= Number(month)) && WHOLE_AFTER.test(after)) return false
   const isEvident = ([day, month]: readonly [string, string]) =>
     day.startsWith('0') || (Number(day) > 12 && !isAroundTheClock(day, month))
-  return DATE_BEFORE.test(before) || DATE_OR_PART_BEFORE.test(before) || pairs.some(isEvident)
+  return isDayLikelyAfter(before) || pairs.some(isEvident)
 }
 
 /** "Từ 5/6 đến 7/6", "30/4 và 1/5". */
@@ -259,11 +243,18 @@ const DAY_UNTIL_FULL_DATE = reading(
   },
 )
 
-const SINGLE_DATE = reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (match) => {
-  const [, day = '', separator = '', month = ''] = match
-  if (!isDay(day) || !isMonth(month) || !isCalendarDay(match, day, separator, month)) return undefined
-  return `${dayPrefix(day, month, textBefore(match, 40))}${readIntegerVi(day)} ${sayMonth(month)}`
-})
+const singleDate = (kind: Slashed) =>
+  reading(`${DATE_START}${DAY}([/.\\-])${MONTH}${DATE_END}`, (match) => {
+    const [, day = '', separator = '', month = ''] = match
+    if (!isDay(day) || !isMonth(month)) return undefined
+    const isMeant =
+      separator === '/'
+        ? tellSlashed(match, [day, month]) === kind
+        : isDashedDay(match, Number(day), Number(month), separator === '-')
+    return isMeant
+      ? `${dayPrefix(day, month, textBefore(match, 40))}${readIntegerVi(day)} ${sayMonth(month)}`
+      : undefined
+  })
 
 const sayWeekday = (number = '') =>
   /\d/.test(number) ? `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}` : 'chủ nhật'
@@ -301,8 +292,7 @@ const CALENDAR_NAMES: readonly Reading[] = [
   }),
 ]
 
-/** Everything that the switch for dates turns on and off, in the order in which it is looked for. */
-export const DATE_READINGS: readonly Reading[] = [
+const DATES: readonly Reading[] = [
   PERIOD,
   DAY_UNTIL_FULL_DATE,
   DAYS_OF_A_MONTH,
@@ -312,11 +302,13 @@ export const DATE_READINGS: readonly Reading[] = [
   NUMBERED_DOCUMENT,
   MONTH_AND_YEAR,
   TWO_DATES,
-  SINGLE_DATE,
-  ...CALENDAR_NAMES,
+  singleDate('day'),
 ]
+
+/** Everything that is hidden when dates are switched off; a bare "12/3" is then a fraction. */
+export const DATE_READINGS: readonly Reading[] = [...DATES, ...CALENDAR_NAMES]
 
 /** The text with its dates in words. */
 export function applyVietnameseDates(text: unknown): string {
-  return readAloud(String(text ?? ''), DATE_READINGS)
+  return readAloud(String(text ?? ''), [...DATES, singleDate('bare day'), ...CALENDAR_NAMES])
 }

@@ -1,38 +1,13 @@
-import {
-  ADDRESS_BEFORE,
-  COUNTED_AFTER,
-  PEOPLE_AT_LARGE_AFTER,
-  RATIO_TREN_BEFORE_RE,
-  SCORE_AFTER_RE,
-} from '../context-words.ts'
-import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from '../reading.ts'
+import { STREET_AFTER, tellSlashed } from '../context-words.ts'
+import { GAP, type Reading, readAloud, reading, textAfter, WORD_END } from '../reading.ts'
 import { readIntegerVi } from '../rule-numbers.ts'
 import { WORDS } from '../word-list.ts'
 
 const ALONE_START = '(?<![\\p{L}\\p{N}/])'
 const ALONE_END = '(?![\\p{L}\\p{N}/])'
-/** Up to here "2/3 đại biểu" is a part; "451/460 đại biểu" counts heads. */
-const LARGEST_SPOKEN_PART = 10
-
-/** "312/538 phiếu" is no part of anything: above this nobody says "phần". */
-const LARGEST_NUMERATOR = 99
-
 const sayPart = (above: string, below: string) =>
   `${readIntegerVi(above)} ${WORDS.part} ${Number(below) === 4 ? WORDS.four : readIntegerVi(below)}`
 const sayRatio = (first: string, second: string) => `${first} ${WORDS.ratio} ${second}`
-
-function isRatio(match: RegExpExecArray, numerator: number, denominator: number): boolean {
-  const before = textBefore(match, 28)
-  const after = textAfter(match, 24)
-  return (
-    numerator === denominator ||
-    numerator > LARGEST_NUMERATOR ||
-    RATIO_TREN_BEFORE_RE.test(before) ||
-    ADDRESS_BEFORE.test(before) ||
-    (SCORE_AFTER_RE.test(after) && !(numerator < denominator && PEOPLE_AT_LARGE_AFTER.test(after))) ||
-    (denominator > LARGEST_SPOKEN_PART && COUNTED_AFTER.test(after))
-  )
-}
 
 /** Everything that the switch for fractions turns on and off. */
 export const FRACTION_READINGS: readonly Reading[] = [
@@ -46,16 +21,26 @@ export const FRACTION_READINGS: readonly Reading[] = [
     const part = sayPart(above, below)
     return whole ? `${readIntegerVi(whole)} và ${part}` : part
   }),
+  // "1-2/3 cốc"; "6-8/11 Lê Lợi" are houses.
+  reading(
+    `(?<![\\p{L}\\p{N}/.\\-])(\\d{1,4})[-–](\\d{1,4})/(\\d{1,4})(?![\\p{L}\\p{N}/]|[.\\-]\\d)`,
+    (match) => {
+      const [, first = '', last = '', below = ''] = match
+      if (Number(first) >= Number(last) || Number(below) === 0) return undefined
+      const isHouse = STREET_AFTER.test(textAfter(match, 10))
+      const end = isHouse ? sayRatio(readIntegerVi(last), readIntegerVi(below)) : sayPart(last, below)
+      return `${readIntegerVi(first)} ${WORDS.to} ${end}`
+    },
+  ),
   reading(
     `(?<![\\p{L}\\p{N}/.\\-])(-)?(\\d{1,6})${GAP}/${GAP}(\\d{1,6})(?![\\p{L}\\p{N}/]|[.\\-]\\d)`,
     (match) => {
       const [, sign, above = '', below = ''] = match
-      const denominator = Number(below)
-      if (denominator === 0) return undefined
+      if (Number(below) === 0) return undefined
       const minus = sign ? `${WORDS.minus} ` : ''
-      return isRatio(match, Number(above), denominator)
-        ? minus + sayRatio(readIntegerVi(above), readIntegerVi(below))
-        : minus + sayPart(above, below)
+      return tellSlashed(match, [above, below], false) === 'part'
+        ? minus + sayPart(above, below)
+        : minus + sayRatio(readIntegerVi(above), readIntegerVi(below))
     },
   ),
 ]

@@ -1,3 +1,4 @@
+import { isAmountBefore, tellSlashed } from '../context-words.ts'
 import {
   BLANKS,
   GAP,
@@ -13,7 +14,6 @@ import { readDigitsIndividually } from '../sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
 import { readRows } from '../words/lexicon-row.ts'
 import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
-import { isAmountBefore } from './typed-numbers.ts'
 
 /*
  * Numbers that are names and not amounts: telephone numbers, plates, codes, Roman numerals. They are taken out
@@ -46,14 +46,21 @@ const TELEPHONE_NUMBERS: readonly Reading[] = [
 ]
 
 const DATE = /^(?:\d{1,2}\/\d{1,2}\/\d{4}|\d{4}\/\d{1,2}\/\d{1,2})$/
-/** "Số 12/5A", "123/45/6 Lê Lợi": houses in lanes off lanes. */
-const HOUSE_NUMBERS = reading(
-  `${START}(?:\\d{1,4}(?:/\\d{1,4}){2,3}(?-i:[A-Z])?|\\d{1,4}/\\d{1,4}(?-i:[A-Z])|\\d{1,4}(?-i:[A-Z])/\\d{1,4})(?![\\p{L}\\p{N}_/]|[.,-]\\d)`,
-  ([written]) => (DATE.test(written) ? undefined : written.replaceAll('/', ` ${WORDS.ratio} `)),
+/** "3/6/12 tháng", "123/45/6 Lê Lợi": lists, and houses in lanes off lanes. */
+const SLASHED_ROW = reading(`${START}\\d{1,4}(?:/\\d{1,4}){2,9}(?![\\p{N}_/]|[.,-]\\d)`, (match) => {
+  const [written] = match
+  if (DATE.test(written)) return undefined
+  const isList = tellSlashed(match, written.split('/')) === 'list'
+  return written.replaceAll('/', isList ? ', ' : ` ${WORDS.ratio} `)
+})
+/** "Số 12/5A" */
+const HOUSE_WITH_LETTER = reading(
+  `${START}(?:\\d{1,4}/\\d{1,4}(?-i:[A-Z])|\\d{1,4}(?-i:[A-Z])/\\d{1,4})(?![\\p{L}\\p{N}_/]|[.,-]\\d)`,
+  ([written]) => written.replaceAll('/', ` ${WORDS.ratio} `),
 )
 
-/** The text with a word between the parts of its house numbers. */
-export const readHouseNumbers = (text: string) => readAloud(text, [HOUSE_NUMBERS])
+/** The text with a word between the parts of its house numbers, and pauses in its lists. */
+export const readSlashedRows = (text: string) => readAloud(text, [SLASHED_ROW, HOUSE_WITH_LETTER])
 
 const CODE_WORDS = 'OTP|PIN|số|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
 /** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */

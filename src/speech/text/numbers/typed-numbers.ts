@@ -1,22 +1,12 @@
-import { AMOUNT_AFTER, COUNTED_BY } from '../context-words.ts'
-import { readAloud, reading, textAfter, textBefore, textPattern, WORD_END } from '../reading.ts'
-import { DONG, FOREIGN, MAGNITUDES } from './money.ts'
-import { UNITS } from './unit-table.ts'
-import { unitPattern } from './units.ts'
+import { isAmountBefore, UNIT_AFTER } from '../context-words.ts'
+import { readAloud, reading, textAfter, textBefore, textPattern } from '../reading.ts'
 
 /*
  * Numbers as people type them, in the one form that all rules know: "10 000" is "10.000", and word processors write
  * the minus of "-5" as a dash.
  */
 
-const MONEY_AFTER = textPattern(`^\\s{0,2}(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`)
-const UNIT_AFTER = textPattern(`^\\s{0,2}(?:[%‰°]|(?:${unitPattern(UNITS)})${WORD_END})`)
-const COUNT_AFTER = textPattern(`^\\s{0,3}${COUNTED_BY}(?![\\p{L}\\p{N}])`)
 const LONGEST_NAME = 24
-
-/** Whether what follows a number makes it an amount: money, a unit or something that is counted. */
-export const isAmountBefore = (after: string) =>
-  MONEY_AFTER.test(after) || UNIT_AFTER.test(after) || AMOUNT_AFTER.test(after) || COUNT_AFTER.test(after)
 
 /** These have a number of their own: "Quận 1 250 người". */
 const LABEL_BEFORE = textPattern(

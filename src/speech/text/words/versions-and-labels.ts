@@ -61,6 +61,8 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`${AFTER_SIZE}\\s?/\\s?${BEFORE_SIZE}`, ', '),
   // "Size 39/40/41"
   named(`(?<=${WORD_START}(?:size|cỡ)\\s(?:\\d{2}/){0,9}\\d{2})/(?=\\d{2}(?!\\d))`, ', '),
+  // "8/256GB" are two memories.
+  named('(?<=(?<![\\p{N}.,/])\\d{1,4})/(?=\\d{1,4}\\s?[GT]B)', ', '),
   // Marks at school: nobody pays in parts of a đồng.
   named(`(?<=(?<![\\p{N}.,])\\d{1,2},\\d{1,2})\\s?(?-i:đ)${WORD_END}`, ' điểm'),
   // The inches of 'TV 55"', unless the mark closes a quotation or counts seconds.
