@@ -53,7 +53,7 @@ export const DATE_OR_PART_BEFORE = endsWith([
 const EVENT_BEFORE = endsWith([
   ...['phiên(?: giao dịch| họp| tòa)?', 'kỳ điều hành', 'vụ(?: cháy| tai nạn)?', 'trận(?: đấu)?', 'diễn ra'],
   ...['khai trương', 'khai giảng', 'khởi chiếu', 'ưu đãi', 'tăng lương', 'cập nhật', 'giá vàng', 'giá xăng'],
-  ...['tỷ giá', 'sinh'],
+  ...['tỷ giá', '(?<!(?:học|thí|phát|vệ|nữ|nam) )sinh'],
 ])
 /** On a package. */
 const PRINTED_BEFORE = /(?<!\p{L})(?:HSD|NSX|EXP|MFG|hạn(?: sử dụng| dùng| chót)?|sản xuất)[\s:]{1,3}$/iu
@@ -71,15 +71,27 @@ export const DAY_LIST_BEFORE =
 /** Streets and squares are called by a date without the word for day. */
 export const STREET_BEFORE = endsWith(['đường', 'phố', 'quảng trường', 'công viên'], BLANKS)
 
-/** House numbers such as "ngõ 15/6", and school classes. */
-export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt', 'lớp'], BLANKS)
+/** House numbers such as "ngõ 15/6". */
+export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt'], BLANKS)
+/** A school class has two numbers: "lớp 12/3". */
+const CLASS_BEFORE = endsWith(['lớp'], BLANKS)
 /** A house number may follow, if a street stands behind it: "Chi nhánh 1: 12/5 Nguyễn Trãi". */
 const HOUSE_BEFORE =
   /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|nhà|tại|ở)[\s:]{1,3}$/iu
 export const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
 
 const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
-const RATIOS = ['đánh giá', 'vote', 't[ỉỷ] số', 't[ỉỷ] lệ', 'huyết áp', 'màn hình', 'khung hình']
+const RATIOS = [
+  'đánh giá',
+  'vote',
+  't[ỉỷ] số',
+  't[ỉỷ] lệ',
+  'huyết áp',
+  'màn hình',
+  'khung hình',
+  'chia',
+  'chọi',
+]
 const endsWithAnywhere = (words: readonly string[]) =>
   textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)
 
@@ -132,6 +144,7 @@ const PEOPLE = [
     'đại biểu',
   ],
   ...['cử tri', 'thành viên', 'ủy viên', 'nhân viên', 'lao động', 'công nhân', 'bệnh nhân', 'cầu thủ', 'em'],
+  ...['trẻ', 'bạn', 'phụ nữ', 'nam giới', 'nữ giới'],
 ]
 const PLACES = [
   ...['tỉnh', 'huyện', 'xã', 'phường', 'quận', 'thôn', 'địa phương', 'nước', 'quốc gia', 'trường', 'đơn vị'],
@@ -238,7 +251,7 @@ export const COUNTED_BY = anyOf([
     'số',
     'kiện',
   ],
-  ...['set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'thỏi', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
+  ...['lớp', 'set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'thỏi', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
 ])
 
 const MONEY_AFTER = textPattern(`^\\s{0,2}(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`)
@@ -257,7 +270,7 @@ export const isMonth = (month: string) => Number(month) >= 1 && Number(month) <=
 /** "24/7" is more often a service than a day in July. */
 export const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
 
-/** Whether numbers with "/" between them belong to a house or a class. */
+/** Whether numbers with "/" between them belong to a house. */
 const isAddress = (before: string, after: string) =>
   ADDRESS_BEFORE.test(before) || (HOUSE_BEFORE.test(before) && STREET_AFTER.test(after))
 
@@ -273,7 +286,7 @@ export function tellSlashed(match: RegExpExecArray, numbers: readonly string[], 
   const after = textAfter(match, 24)
   const [first = '', second = '', ...more] = numbers
   if (more.length > 0) return tellRow(before, numbers, after)
-  if (isAddress(before, after)) return 'address'
+  if (isAddress(before, after) || CLASS_BEFORE.test(before)) return 'address'
   const day = mayBeDay && isDay(first) && isMonth(second) && tellDay(before, first, second, after)
   return day || (isRatio(before, Number(first), Number(second), after) ? 'score' : 'part')
 }
@@ -299,6 +312,8 @@ function tellRow(before: string, numbers: readonly string[], after: string): Sla
   return mayBeDay && (isPadded || !isHouse) ? 'day' : 'address'
 }
 
+/** "Mở cửa 6/7 ngày" */
+const DAYS_AFTER = startsWith(['ngày'])
 const PERCENT_AFTER = /^\s{0,2}[%‰]/
 const PAUSE_AFTER = /^\s{0,2}(?:[,.;:!?…)"”\n]|$)/
 const NUMBER_OR_DASH_BEFORE = /[\d\-–]\s{0,3}$/
@@ -308,7 +323,7 @@ const NOVEMBER = 11
 function tellDay(before: string, day: string, month: string, after: string): Slashed | undefined {
   if (PERCENT_AFTER.test(after)) return undefined
   if (DATE_BEFORE.test(before) && !ANY_DAY_BEFORE.test(before)) return 'day'
-  if (isAroundTheClock(day, month)) return undefined
+  if (isAroundTheClock(day, month) || DAYS_AFTER.test(after)) return undefined
   if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return 'day'
   if (NO_DATE_BEFORE.test(before)) return undefined
 
@@ -323,13 +338,15 @@ function tellDay(before: string, day: string, month: string, after: string): Sla
   if (isDayLikelyAfter(before) || padded || Number(day) >= 13 || Number(day) === Number(month) || holiday)
     return 'day'
 
+  if (NUMBER_OR_DASH_BEFORE.test(before) || RATIO_TREN_BEFORE_RE.test(before)) return undefined
   const isNoPart = Number(day) > Number(month) || Number(month) === NOVEMBER
-  const isPlain = !NUMBER_OR_DASH_BEFORE.test(before) && !RATIO_TREN_BEFORE_RE.test(before)
-  return isNoPart && isPlain && PAUSE_AFTER.test(after) ? 'bare day' : undefined
+  // Nothing has a first for its part: "lượt về 5/1 trên sân nhà".
+  return Number(month) === 1 || (isNoPart && PAUSE_AFTER.test(after)) ? 'bare day' : undefined
 }
 
 /** Up to here "2/3 đại biểu" is a part; "451/460 đại biểu" counts heads. */
 const LARGEST_SPOKEN_PART = 10
+const DAYS_OF_A_WEEK = 7
 /** "312/538 phiếu" is no part of anything: above this nobody says "phần". */
 const LARGEST_NUMERATOR = 99
 
@@ -339,6 +356,7 @@ function isRatio(before: string, numerator: number, denominator: number, after: 
     numerator > LARGEST_NUMERATOR ||
     RATIO_TREN_BEFORE_RE.test(before) ||
     (SCORE_AFTER_RE.test(after) && !(numerator < denominator && PEOPLE_AT_LARGE_AFTER.test(after))) ||
-    (denominator > LARGEST_SPOKEN_PART && COUNTED_AFTER.test(after))
+    (denominator > LARGEST_SPOKEN_PART && COUNTED_AFTER.test(after) && !WHOLE_AFTER.test(after)) ||
+    (denominator === DAYS_OF_A_WEEK && DAYS_AFTER.test(after))
   )
 }

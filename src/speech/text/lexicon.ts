@@ -6,6 +6,7 @@ import { ABBREVIATIONS } from './words/abbreviations.ts'
 import { INITIALS } from './words/initials.ts'
 import { form, lexiconKeyRegex, readRows } from './words/lexicon-row.ts'
 import { FILE_EXTENSIONS, LOANWORDS, PRODUCT_NAMES, TECHNICAL_TERMS } from './words/loanwords.ts'
+import { dropRepeatedNames } from './words/repeated-names.ts'
 import { readWebAddresses } from './words/web-addresses.ts'
 
 export interface LexiconOptions {
@@ -33,7 +34,7 @@ export function applyVietnamesePronunciationRules(
   rules?: PronunciationRules,
   options: LexiconOptions = {},
 ): string {
-  let read = readRows(readWebAddresses(String(text ?? '')), PRODUCT_NAMES)
+  let read = readRows(readWebAddresses(dropRepeatedNames(String(text ?? ''))), PRODUCT_NAMES)
   if (!options.disableBuiltInAiRule)
     read = readAi(read, options.isAllCapsInput ?? isAllCapsVietnameseSentence(read))
   read = readRows(read, [...TECHNICAL_TERMS, ...LOANWORDS, ...FILE_EXTENSIONS, ...INITIALS, ...ABBREVIATIONS])

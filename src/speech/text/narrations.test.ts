@@ -135,6 +135,35 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Mưa đá to như quả bóng bàn (4cm) trút xuống lúc 3g chiều.',
       'Mưa đá to như quả bóng bàn bốn xăng ti mét trút xuống lúc ba giờ chiều.',
     ],
+    [
+      'Nộp "trước ngày 19/12/2025", ông Sang nói trên TV 55".',
+      'Nộp "trước ngày mười chín tháng mười hai năm hai nghìn không trăm hai mươi lăm", ông Sang nói trên TV năm mươi lăm in.',
+    ],
+    ['Nhà ga T3 ngày 19/4, CN ngày càng đông.', 'Nhà ga T ba ngày mười chín tháng tư, CN ngày càng đông.'],
+    [
+      'Bộ Giáo dục và Đào tạo (GD&ĐT) và Uỷ ban nhân dân (UBND) Hà Nội (Hà Nội)',
+      'Bộ Giáo dục và Đào tạo và Uỷ ban nhân dân Hà Nội Hà Nội',
+    ],
+    ['Đ/c Nguyễn Văn A, đ/c: số 5 Lê Lợi', 'đồng chí Nguyễn Văn A, địa chỉ, số năm Lê Lợi'],
+    [
+      'Cá nhân/hộ kinh doanh, anh/em, họ tên/ngày sinh, 3 sản phẩm/khách',
+      'Cá nhân, hộ kinh doanh, anh, em, họ tên, ngày sinh, ba sản phẩm một khách',
+    ],
+    [
+      'Có 85 ca/100.000 dân, 52 em/lớp',
+      'Có tám mươi lăm ca trên một trăm nghìn dân, năm mươi hai em một lớp',
+    ],
+    ['Giáo hoàng Leo XIV bị XỬ PHẠT VI PHẠM', 'Giáo hoàng Leo mười bốn bị XỬ PHẠT VI PHẠM'],
+    [
+      'PCCC&CNCH đưa 2 người tới BV Bạch Mai',
+      'phòng cháy chữa cháy và cứu nạn cứu hộ đưa hai người tới bệnh viện Bạch Mai',
+    ],
+    ['ThS.BS khoa Nhi, BS Lan, trường BS', 'thạc sĩ bác sĩ khoa Nhi, bác sĩ Lan, trường BS'],
+    ['Vào dichvucong.hanoi.gov.vn. Xong.', 'Vào dichvucong chấm hanoi chấm gov chấm vi en. Xong.'],
+    [
+      'Chuyến bay VN1234 chở 1234 người',
+      'Chuyến bay vê en một hai ba bốn chở một nghìn hai trăm ba mươi bốn người',
+    ],
   ],
   sport: [
     ['Việt Nam thắng Thái Lan 2-1 ở lượt đi.', 'Việt Nam thắng Thái Lan hai một ở lượt đi.'],
@@ -192,7 +221,23 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ['Đội tuyển dừng bước ở vòng 1/8 World Cup.', 'Đội tuyển dừng bước ở vòng một phần tám World Cup.'],
     [
       'Đội bóng chuyền nữ thắng 3-1 (25-20, 23-25, 25-18, 25-22).',
-      'Đội bóng chuyền nữ thắng ba một hai mươi lăm hai mươi, hai mươi ba hai mươi lăm, hai mươi lăm mười tám, hai mươi lăm hai mươi hai.',
+      'Đội bóng chuyền nữ thắng ba một, hai mươi lăm hai mươi, hai mươi ba hai mươi lăm, hai mươi lăm mười tám, hai mươi lăm hai mươi hai.',
+    ],
+    [
+      'Vòng 10 V-League, SEA V.League, top 10 V-pop, nguồn 12V-DC',
+      'Vòng mười vê lích, SEA vê lích, top mười V pop, nguồn mười hai vôn DC',
+    ],
+    [
+      "Arsenal thắng 3-1 (1-1): Saka 12', 78'; xe trễ 30'.",
+      'Arsenal thắng ba một, một một, Saka phút mười hai, phút bảy mươi tám, xe trễ ba mươi phút.',
+    ],
+    [
+      'Anh hạ Novak 6-4, 3-6, trẻ 3-6 tuổi vào cửa miễn phí',
+      'Anh hạ Novak sáu bốn, ba sáu, trẻ ba đến sáu tuổi vào cửa miễn phí',
+    ],
+    [
+      'Anh chạy 9"58, 42,195km và 1:32.456',
+      'Anh chạy chín giây năm mươi tám, bốn mươi hai phẩy một chín năm ki lô mét và một phút ba mươi hai phẩy bốn năm sáu giây',
     ],
   ],
   weather: [
@@ -230,6 +275,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Bão Yagi giật cấp 17 (202-221km/h) đổ bộ chiều 7/9/2024.',
       'Bão Yagi giật cấp mười bảy hai trăm linh hai đến hai trăm hai mươi mốt ki lô mét trên giờ đổ bộ chiều ngày bảy tháng chín năm hai nghìn không trăm hai mươi tư.',
+    ],
+    [
+      'Nhiệt độ giảm -3 độ C, từ -12 đến -7°C, phí giảm -3%',
+      'Nhiệt độ giảm âm ba độ xê, từ âm mười hai đến âm bảy độ xê, phí giảm ba phần trăm',
     ],
   ],
   prices: [
@@ -290,6 +339,18 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Thu nhập bình quân đạt 60 triệu đồng/người/năm.',
       'Thu nhập bình quân đạt sáu mươi triệu đồng một người một năm.',
+    ],
+    ['Hiện 1 BTC = 95.000 USD.', 'Hiện một bitcoin bằng chín mươi lăm nghìn đô la Mỹ.'],
+    [
+      'Năm 2026 BTC thưởng 10.000 USD.',
+      'Năm hai nghìn không trăm hai mươi sáu ban tổ chức thưởng mười nghìn đô la Mỹ.',
+    ],
+    ['Vàng 24K, 18K, vé 18K', 'Vàng hai mươi tư ca ra, mười tám ca ra, vé mười tám nghìn'],
+    ['RON 95-III, 95-V, từ 95-100', 'RON chín mươi lăm ba, chín mươi lăm năm, từ chín mươi lăm đến một trăm'],
+    ['Phạt 5 triệu đồng (mức cũ 3 triệu đồng) từ nay', 'Phạt năm triệu đồng, mức cũ ba triệu đồng, từ nay'],
+    [
+      'S&P 500 -1,12%, lãi qua đêm 5,1-5,6%',
+      'ét en pi năm trăm âm một phẩy mười hai phần trăm, lãi qua đêm năm phẩy một đến năm phẩy sáu phần trăm',
     ],
   ],
   sales: [
@@ -427,6 +488,18 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ['-5 độ là mức thấp nhất', 'âm năm độ là mức thấp nhất'],
     ['–3%', 'âm ba phần trăm'],
     ['-2 đến –1 độ', 'âm hai đến âm một độ'],
+    ['Size S - M - L - XL', 'Size S, M, L, XL'],
+    ['99K/hộp, 3k5/quả', 'chín mươi chín nghìn một hộp, ba nghìn năm một quả'],
+    ['SALE SỐC 11.11, sale còn 2.2 triệu', 'SALE SỐC mười một mười một, sale còn hai phẩy hai triệu'],
+    ['Ổ cắm 220V-10A ở tầng 10A', 'Ổ cắm hai trăm hai mươi vôn, mười am pe ở tầng mười A'],
+    ['Nấu 10p, quay 4K 60p', 'Nấu mười phút, quay bốn ca sáu mươi p'],
+    ['1tr290k, nệm 1m6x2m', 'một triệu hai trăm chín mươi nghìn, nệm một mét sáu nhân hai mét'],
+    [
+      'Đơn hàng #VN250118, đơn hàng 5000 túi',
+      'Đơn hàng vê en hai năm không một một tám, đơn hàng năm nghìn túi',
+    ],
+    ['Đường huyết 126 mg/dL', 'Đường huyết một trăm hai mươi sáu mi li gam trên đề xi lít'],
+    ['Thêm 2 1/2 chén, quận 1 1/2 dân số', 'Thêm hai và một phần hai chén, quận một một phần hai dân số'],
   ],
   'days in short': [
     ['HSD: 15/06/25', 'hạn sử dụng, ngày mười lăm tháng sáu năm hai nghìn không trăm hai mươi lăm'],
@@ -460,7 +533,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ['Ưu đãi 6/11 - 9/11', 'Ưu đãi ngày sáu tháng mười một đến ngày chín tháng mười một'],
     ['Ưu đãi 1/2 giá vé trận 1/8', 'Ưu đãi một phần hai giá vé trận một phần tám'],
     ['Xổ số miền Nam 9/6: 48302', 'Xổ số miền Nam ngày chín tháng sáu, bốn mươi tám nghìn ba trăm linh hai'],
-    ['Xong 9/11 hạng mục, chia 3/2 phần', 'Xong chín phần mười một hạng mục, chia ba phần hai phần'],
+    ['Xong 9/11 hạng mục, vẽ 3/2 hình', 'Xong chín phần mười một hạng mục, vẽ ba phần hai hình'],
     ['Huyết áp 14/9, lớp 12/3', 'Huyết áp mười bốn trên chín, lớp mười hai trên ba'],
     ['Mưa lớn 6-8/11', 'Mưa lớn từ ngày sáu đến ngày tám tháng mười một'],
     ['Từ chiều 6-8/11', 'Từ chiều ngày sáu đến ngày tám tháng mười một'],

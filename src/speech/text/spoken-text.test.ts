@@ -88,13 +88,14 @@ test.each([
   [',, Xin chào,,', 'Xin chào.'],
   ['Nay (thứ Hai), họp', 'Nay thứ Hai, họp'],
   ['a.b 3.5', 'a. b 3.5'],
+  ['km/h', 'km/h'],
 ])('marks are smoothed: %s', (written, smooth) => {
   expect(smoothPunctuation(written)).toBe(smooth)
 })
 
 test('a preview keeps its marks', () => {
-  expect(say('(Lúc 8h) : 5 – 7 ;', { ...dictionary({}), forPreview: true })).toBe(
-    '(Lúc tám giờ) : năm đến bảy;',
+  expect(say('(Lúc 8h) : 5 – 7 ;\nMua 2 túi', { ...dictionary({}), forPreview: true })).toBe(
+    '(Lúc tám giờ) : năm đến bảy;\nMua hai túi',
   )
 })
 

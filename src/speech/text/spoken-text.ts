@@ -21,8 +21,8 @@ import { readCodes, readSlashedRows } from './numbers/phones-and-codes.ts'
 import { hideFamily } from './numbers/switched-off.ts'
 import { applyVietnameseTime } from './numbers/times.ts'
 import { settleNumbers } from './numbers/typed-numbers.ts'
-import { applyVietnameseUnitsAndNumbers, sayDepths } from './numbers/units.ts'
-import { smoothPunctuation } from './smooth-punctuation.ts'
+import { applyVietnameseUnitsAndNumbers, sayLengths } from './numbers/units.ts'
+import { pauseAtSigns, smoothPunctuation } from './smooth-punctuation.ts'
 
 /*
  * From what is written to what a voice says. Each pass sees only what the ones before it have left:
@@ -94,12 +94,14 @@ export function applyPronunciationDictionaryForTts(
     applyVietnamesePronunciationRules(first.text, config.rules, { isAllCapsInput, disableBuiltInAiRule }),
   )
   // What a switched-off rule would have read comes back last: its marks stay as typed.
-  return first.restore(forPreview ? tidyBlanks(read) : smoothPunctuation(read))
+  return first.restore(forPreview ? tidyBlanks(read) : smoothPunctuation(pauseAtSigns(read)))
 }
 
 const tidyBlanks = (text: string) =>
   text
     .replace(BLANK_RUNS, ' ')
+    // Nobody typed the pause at the beginning of a line.
+    .replace(/\n, /g, '\n')
     .replace(/(?<!\s)\s+(?=[,.;!?])/g, '')
     .trim()
 
@@ -163,7 +165,7 @@ function applyFamilies(written: string, rules: PronunciationRules, tokens: Custo
   const hide = (span: string) => hideSpan(tokens, asTyped(span))
   let read = completeYears(readCodes(text), (full, typed) => (rules.date ? full : hide(typed)))
   if (rules.fraction) read = readSlashedRows(read)
-  if (rules.units) read = sayPerUnit(sayDepths(read))
+  if (rules.units) read = sayPerUnit(sayLengths(read))
   read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)
   read = joinAmounts(read, rules, hide)
   for (const [family, apply] of FAMILIES) read = rules[family] ? apply(read) : hideFamily(read, family, hide)

@@ -26,7 +26,8 @@ export interface SpokenForm {
 /** The document that asks for a text to be spoken. */
 export function buildSsml(text: string, { voice, lang, rate, pitch, volume }: SpokenForm): string {
   return (
-    `<speak version="1.0" xmlns="http://www.w3.org/2001/10/synthesis" xml:lang="${lang}">` +
+    '<speak version="1.0" xmlns="http://www.w3.org/2001/10/synthesis" ' +
+    `xmlns:mstts="https://www.w3.org/2001/mstts" xml:lang="${lang}">` +
     `<voice name="${voice}"><prosody rate="${rate}" pitch="${pitch}" volume="${volume}">` +
     `${escapeXml(text)}</prosody></voice></speak>`
   )

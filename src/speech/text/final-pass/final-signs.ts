@@ -21,6 +21,14 @@ const LONGEST_SCORE = 3
 const NAME_BEFORE = /(?<!\p{L})\p{Lu}\p{L}*\s$/u
 const NAME_AFTER = /^\s\p{Lu}\p{Ll}/u
 
+/** "6-4, 3-6": behind a score that falls, more of them follow. */
+function isAmongScores(before: string): boolean {
+  const [row = ''] = /(?:\d{1,3}[-–]\d{1,3}[^\d.!?]{1,14}\d?[:\s]{0,2}){1,5}$/.exec(before) ?? []
+  return [...row.matchAll(/(\d{1,3})[-–](\d{1,3})/g)].some(
+    ([, home, guests]) => Number(home) >= Number(guests),
+  )
+}
+
 /** Whether "2-1" is a score; "10-15" is a range unless a match is spoken of. */
 function isScore(match: RegExpExecArray, first: string, second: string): boolean {
   if (!/^\d+$/.test(first + second) || Math.max(first.length, second.length) > LONGEST_SCORE) return false
@@ -28,7 +36,10 @@ function isScore(match: RegExpExecArray, first: string, second: string): boolean
   const before = textBefore(match, 40)
   // "HAGL 1-2 Nam Định": a score stands between two names.
   const betweenNames = NAME_BEFORE.test(before) && NAME_AFTER.test(textAfter(match, 4))
-  return (betweenNames || SCORE_BEFORE.test(before)) && !isRangeOfAmounts(match, first, second)
+  return (
+    (betweenNames || SCORE_BEFORE.test(before) || isAmongScores(before)) &&
+    !isRangeOfAmounts(match, first, second)
+  )
 }
 
 /** Signs between and before numbers. */

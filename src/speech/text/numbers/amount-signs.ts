@@ -1,4 +1,5 @@
 import type { PronunciationRules } from '../../../shared/index.ts'
+import { SCORE_BEFORE } from '../context-words.ts'
 import {
   BLANKS,
   GAP,
@@ -65,6 +66,13 @@ export function joinAmounts(text: string, rules: PronunciationRules, hide: (span
 const ABOUT_BEFORE = /(?:khoảng|chừng|tầm|gần|xấp xỉ|độ)\s{0,3}$/iu
 const MORE_BEFORE = /(?:hơn|trên)\s{0,3}$/iu
 
+/** "-12 đến -7°C", "S&P 500 -1,12%": the sign belongs to the second number, and nothing is between them. */
+function isMinusBetween(written: string, first: string, last: string): boolean {
+  if (!/^\s[-–]\S/.test(written.slice(first.length))) return false
+  const isChange = last.endsWith('%') && !first.endsWith('%') && sizeOf(first) > sizeOf(last)
+  return isChange || /\s(?:đến|tới|và|hoặc|hay|còn|xuống|lên|là)$/iu.test(first)
+}
+
 /** Whoever says "giảm" or "sale" has said the minus. */
 const CHEAPER_BEFORE =
   /(?<!\p{L})(?:sale|off|giảm|giảm giá|ưu đãi|khuyến mãi|khuyến mại)(?:\s(?:sốc|ngay|thêm))?[\s:]{1,3}$/iu
@@ -94,6 +102,12 @@ function sayChange(first: string, last: string): string {
   return sizeOf(last) > sizeOf(first) ? 'lên' : 'còn'
 }
 
+const SCORE = '\\d{1,3}[-–]\\d{1,3}'
+
+/** What stood in brackets, between pauses. */
+const sayAside = (first: string, second: string, next?: string) =>
+  `${first}, ${second}${next ? `,${next}` : ''}`
+
 const JOINTS: readonly Reading[] = [
   // "590k -> 390k"
   reading(`${START}(${AMOUNT})${GAP}(?:[-–=]{1,2}>|→)${GAP}(${AMOUNT})${END}`, (match) => {
@@ -101,14 +115,26 @@ const JOINTS: readonly Reading[] = [
     const from = FROM_WORD_BEFORE.test(textBefore(match, 6)) ? '' : 'từ '
     return `${from}${first} ${sayChange(first, last)} ${last}`
   }),
-  // "499k (giá gốc 750k)": two prices in a row need a pause.
-  reading(`(${AMOUNT})${GAP}\\(([^()]{0,40}?${AMOUNT}[^()]{0,20})\\)(${BLANKS}\\p{L})?`, (match) => {
-    const [, first = '', second = '', next] = match
-    if (!MONEY.test(first) || !MONEY.test(second)) return undefined
-    return `${first}, ${second}${next ? `,${next}` : ''}`
-  }),
-  reading(`${START}(${AMOUNT})${GAP}[-–]${GAP}(${AMOUNT})${END}`, ([, first = '', last = '']) => {
-    if (isBare(first) && isBare(last)) return undefined
+  // "499k (giá gốc 750k)", "3-1 (1-1)": two prices or scores in a row need a pause.
+  reading(
+    `(${AMOUNT}(?:\\s(?:${DONG}|${FOREIGN}))?(?:\\s${WORDS.each}\\s\\p{L}{1,7}){0,2})${GAP}` +
+      `\\(([^()]{0,40}?${AMOUNT}[^()]{0,60})\\)(${BLANKS}\\p{L})?`,
+    (match) => {
+      const [, first = '', second = '', next] = match
+      return MONEY.test(first) && MONEY.test(second) ? sayAside(first, second, next) : undefined
+    },
+  ),
+  reading(
+    `${START}(${SCORE})${GAP}\\(([^()\\d]{0,20}\\d?[^()\\d]{0,3}${SCORE}[^()]{0,60})\\)(${BLANKS}\\p{L})?`,
+    (match) => {
+      const [, first = '', second = '', next] = match
+      const [home, guests] = first.split(/[-–]/).map(Number)
+      const isScore = home! >= guests! || SCORE_BEFORE.test(textBefore(match, 40))
+      return isScore ? sayAside(first, second, next) : undefined
+    },
+  ),
+  reading(`${START}(${AMOUNT})${GAP}[-–]${GAP}(${AMOUNT})${END}`, ([written, first = '', last = '']) => {
+    if ((isBare(first) && isBare(last)) || isMinusBetween(written, first, last)) return undefined
     // "$5-10" is said as "five to ten dollars".
     const [, currency, number] = SIGN_AND_NUMBER.exec(first) ?? []
     return currency && /^\d/.test(last)
@@ -151,7 +177,8 @@ const JOINTS: readonly Reading[] = [
   }),
   reading(`(?<![\\p{L}\\p{N}_])([+\\-−])(${AMOUNT})${END}`, (match) => {
     const [, sign, amount = ''] = match
-    if (sign !== '+' && CHEAPER_BEFORE.test(textBefore(match, 24))) return amount
+    const isDegrees = /°|độ$/.test(amount)
+    if (sign !== '+' && !isDegrees && CHEAPER_BEFORE.test(textBefore(match, 24))) return amount
     if (isBare(amount)) return undefined
     if (sign === '+') return `${WORDS.plus} ${amount}`
     // The other rules read "-2°C" and "-1,5" themselves.

@@ -35,7 +35,7 @@ import {
 } from '../reading.ts'
 import { readIntegerVi, readMonthVi, readYearVi } from '../rule-numbers.ts'
 import { integerToVietnameseWords, readDigitsIndividually } from '../sweep-numbers.ts'
-import { WORDS } from '../word-list.ts'
+import { DIGITS_VI, WORDS } from '../word-list.ts'
 
 /** A date never begins inside a longer number, date or address. */
 const DATE_START = '(?<![\\p{L}\\p{N}/.\\-])'
@@ -64,6 +64,8 @@ function dayPrefix(day: string, month: string, before: string): string {
 function isDashedDay(match: RegExpExecArray, day: number, month: number, dashed: boolean): boolean {
   const before = textBefore(match, 40)
   const after = textAfter(match, 24)
+  // "5,1-5,6%", "6-10'"
+  if (/\d,$/.test(before) || /^(?:,\d|['’′])/.test(after)) return false
   const mayBeRange = day < month && (AMOUNT_AFTER.test(after) || isMeasuredBefore(after))
   if (mayBeRange || ANY_DAY_BEFORE.test(before)) return false
   if (NAMED_DAY_BEFORE.test(before) || DAY_LIST_BEFORE.test(before)) return true
@@ -89,7 +91,7 @@ const DAYS_OF_A_MONTH = reading(
       const isNamed = lead !== '' || isDayLikelyAfter(before)
       const mayBeOther =
         [ADDRESS_BEFORE, NO_DATE_BEFORE].some((words) => words.test(before)) ||
-        STREET_AFTER.test(after) ||
+        [STREET_AFTER, SCORE_AFTER_RE].some((words) => words.test(after)) ||
         isAmountBefore(after)
       if (separator === '.' || !(isNamed || (sign !== WORDS.to && !mayBeOther))) return undefined
     }
@@ -256,6 +258,16 @@ const singleDate = (kind: Slashed) =>
       : undefined
   })
 
+/** "Nhà ga T3", "tòa T2" */
+const BUILDING_BEFORE = /(?<!\p{L})(?:ga|ga hành khách|tòa|toà|nhà)\s{1,3}$/iu
+const weekdays = (pattern: string, say: Reading['say']) =>
+  reading(WORD_START + pattern, (match) =>
+    BUILDING_BEFORE.test(textBefore(match, 20)) ? undefined : say(match),
+  )
+const DAY_WORDS = [...DIGITS_VI, WORDS.ten, WORDS.tens, WORDS.oneAfterTens, WORDS.four, WORDS.five].join('|')
+/** "Ngày 16" or a day with its month, but not "ngày một đông". */
+const DAY_AHEAD = `(?=[\\s,(]{1,3}${WORDS.day}\\s(?:\\d|(?:${WORDS.earlyDay}\\s)?(?:(?:${DAY_WORDS})\\s){1,3}${WORDS.month}\\s))`
+
 const sayWeekday = (number = '') =>
   /\d/.test(number) ? `thứ ${number === '4' ? WORDS.four : readIntegerVi(number)}` : 'chủ nhật'
 
@@ -274,19 +286,16 @@ const CALENDAR_NAMES: readonly Reading[] = [
     number === '1' ? `${lead}nhất` : `${lead}${WORDS.four}`,
   ),
   // Opening hours: "T2-T6".
-  reading(
-    `${WORD_START}T([2-7])(?:${GAP}[-–]${GAP}|\\sđến\\s)(?:T([2-7])|CN)${WORD_END}`,
+  weekdays(
+    `T([2-7])(?:${GAP}[-–]${GAP}|\\sđến\\s)(?:T([2-7])|CN)${WORD_END}`,
     ([, first, last]) => `${sayWeekday(first)} ${WORDS.to} ${sayWeekday(last)}`,
   ),
   // "T7, CN", "T3/5/7"
-  reading(
-    `${WORD_START}T[2-7](?:(?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}|(?:/[2-7]){2,5})${WORD_END}`,
-    ([days]) => days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
+  weekdays(`T[2-7](?:(?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}|(?:/[2-7]){2,5})${WORD_END}`, ([days]) =>
+    days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
   ),
   // "CN (16/11)"
-  reading(`${WORD_START}(?-i:T([2-7])|CN)(?=[\\s,(]{1,3}${WORDS.day}\\s)`, ([, number]) =>
-    sayWeekday(number),
-  ),
+  weekdays(`(?-i:T([2-7])|CN)${DAY_AHEAD}`, ([, number]) => sayWeekday(number)),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
   }),

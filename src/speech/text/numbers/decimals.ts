@@ -6,8 +6,9 @@ import { WORDS } from '../word-list.ts'
 const START = '(?:(?<![\\p{L}\\p{N}.,])(-)|(?<![\\p{L}\\p{N}.,]))'
 const END = '(?![\\p{L}\\p{N}]|[.,]\\d)'
 
+const MEASURES = '(?:km|ha|m|kg|tấn)(?![\\p{L}\\p{N}])'
 /** Roads and fields are measured to the metre: "42,195 km". */
-const MEASURED_AFTER = textPattern(`^${GAP}(?:km|ha|m|kg|tấn)(?![\\p{L}\\p{N}])`)
+const MEASURED_AFTER = textPattern(`^${GAP}${MEASURES}`)
 
 const signed = (sign: string | undefined, words: string) => (sign ? `${WORDS.minus} ${words}` : words)
 
@@ -27,13 +28,15 @@ export const DECIMAL_READINGS: readonly Reading[] = [
     `${START}(\\d{1,3}(?:\\.\\d{3}){1,12}),(\\d{1,40})${END}`,
     ([, sign, integer = '', fraction = '']) => readDecimalVi(integer, fraction, sign !== undefined),
   ),
-  reading(`${START}(\\d{1,40}),(\\d{1,40})${END}`, (match) => {
+  reading(`${START}(\\d{1,40}),(\\d{1,40})(?:${END}|(?=${MEASURES}))`, (match) => {
     const [, sign, before = '', after = ''] = match
+    const apart = /^\p{L}/u.test(textAfter(match, 1)) ? ' ' : ''
     const mayBeThousands = before.length >= 2 && !MEASURED_AFTER.test(textAfter(match, 6))
     const thousands = isThousands(before, after) && (after.endsWith('0') || mayBeThousands)
-    return thousands
+    const words = thousands
       ? signed(sign, readIntegerVi(before + after))
       : readDecimalVi(before, after, sign !== undefined)
+    return words + apart
   }),
   reading(
     `(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,40})\\.(\\d{1,40})(?![\\p{L}\\p{N}]|\\.\\d)`,

@@ -1,7 +1,8 @@
 import { STREET_AFTER, tellSlashed } from '../context-words.ts'
-import { GAP, type Reading, readAloud, reading, textAfter, WORD_END } from '../reading.ts'
+import { GAP, type Reading, readAloud, reading, textAfter, textBefore, WORD_END } from '../reading.ts'
 import { readIntegerVi } from '../rule-numbers.ts'
 import { WORDS } from '../word-list.ts'
+import { LABEL_BEFORE } from './typed-numbers.ts'
 
 const ALONE_START = '(?<![\\p{L}\\p{N}/])'
 const ALONE_END = '(?![\\p{L}\\p{N}/])'
@@ -21,14 +22,21 @@ export const FRACTION_READINGS: readonly Reading[] = [
     const part = sayPart(above, below)
     return whole ? `${readIntegerVi(whole)} và ${part}` : part
   }),
+  // "2 1/2 chén", but not "quận 1 1/2 dân số"
+  reading('(?<![\\p{L}\\p{N}.,/\\-])(\\d{1,3})\\s([1-3])/([2-4])(?![\\p{L}\\p{N}/]|[.,\\-]\\d)', (match) => {
+    const [, whole, above = '', below = ''] = match
+    const isMixed = Number(above) < Number(below) && !LABEL_BEFORE.test(textBefore(match, 24))
+    return isMixed ? `${readIntegerVi(whole)} và ${sayPart(above, below)}` : undefined
+  }),
   // "1-2/3 cốc"; "6-8/11 Lê Lợi" are houses.
   reading(
     `(?<![\\p{L}\\p{N}/.\\-])(\\d{1,4})[-–](\\d{1,4})/(\\d{1,4})(?![\\p{L}\\p{N}/]|[.\\-]\\d)`,
     (match) => {
       const [, first = '', last = '', below = ''] = match
       if (Number(first) >= Number(last) || Number(below) === 0) return undefined
-      const isHouse = STREET_AFTER.test(textAfter(match, 10))
-      const end = isHouse ? sayRatio(readIntegerVi(last), readIntegerVi(below)) : sayPart(last, below)
+      const isPart =
+        !STREET_AFTER.test(textAfter(match, 10)) && tellSlashed(match, [last, below], false) === 'part'
+      const end = isPart ? sayPart(last, below) : sayRatio(readIntegerVi(last), readIntegerVi(below))
       return `${readIntegerVi(first)} ${WORDS.to} ${end}`
     },
   ),

@@ -1,7 +1,7 @@
 import { GAP, type Reading, readAloud, reading, textPattern, WORD_END, WORD_START } from '../reading.ts'
 import { WORDS } from '../word-list.ts'
 import { UNITS } from './unit-table.ts'
-import { unitName, unitPattern } from './units.ts'
+import { isNameBegun, unitName, unitPattern } from './units.ts'
 
 /*
  * What hangs on a number that is still written in digits: units, picture sizes and currencies that the rules have
@@ -12,8 +12,9 @@ const LEXICON_NUMBER_TOKEN = '(\\d{1,3}(?:\\.\\d{3}){1,12}(?:,\\d{1,18})?|\\d{1,
 const NUMBER = `(?<![\\p{N}]|\\d[.,])${LEXICON_NUMBER_TOKEN}${GAP}`
 
 const LATE_UNITS: readonly Reading[] = [
-  reading(`(?<=\\d)${GAP}(${unitPattern(UNITS)})${WORD_END}`, ([, written = '']) => {
-    const name = unitName(written, true)
+  reading(`(?<=\\d)${GAP}(${unitPattern(UNITS)})${WORD_END}`, (match) => {
+    const [, written = ''] = match
+    const name = isNameBegun(match, written) ? undefined : unitName(written, true)
     return name && ` ${name}`
   }),
   reading(`(?<=\\d)${GAP}%`, () => ' phần trăm'),

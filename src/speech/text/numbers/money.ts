@@ -51,7 +51,10 @@ function currencyName(written: string): string | undefined {
 
 const VIDEO_BEFORE =
   /(?:video|phim|màn\s?hình|độ\s?phân\s?giải|camera|tivi|tv|chuẩn|ảnh|quay|chất\s?lượng|full|ultra)\s{0,3}$/iu
-const GOLD_BEFORE = textPattern('(?:vàng|nhẫn|trang sức)(?:\\s\\p{L}{1,7}){0,2}\\s{0,3}$')
+/** Also behind other carats: "vàng 24K, 18K". */
+const GOLD_BEFORE = textPattern(
+  '(?:vàng|nhẫn|trang sức)(?:\\s\\p{L}{1,7}){0,2}(?:\\s?\\d{1,2}K[,/]?(?:\\s(?:và|hoặc|hay))?){0,4}\\s{0,3}$',
+)
 const FOLLOWERS = 'views?|lượt|follow(?:ers?)?|subs?|fan|người|likes?'
 const CARATS = new Set(['8', '9', '10', '14', '15', '16', '18', '20', '21', '22', '23', '24'])
 
@@ -78,9 +81,13 @@ export const MONEY_READINGS: readonly Reading[] = [
   reading(`${WORD_START}(\\d{1,3})k(\\d)${WORD_END}`, ([, thousands, rest]) =>
     [readIntegerVi(thousands), CURRENCY_MAGNITUDE_MAP.k, readIntegerVi(rest)].join(' '),
   ),
-  // "1tr5" is a million and a half.
-  reading(`${WORD_START}(\\d{1,4})(tr|triệu|tỷ|tỉ)(\\d{1,3})${WORD_END}`, ([, whole, magnitude = '', rest]) =>
-    [readIntegerVi(whole), sayMagnitude(magnitude), readIntegerVi(rest)].join(' '),
+  // "1tr5" is a million and a half, "1tr290k" says its thousands.
+  reading(
+    `${WORD_START}(\\d{1,4})(tr|triệu|tỷ|tỉ)(\\d{1,3})(k)?${WORD_END}`,
+    ([, whole, magnitude = '', rest, thousands]) =>
+      [readIntegerVi(whole), sayMagnitude(magnitude), readIntegerVi(rest)]
+        .concat(thousands ? sayMagnitude(thousands) : [])
+        .join(' '),
   ),
   reading(
     `${NUMBER_START}${NUM_TOKEN}${FEW_BLANKS}(${MAGNITUDES})(?:${FEW_BLANKS}(${DONG}))?(?!\\p{L})`,

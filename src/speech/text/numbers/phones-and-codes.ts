@@ -14,6 +14,7 @@ import { readDigitsIndividually } from '../sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
 import { readRows } from '../words/lexicon-row.ts'
 import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
+import { LABEL_BEFORE } from './typed-numbers.ts'
 
 /*
  * Numbers that are names and not amounts: telephone numbers, plates, codes, Roman numerals. They are taken out
@@ -27,6 +28,8 @@ const CALL_BEFORE = /(?<!kêu\s)(?:gọi|tổng đài|đường dây nóng|hotli
 const RESCUE_BEFORE = /(?:cấp cứu|cứu hỏa|cứu hộ|cảnh sát|công an|số)\s{1,3}$/iu
 
 const sayDigits = (written: string) => readDigitsIndividually(written.replace(/\D/g, ''))
+
+const spell = (code: string) => [...code].map((char) => DIGITS_VI[Number(char)] ?? LETTERS_VI[char]).join(' ')
 
 const TELEPHONE_NUMBERS: readonly Reading[] = [
   // Service numbers: four to six digits behind the first four.
@@ -62,7 +65,7 @@ const HOUSE_WITH_LETTER = reading(
 /** The text with a word between the parts of its house numbers, and pauses in its lists. */
 export const readSlashedRows = (text: string) => readAloud(text, [SLASHED_ROW, HOUSE_WITH_LETTER])
 
-const CODE_WORDS = 'OTP|PIN|số|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
+const CODE_WORDS = 'OTP|PIN|số|ngành|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
 /** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */
 const SPELT_OUT = reading(
   `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|tổng đài|hotline|đầu số|đường dây nóng)` +
@@ -70,15 +73,22 @@ const SPELT_OUT = reading(
   ([written]) => sayDigits(written),
 )
 
-const PLATE = reading(
-  `${WORD_START}(\\d{2}(?-i:[A-ZĐ]{1,2})\\d?)[ -](\\d{3}\\.?\\d{2}|\\d{4})${END}`,
-  ([, series = '', number = '']) =>
-    [...series, ...number.replace('.', '')]
-      .map((char) => DIGITS_VI[Number(char)] ?? LETTERS_VI[char])
-      .join(' '),
+/** "Đơn hàng #VN250118", "chuyến bay VN1234", "mã TET2027" */
+const LETTERED_CODE = reading(
+  `(?<=${WORD_START}(?:đơn|đơn hàng|vận đơn|mã|chuyến bay)\\s)#?(?-i:([A-Z]{1,5}))-?(\\d{3,12})${WORD_END}`,
+  ([, letters = '', digits = '']) => `${letters.length > 2 ? letters : spell(letters)} ${sayDigits(digits)}`,
+)
+const LOTTERY_NUMBER = reading(
+  `(?<=${WORD_START}giải (?:đặc biệt|ĐB|nhất|nhì|ba|tư|năm|sáu|bảy|tám)(?:\\slà)?:?\\s)\\d{5,6}${END}`,
+  (match) => (isAmountBefore(textAfter(match, 24)) ? undefined : sayDigits(match[0])),
 )
 
-const CODED_BEFORE = /(?:số|mã|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
+const PLATE = reading(
+  `${WORD_START}(\\d{2}(?-i:[A-ZĐ]{1,2})\\d?)[ -](\\d{3}\\.?\\d{2}|\\d{4})${END}`,
+  ([, series = '', number = '']) => spell(series + number.replace('.', '')),
+)
+
+const CODED_BEFORE = /(?:số|mã|màu|lô|phòng|lớp|tổ|khu)\s{0,3}$/iu
 /** Officials write "02 người"; nobody says the zero. */
 const COUNT_WITH_ZERO = reading(`${START}0([1-9])(?=${BLANKS}\\p{L})`, (match) =>
   CODED_BEFORE.test(textBefore(match, 10)) ? undefined : match[1],
@@ -102,8 +112,37 @@ const ROMAN_NUMERALS = reading(
   ([written]) => written.replace(/[XVI]+/g, (numeral) => String(readRomanNumeral(numeral))),
 )
 
+/** "RON 95-III", "diesel 0,05S-II": each kind of fuel has its level. */
+const FUEL_LEVEL = reading(
+  `(?<=${WORD_START}(?:RON|xăng|diesel|DO)(?!\\p{L})[^!?\\n]{0,40}(?:(?<!\\d)9\\d|\\dS))[-–](${ROMAN})${WORD_END}`,
+  ([, numeral = '']) => ` ${readRomanNumeral(numeral)}`,
+)
+/** "Leo XIV"; among words in capitals "VI" is one of them. */
+const RULER = reading(
+  `(?<=(?-i:(?<!\\p{L})\\p{Lu}\\p{L}{0,15}\\p{Ll})\\s)(?=[XVI]{2})${ROMAN}${WORD_END}(?!\\s(?-i:\\p{Lu}{2}))`,
+  ([numeral]) => String(readRomanNumeral(numeral)),
+)
+
+const COINS_NEARBY = /(?<!\p{L})(?:USD|ETH|bitcoin)(?!\p{L})/iu
+/** Elsewhere "BTC" are the organisers: "Năm 2026 BTC thưởng 10.000 USD". */
+const BITCOINS = reading(
+  `${START}(\\d[\\d.,]{0,15}(?:\\s(?:nghìn|triệu))?\\s?)(?-i:BTC)${WORD_END}`,
+  (match) => {
+    const [written, amount = ''] = match
+    const before = match.input.slice(0, match.index)
+    const sentence =
+      before.slice(before.search(/[^.!?\n]*$/)) +
+      written +
+      /^(?:[^.!?\n]|\.\d)*/.exec(textAfter(match, 200))![0]
+    return COINS_NEARBY.test(sentence) && !LABEL_BEFORE.test(before) ? `${amount}bitcoin` : undefined
+  },
+)
+
 /** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
 export function readCodes(text: string): string {
   const plain = readRows(text, NAMED_NUMBERS)
-  return readAloud(plain, [...TELEPHONE_NUMBERS, SPELT_OUT, PLATE, COUNT_WITH_ZERO, ROMAN_NUMERALS])
+  return readAloud(plain, [
+    ...[...TELEPHONE_NUMBERS, SPELT_OUT, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
+    ...[ROMAN_NUMERALS, FUEL_LEVEL, RULER, BITCOINS],
+  ])
 }

@@ -1,6 +1,6 @@
 import { CLOCK_BEFORE, NO_CLOCK_BEFORE } from '../context-words.ts'
 import { type Reading, readAloud, reading, textBefore, WORD_END, WORD_START } from '../reading.ts'
-import { readIntegerVi } from '../rule-numbers.ts'
+import { readDecimalVi, readIntegerVi } from '../rule-numbers.ts'
 import { WORDS } from '../word-list.ts'
 
 const CLOCK_START = '(?<![\\p{L}\\p{N}:])'
@@ -21,16 +21,39 @@ const SECOND_MARK = `(?:["”″]|${MINUTE_MARK}{2})`
 /** The mark behind "'… số 10'" closes a quotation. */
 const OPEN_QUOTE_BEFORE = /(?:^|[\s(])['‘][^'’]*$/
 
+const SPLIT_SECONDS = '(?:[.,](\\d{1,3}))?'
+
+/** "Saka 12', 78'" */
+const PLAYER_BEFORE = /(?:\p{Lu}\p{L}{1,12}|['’′][,;]|\()\s?$/u
+
+/** Whether minutes say when something happened in a match: "2-2: Saka 12', 78'". */
+function isMinuteOfMatch(before: string): boolean {
+  const scores = [...before.matchAll(/(?<!\d)(\d{1,2})[-–](\d{1,2})(?=(\s\p{Lu})?)(?![\d'’])/gu)]
+  const isPlayed = scores.some(([, home, guests, name]) => name || Number(home) >= Number(guests))
+  return isPlayed && PLAYER_BEFORE.test(before)
+}
+
 /** Everything that the switch for times turns on and off. */
 export const TIME_READINGS: readonly Reading[] = [
-  reading(`${CLOCK_START}${HOUR}:${SIXTY}:${SIXTY}${CLOCK_END}`, (match) => {
-    const [, hour = '', minutes = '', seconds = ''] = match
-    return Number(hour) > 23 || !isClockTime(match) ? undefined : sayToTheSecond(hour, minutes, seconds)
+  reading(`${CLOCK_START}${HOUR}:${SIXTY}:${SIXTY}${SPLIT_SECONDS}${CLOCK_END}`, (match) => {
+    const [, hour = '', minutes = '', seconds = '', split] = match
+    if (Number(hour) > 23 || !isClockTime(match)) return undefined
+    return sayToTheSecond(hour, minutes, seconds, split)
   }),
+  // A lap of "1:32.456"
+  reading(
+    `${CLOCK_START}([0-5]?\\d):${SIXTY}\\.(\\d{3})${CLOCK_END}`,
+    ([, minutes = '', seconds = '', split]) => sayToTheSecond(undefined, minutes, seconds, split),
+  ),
   // Results in sport: "2h05'30''".
   reading(
     `${WORD_START}(?:${HOUR}h)?([0-5]?\\d)${MINUTE_MARK}([0-5]?\\d)${SECOND_MARK}`,
     ([, hour, minutes = '', seconds = '']) => sayToTheSecond(hour, minutes, seconds),
+  ),
+  // A sprint of '9"58'
+  reading(
+    `${WORD_START}([0-5]?\\d)${SECOND_MARK}(\\d\\d)${WORD_END}`,
+    ([, seconds = '', hundredths]) => `${count(seconds, WORDS.second)} ${readIntegerVi(hundredths)}`,
   ),
   reading(
     `${CLOCK_START}${HOUR}(?::${SIXTY})?(?:([ap])m|\\s(?-i:([AP])M))${WORD_END}`,
@@ -58,14 +81,16 @@ export const TIME_READINGS: readonly Reading[] = [
     const [, minutes = ''] = match
     const before = textBefore(match, 80)
     if (OPEN_QUOTE_BEFORE.test(before)) return undefined
+    if (isMinuteOfMatch(before)) return `${WORDS.minute} ${readIntegerVi(minutes)}`
     return /phút\s$/iu.test(before) ? readIntegerVi(minutes) : count(minutes, WORDS.minute)
   }),
 ]
 
-function sayToTheSecond(hour: string | undefined, minutes: string, seconds: string): string {
+function sayToTheSecond(hour: string | undefined, minutes: string, seconds: string, split?: string): string {
   const words = hour === undefined ? [] : [count(hour, WORDS.hour)]
   if (Number(minutes) > 0 || Number(seconds) > 0) words.push(count(minutes, WORDS.minute))
-  if (Number(seconds) > 0) words.push(count(seconds, WORDS.second))
+  if (split) words.push(`${readDecimalVi(seconds, split)} ${WORDS.second}`)
+  else if (Number(seconds) > 0) words.push(count(seconds, WORDS.second))
   return words.join(' ')
 }
 

@@ -9,7 +9,7 @@ import { readAloud, reading, textAfter, textBefore, textPattern } from '../readi
 const LONGEST_NAME = 24
 
 /** These have a number of their own: "Quận 1 250 người". */
-const LABEL_BEFORE = textPattern(
+export const LABEL_BEFORE = textPattern(
   '(?<!\\p{L})(?:quận|phường|khu|tổ|lớp|khối|tầng|phòng|lô|nhà|đường|quốc lộ|tỉnh lộ|km|khóa|tập|vòng|bảng|ngày|' +
     'mùng|tháng|năm|thứ|lần|kỳ|hạng|cấp|loại|top|giải|(?<!(?:con|tổng|trong|một)\\s)số)\\s$',
 )

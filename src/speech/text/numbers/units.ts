@@ -48,6 +48,10 @@ const SHORT_NAMES = new Set(['M2', 'M3'])
 /** "iPhone 5s" and "thập niên 90s" are no seconds. */
 const NAMED_WITH_S_BEFORE = /(?:phone|niên|năm|những)\s{0,3}\d{1,4}$/iu
 
+/** "Top 10 V-pop" has no volts: a letter behind a blank and before a hyphen begins a name. */
+export const isNameBegun = (match: RegExpExecArray, unit: string) =>
+  unit.length === 1 && /\s\S$/.test(textBefore(match, 1) + match[0]) && /^-\p{L}/u.test(textAfter(match, 2))
+
 /** The reading with a blank on either side where a word or number is glued on. */
 function apart(match: RegExpExecArray, words: string): string {
   const before = /\S$/.test(textBefore(match, 1)) ? ' ' : ''
@@ -74,21 +78,43 @@ const UNIT_READINGS: readonly Reading[] = [
     return apart(match, unitName(written) ?? written)
   }),
   reading(`(?<=[\\d\\s])(${unitPattern(AFTER_NUMBERS)})${WORD_END}`, (match) => {
-    const name = unitName(match[0])
+    const name = isNameBegun(match, match[0]) ? undefined : unitName(match[0])
     return name && NUMBER_BEFORE.test(textBefore(match, 10)) ? apart(match, name) : undefined
   }),
   SECONDS,
 ]
 
-/** "Ngập sâu 1m2" is a depth of a metre and twenty, "rộng 50m2" an area. */
+/** "Ngập sâu 1m2" and "1m-1m3" are a metre and twenty or thirty, "rộng 50m2" is an area. */
 const DEPTHS = reading(
-  '(?<=(?<!\\p{L})(?:cao|sâu|dài|dày|ngập)(?:\\s(?:khoảng|chừng|hơn|gần|trên|dưới|tới|đến|từ|nhất|là)){0,2}\\s)' +
+  '(?<=(?<!\\p{L})(?:cao|sâu|dài|dày|ngập)(?:\\s(?:khoảng|chừng|hơn|gần|trên|dưới|tới|đến|từ|nhất|là)){0,2}\\s' +
+    '|\\dm\\d{0,2}\\s?[-–]\\s?)' +
     `(\\d{1,2})m([23])${WORD_END}`,
   ([, metres, rest]) => `${metres} ${WORDS.metre} ${rest}`,
 )
 
-/** The text with its heights, lengths and depths that look like areas. */
-export const sayDepths = (text: string) => readAloud(text, [DEPTHS])
+const MEASURED_IN_INCHES = textPattern(
+  '(?<!\\p{L})(?:TV|tivi|màn hình|laptop|MacBook|iPad|loa|xe đạp|vành|mâm|lốp|bánh|ống|vali|pizza)(?!\\p{L})',
+)
+const QUOTATION_MARKS = /(\d?)(["“”])/g
+
+/** Whether a quotation is open at the end of a text; the mark of 'TV 55"' opens none. */
+function isQuotationOpen(text: string): boolean {
+  let isOpen = false
+  for (const [, digit, mark] of text.matchAll(QUOTATION_MARKS))
+    isOpen = mark === '“' || (mark === '"' && !isOpen && digit === '')
+  return isOpen
+}
+
+const INCHES = reading(
+  '(?<=(?<![\\p{L}\\p{N}.,])\\d{1,3}(?:[.,]\\d{1,2})?)\\s?["”″](?![\\p{L}\\p{N}])',
+  (match) => {
+    const line = match.input.slice(match.input.lastIndexOf('\n', match.index) + 1, match.index)
+    return MEASURED_IN_INCHES.test(line.slice(-30)) && !isQuotationOpen(line) ? ' inch' : undefined
+  },
+)
+
+/** The text with its inches, and with its heights, lengths and depths that look like areas. */
+export const sayLengths = (text: string) => readAloud(text, [DEPTHS, INCHES])
 
 const DOTTED_THOUSANDS = reading(
   '(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,3}(?:\\.\\d{3}){1,12})(?![\\p{L}\\p{N}]|\\.\\d)',

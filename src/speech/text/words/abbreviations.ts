@@ -1,7 +1,7 @@
 import { anyCase, capitals, form, type LexiconRow } from './lexicon-row.ts'
 
 /** A name, or another title that is in words by now. */
-const NAME_AHEAD = '(?=\\p{Lu}\\p{Ll}|tiến sĩ|chuyên khoa)'
+const NAME_AHEAD = '(?=\\p{Lu}\\p{Ll}|tiến sĩ|(?:chuyên )?khoa)'
 
 /** What sport, city and sales news abbreviate and nobody says letter by letter. */
 export const ABBREVIATIONS: readonly LexiconRow[] = [
@@ -9,6 +9,7 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('VĐV', 'vận động viên'),
   capitals('CĐV', 'cổ động viên'),
   capitals('CLB', 'câu lạc bộ'),
+  capitals('VCK', 'vòng chung kết'),
   capitals('BTC', 'ban tổ chức'),
   capitals('HCV', 'huy chương vàng'),
   capitals('HCB', 'huy chương bạc'),
@@ -22,6 +23,10 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('TMĐT', 'thương mại điện tử'),
   capitals('ĐBSCL', 'đồng bằng sông Cửu Long'),
   capitals('ĐH', 'đại học'),
+  capitals('BV', 'bệnh viện'),
+  capitals('BX', 'bến xe'),
+  capitals('GDKHQ', 'giao dịch không hưởng quyền'),
+  capitals('CNCH', 'cứu nạn cứu hộ'),
   capitals('KTX', 'ký túc xá'),
   capitals('TW', 'trung ương'),
   capitals('VN', 'Việt Nam'),
@@ -54,4 +59,6 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   form('BS\\s{1,3}', 'bác sĩ ', NAME_AHEAD),
   anyCase('vs\\.?', 'với'),
   { find: /(?<=\s)&(?=\s)/g, spoken: 'và', mark: '&' },
+  // "PCCC&CNCH": both are in words by now.
+  { find: /(?<=chữa cháy)&(?=cứu nạn)/g, spoken: ' và ', mark: '&' },
 ]

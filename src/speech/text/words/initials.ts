@@ -63,6 +63,7 @@ export const INITIALS: readonly LexiconRow[] = [
   capitals('PPP', 'pê pê pê'),
   capitals('VAT', 'vê a tê'),
   capitals('TNDN', 'thu nhập doanh nghiệp'),
+  form('S&P', 'ét en pi'),
   form('M&A', 'em en ây'),
   anyCase('startups?', 'sờ tát ắp'),
   anyCase('fintech', 'phin téch'),

@@ -43,7 +43,10 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`(?<![\\p{L}\\p{N}_]|\\d[.,/:-])(\\d{1,2})\\.0(?!\\d|[.,/:-]\\d)`, `$1 ${WORDS.dot} 0`),
   named(`${WORD_START}f/(\\d{1,2})\\.(\\d{1,2})${END}`, `f $1 ${WORDS.dot} $2`),
   // Shopping days are called "eleven eleven".
-  named(`(?<=${WORD_START}(?:${SHOPPING_DAYS}) )(\\d{1,2})\\.\\1${END}`, '$1 $1'),
+  named(
+    `(?<=${WORD_START}(?:${SHOPPING_DAYS})(?:\\s\\p{L}{1,8}){0,2}\\s)(\\d{1,2})\\.\\1${END}(?!\\s?(?:tr|t[ỷỉ]|k|%))`,
+    '$1 $1',
+  ),
   named('(?<=(?:vàng|nhẫn)(?:\\s\\p{L}{1,7}){0,2}\\s)9999(?!\\d)', 'bốn số 9'),
 
   // "Cấp 7 - cấp 8", "thứ 2 - thứ 6".
@@ -65,13 +68,41 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named('(?<=(?<![\\p{N}.,/])\\d{1,4})/(?=\\d{1,4}\\s?[GT]B)', ', '),
   // Marks at school: nobody pays in parts of a đồng.
   named(`(?<=(?<![\\p{N}.,])\\d{1,2},\\d{1,2})\\s?(?-i:đ)${WORD_END}`, ' điểm'),
-  // The inches of 'TV 55"', unless the mark closes a quotation or counts seconds.
-  named('(?<=(?<!(?<!\\d)["“][^"“”\\n]{0,60}|[:\'’]\\d?)\\d)["”″]', ' inch'),
+  // "S - M - L" are three sizes, "S-XL" is a range.
+  named(
+    `(?<=${SIZE}\\s?[-–]\\s?${SIZE})\\s?[-–]\\s?${BEFORE_SIZE}` +
+      `|${AFTER_SIZE}\\s?[-–]\\s?(?=${SIZE}\\s?[-–]\\s?${SIZE}${WORD_END})`,
+    ', ',
+  ),
   named(`${AFTER_SIZE}\\s?[-–]\\s?${BEFORE_SIZE}`, ` ${WORDS.to} `),
   // "Phút 45+2'", "90'+5"
   named(`(?<=\\d)(?:['’]\\+(?=\\d)|\\+(?=\\d{1,2}['’]))`, ` ${WORDS.plus} `),
   // "Khách sạn 5*"
   named('(?<=(?<![\\p{N}.,])[1-7])\\*(?!\\s?[\\p{N}*])', ' sao'),
+
+  named(`${WORD_START}(?-i:V)[. ](?=League${WORD_END})`, 'V-'),
+  // "V.League 1-2026/27" names its season.
+  named('(?<=League [12])\\s?[-–]\\s?(?=20\\d\\d)', ' '),
+  named(`${WORD_START}Đ/C(?=\\s?(?::|(?:số\\s)?\\d))`, 'địa chỉ'),
+  named(`${WORD_START}Đ/C${WORD_END}`, 'đồng chí'),
+  named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
+  // The halves of a match: "(H1: 0-1)"
+  named(`${WORD_START}(?-i:H)(?=[12]:?\\s\\d{1,2}-\\d)`, 'hiệp '),
+  // "Nấu 10p"; "4K 60p" are pictures.
+  named(
+    '(?<=(?<![\\p{L}\\p{N}.,/]|(?:K|HD|quay|video|phim)\\s?@?)\\d{1,2})(?-i:p)(?![\\p{L}\\p{N}])',
+    ' phút',
+  ),
+  // "6-10'"
+  named(`(?<=(?<![\\p{N}.,])\\d{1,2})[-–](?=\\d{1,2}['’′](?![\\p{N}'’]))`, ` ${WORDS.to} `),
+  // "1m6x2m"
+  named('(?<=\\d[cm]?m\\d{0,2})x(?=\\d)', ' x '),
+  // "220V-10A"
+  named(`(?<=\\dV)\\s?[-–/,]\\s?(\\d{1,3}(?:[.,]\\d)?)(?-i:A)${WORD_END}`, ', $1 am pe'),
+  // "P/E 13,5x"
+  named('(?<=\\d[.,]\\d{1,2})x(?![\\p{L}\\p{N}]|\\s?\\d)', ' lần'),
+  named('(?<=nhóm máu (?-i:AB|[ABO]))-', ' âm'),
+  named('(?<=nhóm máu (?-i:AB|[ABO]))\\+', ' dương'),
 
   place('Q', 'quận'),
   place('P', 'phường'),
