@@ -143,3 +143,82 @@ test.each<[string, SourceBundle, MediaAsset, () => void]>([
   expect(comparable(films[0]!)).toEqual(comparable(films[1]!))
   expect(afterRun).toEqual(onStage())
 })
+
+const type = (text: string) => studio().setScriptDraft(text)
+const addClip = () => void studio().addBatchVideoFiles([clip])
+const clipOfLink = { ...bundle([{ ...clip, id: 'harvest-1' }]), sourceKind: 'video_platform' } as const
+
+test.each<[string, SourceBundle, () => void, string[]]>([
+  [
+    'a clip and a text that she only typed',
+    bundle([]),
+    () => {
+      addClip()
+      type('Son kem lì.\nGiá 199k.')
+    },
+    ['Son kem lì.', 'Giá 199k.'],
+  ],
+  [
+    'the link of a clip and such a text',
+    clipOfLink,
+    () => {
+      studio().setInputSourceMode('video')
+      addAddress()
+      type('Son kem lì.\nGiá 199k.')
+    },
+    ['Son kem lì.', 'Giá 199k.'],
+  ],
+  [
+    'a clip of which she left the beginning',
+    bundle([]),
+    () => {
+      addClip()
+      studio().splitScene(studio().scenes[0]!.id, 5.6)
+      studio().removeScene(studio().scenes[1]!.id)
+    },
+    [''],
+  ],
+])('%s become the same film by both buttons', async (_source, harvest, prepare, said) => {
+  open(harvest, clip, prepare)
+  await runOrStopStudioBatch()
+  const afterRun = onStage()
+  expect(studio().queue).toMatchObject([{ status: 'done', outputPath: '/ra.mp4' }])
+
+  open(harvest, clip, prepare)
+  await new StudioExport().toggle()
+  expect(films.map(({ scenes }) => scenes.map(({ ttsSpokenText }) => ttsSpokenText))).toEqual([said, said])
+  expect(comparable(films[0]!)).toEqual(comparable(films[1]!))
+  expect(afterRun).toEqual(onStage())
+  expect(studio().scriptDraft).toBe('')
+})
+
+test.each([
+  ['a run', () => runOrStopStudioBatch()],
+  ['the button', () => new StudioExport().toggle()],
+])(
+  'when the paper corrects its article, the next film of %s says so, and none is done before',
+  async (_road, make) => {
+    const harvest = bundle(photos)
+    const corrected = { ...harvest, cleanBodyText: lines.join('\n').replaceAll('3 nghìn', '7 nghìn') }
+    const said = () =>
+      films
+        .at(-1)!
+        .scenes.map(({ ttsSpokenText }) => ttsSpokenText)
+        .join(' ')
+    const status = () => studio().queue[0]!.status
+    open(harvest, photo, addAddress)
+    await make()
+    expect(said()).toContain('3 nghìn')
+    studio().updateQueueJobHarvestedBundle(studio().queue[0]!.id, corrected)
+    expect(status()).toBe('idle')
+    await make()
+    expect(said()).toContain('7 nghìn')
+    expect(said()).not.toContain(' 3 nghìn')
+    expect(status()).toBe('done')
+
+    studio().updateScene(studio().scenes[0]!.id, { ttsSpokenText: 'Câu của tôi.' })
+    studio().updateQueueJobHarvestedBundle(studio().queue[0]!.id, harvest)
+    await make()
+    expect(said()).toContain('Câu của tôi.')
+  },
+)

@@ -103,11 +103,13 @@ export function openItem(queued: QueueJob, defaults: BatchQueueDefaults): ItemPr
       isLanguageChosen: job.isLanguageChosen,
       sourceUrl,
       topicPrompt: topicPrompt || harvest?.cleanBodyText || '',
-      lastAnalyzedUrl: '',
+      // Its scenes were made from its own address.
+      lastAnalyzedUrl: snapshot?.scenes.length ? sourceUrl.trim() : '',
       lastAnalyzedSignature: snapshot?.lastAnalyzedSignature ?? '',
       assets: mergeAssets(harvest?.assets ?? [], (job.addedAssets ?? []).filter(isThere)),
       scenes: snapshot?.scenes ?? [],
       isScriptEdited: snapshot?.isScriptEdited ?? false,
+      scriptDraft: job.scriptDraft ?? '',
       projectDelogoRegions: snapshot?.projectDelogoRegions ?? [],
     },
   }

@@ -5,7 +5,7 @@ import {
   type BatchQueueDefaults,
   buildExportRequest,
   errorText,
-  holdsScript,
+  findWordsOfFilm,
   type OverlayPngRequest,
   type Project,
   presentFilmOf,
@@ -121,7 +121,8 @@ async function prepare({ run, job, report }: Item, bgmIds: string[] | undefined)
   await unlessStopped(waitForDrives([job, defaults]))
   const item = openItem(job, defaults)
   const finish = () => prepareItem(item, bgmIds, { services, defaults, untilStopped: unlessStopped })
-  if (holdsScript(item.project.scenes)) return finish()
+  const words = findWordsOfFilm(item.project, true)
+  if (words === 'script' || words === 'none') return finish()
   return enter(stages.writing, signal, () => {
     report(working('analyzing', describeWriting(plan)))
     return finish()

@@ -3,18 +3,21 @@ import { basename } from 'node:path'
 import {
   type BatchQueueDefaults,
   choosePictures,
+  clipOfJob,
   completeHarvest,
   type DirectorRequest,
   type DirectorResult,
   describeMissingPhotos,
   errorText,
   findUnreadAddress,
+  findWordsOfFilm,
   gatherScriptMaterial,
   getLanguageSpec,
   type HarvestOptions,
   holdsScript,
   type ItemPreparation,
   isInOtherLanguage,
+  isVisual,
   joinsWebPictures,
   type MediaAsset,
   mergeAssets,
@@ -24,6 +27,7 @@ import {
   type SourceBundle,
   type SubtitleOcrResult,
   takeHarvest,
+  type WordsOfFilm,
 } from '../../shared/index.ts'
 import type { ItemProject } from './item-project.ts'
 import { describeLostFile, RUN_TEXTS } from './run-texts.ts'
@@ -112,24 +116,58 @@ async function readPage({ job, project }: ItemProject, run: ScriptRun): Promise<
   return completeHarvest(project, job, read)
 }
 
-/** Reads the source of an item and has its script written. */
-async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
-  const { services, defaults } = run
-  const { job } = item
-  const isVideo = item.project.inputSourceMode === 'video'
-  const answer = await readPage(item, run)
-  // Without the page only what the user wrote herself can become a film.
-  if (answer?.ok === false && !item.project.topicPrompt.trim())
-    throw new Error(answer.errorMessage || RUN_TEXTS.noScript)
-  const harvest = answer?.ok ? answer : undefined
+interface ItemSource {
+  /** What came from the page that had to be read; also that it couldn't be. */
+  answer: SourceBundle | undefined
+  harvest: SourceBundle | undefined
+  /** The item's own clips and photos. */
+  assets: MediaAsset[]
+}
 
+/** Reads everything that an item is made from. */
+async function readSource(item: ItemProject, run: ScriptRun): Promise<ItemSource> {
+  const answer = await readPage(item, run)
   const media = await readOwnMedia(item, run)
   // Other pictures would make a film about something else.
   if (media.length === 0 && isOfFiles(item)) {
     const lost = ownFiles(item).find((path) => !existsSync(path))
     throw new Error(lost ? describeLostFile(basename(lost)) : RUN_TEXTS.noScript)
   }
-  const assets = isVideo && !answer ? await markSubtitles(media, run) : media
+  const isUnscanned = item.project.inputSourceMode === 'video' && !answer
+  const assets = isUnscanned ? await markSubtitles(media, run) : media
+  return { answer, harvest: answer?.ok ? answer : undefined, assets }
+}
+
+/** Makes the text that she typed for a video its script. */
+async function speakDraft(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
+  const { answer, harvest, assets } = await readSource(item, run)
+  if (answer?.ok === false && !assets.some(isVisual))
+    throw new Error(answer.errorMessage || RUN_TEXTS.noScript)
+  const own = { ...item.project, assets }
+  const typed = {
+    scriptText: item.project.scriptDraft!,
+    clip: clipOfJob(item.job),
+    scanned: assets.filter(({ delogoRegions }) => delogoRegions),
+    likelyLanguage: run.defaults.likelyLanguage,
+    typedAt: Date.now(),
+  }
+  return {
+    project: harvest ? { ...own, ...takeHarvest(own, harvest) } : own,
+    preparation: { ...(harvest && { harvest }), typed },
+    warnings: [answer?.ok === false ? answer.errorMessage : undefined],
+  }
+}
+
+/** Reads the source of an item and has its script written. An outdated one gives way with the pictures found for it. */
+async function writeScript(given: ItemProject, run: ScriptRun): Promise<PreparedItem> {
+  const { services, defaults } = run
+  const isOutdated = holdsScript(given.project.scenes)
+  const item = isOutdated ? { ...given, project: { ...given.project, scenes: [] } } : given
+  const { job } = item
+  const { answer, harvest, assets } = await readSource(item, run)
+  // Without the page only what the user wrote herself can become a film.
+  if (answer?.ok === false && !item.project.topicPrompt.trim())
+    throw new Error(answer.errorMessage || RUN_TEXTS.noScript)
   const own = { ...item.project, assets }
   const found = gatherScriptMaterial(own, job, harvest)
   const base = found.assets.length > 0 ? own : { ...own, assets: ownPictures(defaults) }
@@ -153,7 +191,7 @@ async function writeScript(item: ItemProject, run: ScriptRun): Promise<PreparedI
   }
 }
 
-/** An item that has its script. Its lines stay as they are. */
+/** An item that has its script, or is shown as she cut it. It stays as it is. */
 async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedItem> {
   const { project } = item
   if (isInOtherLanguage(project)) {
@@ -173,14 +211,21 @@ async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedIt
   }
 }
 
+const PREPARE: Record<WordsOfFilm, (item: ItemProject, run: ScriptRun) => Promise<PreparedItem>> = {
+  script: keepScript,
+  none: keepScript,
+  draft: speakDraft,
+  new: writeScript,
+}
+
 /** Makes an item ready for its voices: with a script, its music, and something to see. */
 export async function prepareItem(
   item: ItemProject,
   bgmIds: string[] | undefined,
   run: ScriptRun,
 ): Promise<PreparedItem> {
-  const isWritten = holdsScript(item.project.scenes)
-  const { project, preparation, warnings } = await (isWritten ? keepScript : writeScript)(item, run)
+  const prepare = PREPARE[findWordsOfFilm(item.project, true)]
+  const { project, preparation, warnings } = await prepare(item, run)
   const scripted = { ...project, ...prepareProject(project, preparation) }
   const pictures = choosePictures(scripted)
   const complete: ItemPreparation = {

@@ -5,6 +5,9 @@ import { patched } from '../values.ts'
 /** How paths are compared: one file may come back under another letter case. */
 export const pathKey = (path: string): string => path.toLowerCase()
 
+/** The last part of a path, on any system. */
+export const fileName = (path: string): string => path.split(/[\\/]/).at(-1) ?? ''
+
 /** The assets with the incoming ones; a file that is already there is replaced in its place. */
 export function mergeAssets(assets: readonly MediaAsset[], incoming: readonly MediaAsset[]): MediaAsset[] {
   const byPath = new Map<string, MediaAsset>()

@@ -1,6 +1,7 @@
 import type { Project, StudioExportRequest } from '../records/index.ts'
 import { isNarrated } from '../text/narration.ts'
 import { buildExportRequest } from './export-request.ts'
+import { findWordsOfFilm, holdsScript } from './script-state.ts'
 import { withOwnVoice } from './voice-in-use.ts'
 
 /**
@@ -33,13 +34,21 @@ function seenParts(_name: string, value: unknown): unknown {
   return Object.fromEntries(parts.sort(([one], [other]) => (one < other ? -1 : 1)))
 }
 
+/** The words that the next film of a project has and its scenes have not; empty when they say all. */
+function findNewWords(project: Project): string {
+  const words = findWordsOfFilm(project)
+  if (words === 'draft') return project.scriptDraft!.trim()
+  const isOutdated = words === 'new' && !project.isDemoProject && holdsScript(project.scenes)
+  return isOutdated ? `${project.sourceUrl.trim()} ${project.topicPrompt.trim()}` : ''
+}
+
 /** Everything that a film is made from as one short text. */
-function contentsOf(request: StudioExportRequest): string {
+function contentsOf(request: StudioExportRequest, newWords: string): string {
   const scenes = request.scenes.map((scene) =>
     // The voice decides how long a narrated scene lasts.
     isNarrated(scene) ? { ...scene, estimatedDurationSec: 0 } : scene,
   )
-  const text = JSON.stringify({ ...request, scenes }, seenParts).normalize('NFC')
+  const text = JSON.stringify({ ...request, scenes, newWords }, seenParts).normalize('NFC')
   // Two halves of 32 bits each, so that no two versions of a film ever look alike.
   let [first, second] = [0x9e3779b9, 0x85ebca6b]
   for (let place = 0; place < text.length; place += 1) {
@@ -59,4 +68,7 @@ export const readFilmContents = (stored: unknown): string =>
  * place of the user's voice depends on the computer and changes nothing.
  */
 export const presentFilmOf = (project: Project): string =>
-  contentsOf(buildExportRequest(withOwnVoice(project), { jobId: '', outputDir: '', exportQuality: '1080p' }))
+  contentsOf(
+    buildExportRequest(withOwnVoice(project), { jobId: '', outputDir: '', exportQuality: '1080p' }),
+    findNewWords(project),
+  )

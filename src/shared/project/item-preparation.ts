@@ -5,7 +5,8 @@ import { ensureBackdrop, showsNothing } from './backdrop.ts'
 import { creditProject } from './credit.ts'
 import { hasOwnTitle } from './first-titles.ts'
 import type { ChosenSettings } from './new-project.ts'
-import { fillBareScenes, holdsScript } from './script-state.ts'
+import { fillBareScenes, findWordsOfFilm } from './script-state.ts'
+import { applyTypedText, type TypedText } from './typed-film.ts'
 import { applyScript, type DirectorOutcome } from './written-script.ts'
 
 /**
@@ -18,6 +19,8 @@ export interface ItemPreparation {
   /** The page that was read for it. */
   harvest?: SourceBundle
   script?: DirectorOutcome
+  /** The text of hers that became its script. */
+  typed?: TypedText
   /** The order of its music. */
   bgmIds?: string[]
   /** What scenes show that had no picture. */
@@ -62,10 +65,18 @@ export function choosePictures(project: Pick<Project, 'scenes' | 'assets'>): Ite
 const isSameMusic = (a: readonly string[], b: readonly string[]): boolean =>
   holdsSame([...a].sort(), [...b].sort())
 
+/** What the words of a preparation change in its project. A script or text of hers that came since stays. */
+function takeWords(project: Project, { script, typed }: ItemPreparation): Partial<Project> {
+  const words = findWordsOfFilm(project, true)
+  if (script && words === 'new') return applyScript(project, script)
+  const isSame = typed && words === 'draft' && project.scriptDraft === typed.scriptText
+  return isSame ? { ...applyTypedText(project, typed), scriptDraft: '' } : {}
+}
+
 /** What a preparation changes in its project. A script that is there stays, and so does a picture. */
 export function prepareProject(project: Project, preparation: ItemPreparation): Partial<Project> {
-  const { script, bgmIds, pictures = [] } = preparation
-  const written = script && !holdsScript(project.scenes) ? applyScript(project, script) : {}
+  const { bgmIds, pictures = [] } = preparation
+  const written = takeWords(project, preparation)
   const scripted = { ...project, ...written }
   const scenes = changeEach(scripted.scenes, (scene) => {
     const picture = scene.mediaPath?.trim() ? undefined : pictures.find(({ id }) => id === scene.id)

@@ -1,23 +1,58 @@
 import type { Project, QueueJobSnapshot, Scene } from '../records/index.ts'
-import { isNarrated } from '../text/narration.ts'
+import { isNarrated, isSpeakable } from '../text/narration.ts'
 import { changeEach, patched } from '../values.ts'
-import { isVisual } from './assets.ts'
-import { computeSourceSignature, languageOfSignature } from './source-signature.ts'
+import { isVisual, pathKey } from './assets.ts'
+import { computeSourceSignature, languageOfSignature, textOfSignature } from './source-signature.ts'
 
 /** Whether somebody wrote these scenes: one is narrated or plays its clip's own sound. */
 export function holdsScript(scenes: readonly Scene[] | undefined): boolean {
   return scenes?.some((scene) => scene.isSoundbite || isNarrated(scene)) ?? false
 }
 
+/** The text of an article from which its script was written, where it says something else by now. */
+export function findFormerText(project: Project): string | undefined {
+  const { inputSourceMode, sourceUrl, topicPrompt, lastAnalyzedSignature } = project
+  const address = sourceUrl.trim()
+  const former = address && inputSourceMode === 'article' && textOfSignature(lastAnalyzedSignature, address)
+  if (!former) return undefined
+  // Letters may be composed since, and an address in the text may be cut out.
+  const words = (text: string) => text.normalize('NFC').split(address).join(' ').replace(/\s+/g, ' ').trim()
+  const present = words(topicPrompt)
+  return present === '' || present === words(former) ? undefined : former
+}
+
+/** Clips come with lengths that are rounded in many ways. */
+const LEAST_CUT_SEC = 0.1
+
+/** Whether a scene shows less than its whole clip. */
+function showsCut({ scenes, assets }: Pick<Project, 'scenes' | 'assets'>): boolean {
+  const lengths = new Map(
+    assets.flatMap(({ kind, path, duration }) => (kind === 'video' ? [[pathKey(path), duration]] : [])),
+  )
+  return scenes.some(
+    ({ mediaPath = '', inSec, outSec }) =>
+      outSec - inSec < (lengths.get(pathKey(mediaPath)) ?? 0) - LEAST_CUT_SEC,
+  )
+}
+
 /**
- * Whether a script has to be written before a film is made: there is none yet, or the address is another one and
- * the user has changed no line. Clips and photos without an address or a topic are shown as they stand.
+ * Where the words of a project's next film come from: the script that is there, the text that she typed for a video
+ * and has not used yet, or a script that is still to be written. Without any, the timeline is shown as it stands.
  */
-export function isScriptStale(project: Project): boolean {
-  if (project.isDemoProject) return true
-  const address = project.sourceUrl.trim()
-  if (!holdsScript(project.scenes)) return address !== '' || project.topicPrompt.trim() !== ''
-  return address !== '' && address !== project.lastAnalyzedUrl && !project.isScriptEdited
+export type WordsOfFilm = 'script' | 'draft' | 'new' | 'none'
+
+/** What the next film of a project says. A run also writes about clips and photos that nobody has cut. */
+export function findWordsOfFilm(project: Project, isOfRun = false): WordsOfFilm {
+  const { isDemoProject, scenes, sourceUrl, topicPrompt, scriptDraft = '' } = project
+  const address = sourceUrl.trim()
+  if (!isDemoProject && holdsScript(scenes)) {
+    const isOtherSource = address !== '' && address !== project.lastAnalyzedUrl
+    const isOutdated = isOtherSource || findFormerText(project) !== undefined
+    return isOutdated && !project.isScriptEdited ? 'new' : 'script'
+  }
+  if (project.inputSourceMode === 'video' && isSpeakable(scriptDraft)) return 'draft'
+  if (isDemoProject || address || topicPrompt.trim()) return 'new'
+  return isOfRun && !showsCut(project) ? 'new' : 'none'
 }
 
 /** Whether settings were changed that the present script does not follow. */

@@ -38,6 +38,16 @@ const INPUTS: readonly [keyof ScriptInputs, (inputs: ScriptInputs) => string | n
 export const computeSourceSignature = (inputs: ScriptInputs): string =>
   INPUTS.map(([, read]) => read(inputs)).join('|')
 
+/** Where the text of a signature ends, counted from its end: it may hold the separator too. */
+const TEXT_FROM_END = INPUTS.findIndex(([name]) => name === 'topicPrompt') + 1 - INPUTS.length
+
+/** The text from which a script of this address was written; nothing when its signature names another address. */
+export function textOfSignature(signature: string, sourceUrl: string): string | undefined {
+  const address = `${sourceUrl.trim()}|`
+  if (!signature.startsWith(address)) return undefined
+  return signature.slice(address.length).split('|').slice(0, TEXT_FROM_END).join('|')
+}
+
 /** Where the language stands in a signature, counted from its end: a topic may hold the separator too. */
 const LANGUAGE_FROM_END = INPUTS.findIndex(([name]) => name === 'targetLanguage') - INPUTS.length
 

@@ -10,6 +10,7 @@ import { holdsSame } from '../values.ts'
 /** Settings that the studio may choose; a point leads into a record, a second one tells apart who chose. */
 export type StudioChoiceName =
   | 'targetLanguage'
+  | 'smartEditorialAuto'
   | 'ttsEngine'
   | 'voiceId'
   | 'videoNarrationMode'

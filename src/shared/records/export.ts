@@ -111,6 +111,8 @@ export interface BatchQueueDefaults extends Omit<ProjectSettings, UnsharedSettin
   /** The user's own pictures and clips, for items that have none. */
   fallbackAssets: MediaAsset[]
   autoOcrOnHarvest: boolean
+  /** The language of typed texts that are too short to tell theirs. */
+  likelyLanguage: string
   /** Films rendered at once; 0 leaves the choice to the plan. */
   concurrencyOverride: number
   exportQuality: ExportQuality

@@ -74,7 +74,7 @@ interface CreditText {
 export type Credit = Partial<Record<'sourceLabel' | 'dateBadgeText', CreditText>>
 
 /** Marks that a project may lack; then they are not set. */
-type ProjectMarks = 'isTitleTyped' | 'isLanguageChosen' | 'isScriptEdited' | 'studioChoices'
+type ProjectMarks = 'isTitleTyped' | 'isLanguageChosen' | 'isScriptEdited' | 'scriptDraft' | 'studioChoices'
 
 /** Everything that a film is made from, whether its project is on the screen or not. */
 export interface Project

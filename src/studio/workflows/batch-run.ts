@@ -5,7 +5,7 @@ import {
   type QueueJob,
   resolveJobWorkspaceMode,
 } from '../../shared/index.ts'
-import { type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import { likelyLanguageOfTexts, type StudioState, tell, useLumetraStore } from '../store/index.ts'
 import { studioExport } from './studio-export.ts'
 
 /** A text in Vietnamese and English. */
@@ -38,6 +38,7 @@ export function buildBatchQueueDefaults(studio: StudioState): BatchQueueDefaults
     recreateVideoParams: choices.recreateVideoParams,
     enrichRelatedMedia: choices.enrichRelatedMedia,
     autoOcrOnHarvest: studio.autoOcrOnHarvest,
+    likelyLanguage: likelyLanguageOfTexts(studio),
     concurrencyOverride: studio.batchConcurrency,
     aspectRatio: choices.aspectRatio,
     exportQuality: studio.exportQuality,

@@ -217,6 +217,7 @@ test.each([
 
 test.each([
   ['nothing but the address', {}, false, 'Trang này chặn máy đọc.'],
+  ['photos of others besides', { assets: [media('image', 1)] }, false, 'Trang này chặn máy đọc.'],
   ['a topic besides', { topicPrompt: 'Chợ phiên' }, true, 'Đã dựng xong 2 phân cảnh (gemini).'],
 ])('an address that cannot be read, with %s', async (_name, fields, ok, message) => {
   useLumetraStore.setState({ sourceUrl: address, ...fields })
@@ -228,6 +229,17 @@ test.each([
   bridge.answer('generateDirectorScript', () => written())
   expect(await executeFullStudioDirector()).toMatchObject({ ok, message })
   expect(studio().isAnalyzing).toBe(false)
+})
+
+test('an item whose link cannot be read waits for another try, and is no error once it was read', async () => {
+  studio().addBatchUrlsFromMultiline(address)
+  const errorMessage = 'Trang này chặn máy đọc.'
+  bridge.answer('harvestSourceFromUrl', () => ({ ...bundleOf(''), ok: false, errorMessage }))
+  await executeFullStudioDirector()
+  expect(studio().queue).toMatchObject([{ status: 'error', errorMessage }])
+  bridge.answer('harvestSourceFromUrl', () => bundleOf('x'.repeat(1200)))
+  await executeHarvestOnlyPreview({ urlOverride: address, targetJobId: studio().queue[0]!.id })
+  expect(studio().queue[0]!.status).toBe('idle')
 })
 
 test('an article without pictures gets a backdrop, once', async () => {

@@ -4,11 +4,13 @@ import {
   describeMissingPhotos,
   errorText,
   findUnreadAddress,
+  findWordsOfFilm,
   gatherScriptMaterial,
   hasAnyVisualBackgroundSource,
   isNarrated,
   joinsWebPictures,
   planScript,
+  type QueueJob,
   type ScriptWishes,
   type SourceBundle,
   showsNothing,
@@ -21,7 +23,7 @@ import {
   useLumetraStore,
 } from '../store/index.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
-import { findOldSubtitles } from './old-subtitles.ts'
+import { findOldSubtitles, withFoundBoxes } from './old-subtitles.ts'
 import { whileRunning } from './running-work.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
@@ -40,6 +42,8 @@ export interface DirectorRunOptions {
   signal?: AbortSignal
   /** Overrides whether pictures from the web may join. */
   forceEnrichWeb?: boolean
+  /** What the writer is told besides; the text that she typed for a video without a script when it is missing. */
+  notes?: string
 }
 
 export interface DirectorRunOutcome {
@@ -64,8 +68,16 @@ function fail(message: string): { ok: false; message: string } {
   return { ok: false, message }
 }
 
+/** A source that can't be read ends the work on it; its item waits for another try, as after a run. */
+export function failToRead(job: QueueJob | undefined, reason: string | undefined) {
+  const errorMessage = reason || 'Không thể thu thập bài viết từ link đã dán.'
+  const { updateQueueJobProgress } = useLumetraStore.getState()
+  if (job) updateQueueJobProgress({ jobId: job.id, status: 'error', progress: 0, errorMessage })
+  return fail(errorMessage)
+}
+
 /** A script whose project the user has removed meanwhile. */
-function dropScript(): { ok: false; message: string } {
+export function dropScript(): { ok: false; message: string } {
   tellDroppedScript()
   return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
 }
@@ -180,9 +192,8 @@ async function writeScript(
   let material = gatherScriptMaterial(start, job, harvest?.ok ? harvest : undefined)
   if (harvest && !harvest.ok) {
     const trouble = harvest.errorMessage
-    if (!topic && !material.assets.length) {
-      return fail(trouble || 'Không thể thu thập bài viết từ link đã dán.')
-    }
+    // Other pictures would make a film about something else.
+    if (!topic) return failToRead(job, trouble)
     if (trouble) {
       setStatusToast({
         kind: 'info',
@@ -193,8 +204,8 @@ async function writeScript(
 
   let scanTrouble = harvest?.scanErrorMessage
   if (scansText && !harvest?.ok) {
-    const scan = await findOldSubtitles(material, projectId, signal)
-    material = scan.material
+    const scan = await findOldSubtitles(material.assets, projectId, signal)
+    material = withFoundBoxes(material, scan.found)
     scanTrouble = scan.trouble
   }
 
@@ -230,8 +241,11 @@ export async function executeFullStudioDirector(
   const { silent = false } = options
   const { setStatusToast, setOcrProgress, holdProject, getProject } = useLumetraStore.getState()
   const projectId = options.projectId ?? holdProject()
-  const start = getProject(projectId)
-  if (!start) return dropScript()
+  const asked = getProject(projectId)
+  if (!asked) return dropScript()
+  const notes = options.notes ?? (findWordsOfFilm(asked) === 'draft' ? asked.scriptDraft : '')
+  if (notes.trim()) useLumetraStore.runOnProject(projectId, 'setActiveJobArticleText', notes.trim())
+  const start = getProject(projectId)!
   if (!start.sourceUrl.trim() && !start.topicPrompt.trim() && !start.assets.length) {
     return silent ? { ok: false, message: NO_SOURCE } : fail(NO_SOURCE)
   }
@@ -239,6 +253,9 @@ export async function executeFullStudioDirector(
     const written = await whileRunning('writing', projectId, () => writeScript(start, projectId, options))
     if (!('result' in written)) return written
     const { result, warningMessage, told } = written
+    // What she typed while it was written is still to be used.
+    if (notes && getProject(projectId)?.scriptDraft === notes)
+      useLumetraStore.runOnProject(projectId, 'setScriptDraft', '')
     const voiced = options.autoSynthesizeVoice ? await voiceScript(projectId, warningMessage, options) : null
     const done = getProject(projectId)
     if (!done) return dropScript()

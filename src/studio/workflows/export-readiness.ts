@@ -1,13 +1,14 @@
 import {
   describeMissingPhotos,
+  findWordsOfFilm,
   getLanguageSpec,
   hasAnyVisualBackgroundSource,
   hasNewScriptSettings,
   isInOtherLanguage,
-  isScriptStale,
 } from '../../shared/index.ts'
 import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector, readSource } from './director-run.ts'
+import { coverOldSubtitles, speakTypedText } from './typed-text.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface ExportReadiness {
@@ -44,8 +45,12 @@ export async function ensureStudioReadyBeforeExport(
   if (!project) return { ok: false }
   let hasNewSettings = false
   let scriptWarning: string | undefined
-  const isStale = isScriptStale(project)
-  if (isStale) {
+  const words = findWordsOfFilm(project)
+  if (words === 'draft') {
+    const { ok, message, trouble } = await speakTypedText(projectId, { signal })
+    if (!ok) return { ok, errorMessage: message }
+    scriptWarning = trouble ?? (await coverOldSubtitles(projectId, signal))
+  } else if (words === 'new') {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(
         'Dự án đang ở chế độ Demo trống. Vui lòng dán Link Bài Báo / Video hoặc thêm ảnh/video từ máy trước khi xuất MP4.',
@@ -70,7 +75,7 @@ export async function ensureStudioReadyBeforeExport(
     tell('info', ...SETTINGS_CHANGED)
   }
   const harvest = findOpenJob(project)?.harvestedBundle
-  if (!isStale && harvest?.missingPhotoCount) {
+  if (words !== 'new' && harvest?.missingPhotoCount) {
     // Where every scene shows something, the film needn't wait for the photos that did not arrive.
     const isBare = project.scenes.some((scene) => isBlank(scene.mediaPath))
     const page = isBare ? await readSource(project, projectId, false, signal) : harvest

@@ -6,19 +6,22 @@ const MOST_REGIONS = 2
 const UNKNOWN_LENGTH_SEC = 12
 const FIRST_PERCENT = 10
 
+/** The boxes that were found in clips, by their paths. */
+type FoundBoxes = ReadonlyMap<string, DelogoRect[]>
+
 /**
- * Looks for burnt-in subtitles in the clips of a script that nobody has looked at yet. Their boxes go to the project for
- * which the run began. A clip that can't be read stays as it is, and `trouble` says why.
+ * Looks for burnt-in subtitles in clips that nobody has looked at yet. Their boxes go to the project for which the run
+ * began. A clip that can't be read stays as it is, and `trouble` says why.
  */
 export async function findOldSubtitles(
-  material: ScriptMaterial,
+  assets: readonly MediaAsset[],
   projectId: string,
   signal: AbortSignal | undefined,
-): Promise<{ material: ScriptMaterial; trouble?: string }> {
+): Promise<{ found: FoundBoxes; trouble?: string }> {
   const { setOcrProgress } = useLumetraStore.getState()
   const found = new Map<string, DelogoRect[]>()
   let trouble: string | undefined
-  for (const { id, path, kind, duration, delogoRegions } of material.assets) {
+  for (const { id, path, kind, duration, delogoRegions } of assets) {
     if (kind !== 'video' || !path || delogoRegions) continue
     setOcrProgress(id, FIRST_PERCENT)
     try {
@@ -40,18 +43,20 @@ export async function findOldSubtitles(
       setOcrProgress(null, 0)
     }
   }
+  return { found, trouble }
+}
+
+/** What a script is written from, with the boxes that were found in its clips. */
+export function withFoundBoxes(material: ScriptMaterial, found: FoundBoxes): ScriptMaterial {
   const marked = (assets: MediaAsset[]) =>
     assets.map((asset) => {
       const regions = found.get(asset.path)
       return regions ? { ...asset, delogoRegions: regions } : asset
     })
   return {
-    material: {
-      ...material,
-      assets: marked(material.assets),
-      harvested: marked(material.harvested),
-      delogoRegions: [...material.delogoRegions, ...[...found.values()].flat()],
-    },
-    trouble,
+    ...material,
+    assets: marked(material.assets),
+    harvested: marked(material.harvested),
+    delogoRegions: [...material.delogoRegions, ...[...found.values()].flat()],
   }
 }

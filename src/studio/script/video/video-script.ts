@@ -1,8 +1,9 @@
-import { holdsScript, isVisual } from '../../../shared/index.ts'
+import { holdsScript, isNarrated } from '../../../shared/index.ts'
 import { findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import {
+  coverOldSubtitles,
   executeFullStudioDirector,
-  executeHarvestOnlyPreview,
+  speakTypedText,
   synthesizeAllStudioVoices,
 } from '../../workflows/index.ts'
 
@@ -29,21 +30,9 @@ export function findVideoSource(studio: StudioState) {
   }
 }
 
-/**
- * Reads the address of an item that has nothing to show yet. Answers whether the item can be spoken over now; if not, she
- * was told why.
- */
-async function hasReadSource(projectId: string): Promise<boolean> {
-  const { activeQueueJobId, assets, sourceUrl } = useLumetraStore.getState()
-  if (!sourceUrl.trim() || assets.some(isVisual)) return true
-  const { ok } = await executeHarvestOnlyPreview({ targetJobId: activeQueueJobId ?? undefined })
-  return ok && useLumetraStore.getState().getProject(projectId) !== null
-}
-
-/** Speaks the typed text over the clips; answers whether it gave any lines. */
-export async function applyTypedScript(isVoiced: boolean): Promise<boolean> {
-  const { scriptDraft: draft, holdProject } = useLumetraStore.getState()
-  if (!draft.trim()) {
+/** Speaks a typed text over the clips; answers whether it gave any lines. */
+export async function applyTypedScript(text: string, isVoiced: boolean): Promise<boolean> {
+  if (!text.trim()) {
     tell(
       'info',
       'Hãy nhập nội dung kịch bản trước khi áp dụng, hoặc bấm “Tự tạo kịch bản (Gemini)”.',
@@ -51,16 +40,10 @@ export async function applyTypedScript(isVoiced: boolean): Promise<boolean> {
     )
     return false
   }
-  const projectId = holdProject()
-  if (!(await hasReadSource(projectId))) return false
-  const { runOnProject } = useLumetraStore
-  const project = () => useLumetraStore.getState().getProject(projectId)!
-  const { videoNarrationMode, scriptDraft, scenes } = project()
-  const script = { scriptText: draft.trim(), narrationMode: videoNarrationMode }
-  runOnProject(projectId, 'applyManualVideoScript', script)
-  if (project().scenes === scenes) return false
-  // What she typed while the address was read is still to be used.
-  if (scriptDraft === draft) runOnProject(projectId, 'setScriptDraft', '')
+  const projectId = useLumetraStore.getState().holdProject()
+  const { ok } = await speakTypedText(projectId, { text })
+  if (!ok) return false
+  void coverOldSubtitles(projectId).then((trouble) => trouble && tell('info', trouble))
   if (isVoiced) {
     tell(
       'info',
@@ -68,7 +51,7 @@ export async function applyTypedScript(isVoiced: boolean): Promise<boolean> {
       'Applied manual script — synthesizing voiceover...',
     )
     void synthesizeAllStudioVoices({ projectId })
-  } else if (videoNarrationMode === 'hook_then_original') {
+  } else if (useLumetraStore.getState().getProject(projectId)?.videoNarrationMode === 'hook_then_original') {
     tell(
       'success',
       'Đã áp dụng đoạn mở đầu + phát trọn vẹn video gốc.',
@@ -84,17 +67,21 @@ export async function applyTypedScript(isVoiced: boolean): Promise<boolean> {
   return true
 }
 
-/** Has the script of a video written; as long as there is none, the typed text gives the topic. */
-export async function writeVideoScript(isVoiced: boolean): Promise<boolean> {
+/** The present lines of a video, as one text. */
+export const presentLines = ({ scenes }: Pick<StudioState, 'scenes'>): string =>
+  scenes
+    .filter(isNarrated)
+    .map((scene) => scene.ttsSpokenText.trim())
+    .join('\n')
+
+/** Has the script of a video written. The writer is told what she typed for it, but not the present lines. */
+export async function writeVideoScript(text: string, isVoiced: boolean): Promise<boolean> {
   const studio = useLumetraStore.getState()
-  const { scriptDraft: sent } = studio
-  const notes = sent.trim()
-  const isSent = !hasVideoScript(studio)
-  if (notes && isSent) studio.setActiveJobArticleText(notes)
+  const notes = hasVideoScript(studio) && text.trim() === presentLines(studio) ? '' : text
   const hasSource = [findVideoSource(studio).path, studio.sourceUrl, findOpenJob(studio)?.sourceInput].some(
     (text) => text?.trim(),
   )
-  if (!notes && !studio.topicPrompt.trim() && !hasSource) {
+  if (!notes.trim() && !studio.topicPrompt.trim() && !hasSource) {
     tell(
       'info',
       'Hãy thêm video ở cột bên trái hoặc nhập ý chính trước khi gửi Gemini tạo kịch bản.',
@@ -102,15 +89,11 @@ export async function writeVideoScript(isVoiced: boolean): Promise<boolean> {
     )
     return false
   }
-  const projectId = studio.holdProject()
   const { ok } = await executeFullStudioDirector({
-    projectId,
+    notes,
     autoSynthesizeVoice: isVoiced,
     respectManualDuration: true,
     forceEnrichWeb: false,
   })
-  // What she typed while it was written is still to be used.
-  const isSame = useLumetraStore.getState().getProject(projectId)?.scriptDraft === sent
-  if (ok && isSent && isSame) useLumetraStore.runOnProject(projectId, 'setScriptDraft', '')
   return ok
 }

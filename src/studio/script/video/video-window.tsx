@@ -21,7 +21,13 @@ import { countScript } from '../script-counts.ts'
 import { HookChoice, StyleChoice } from '../style-choices.tsx'
 import { Composer } from './composer.tsx'
 import { VideoLine } from './video-line.tsx'
-import { applyTypedScript, findVideoSource, hasVideoScript, writeVideoScript } from './video-script.ts'
+import {
+  applyTypedScript,
+  findVideoSource,
+  hasVideoScript,
+  presentLines,
+  writeVideoScript,
+} from './video-script.ts'
 
 function VideoFacts() {
   const { t } = useUiLang()
@@ -183,37 +189,47 @@ function VideoScript({ isVoiced, onVoiced }: { isVoiced: boolean; onVoiced: (isV
   const draft = useLumetraStore((studio) => studio.scriptDraft)
   const { setScriptDraft } = useLumetraStore.getState()
   const [isRewriting, setRewriting] = useState(false)
+  /** The lines that the box shows until she types in it. */
+  const [present, setPresent] = useState<string>()
+  const text = present ?? draft
   const [newId, setNewId] = useState('')
   const isComposing = !hasScript || isRewriting
 
   const rewrite = () => {
-    const { scriptDraft, scenes } = useLumetraStore.getState()
-    const present = scenes.filter(isNarrated).map((scene) => scene.ttsSpokenText.trim())
-    if (!scriptDraft.trim()) setScriptDraft(present.join('\n'))
+    const studio = useLumetraStore.getState()
+    setPresent(studio.scriptDraft.trim() ? undefined : presentLines(studio))
     setRewriting(true)
   }
-  const apply = async () => {
-    if (await applyTypedScript(isVoiced)) setRewriting(false)
+  const type = (text: string) => {
+    setPresent(undefined)
+    setScriptDraft(text)
   }
-  const write = async () => {
-    if (await writeVideoScript(isVoiced)) setRewriting(false)
+  const showLines = () => {
+    setPresent(undefined)
+    setRewriting(false)
+  }
+  const apply = async () => {
+    if (await applyTypedScript(text, isVoiced)) showLines()
+  }
+  const write = async (notes: string) => {
+    if (await writeVideoScript(notes, isVoiced)) showLines()
   }
   return (
     <>
       <div className="script-body">
         {isComposing ? (
           <Composer
-            draft={draft}
-            onDraft={setScriptDraft}
+            draft={text}
+            onDraft={type}
             isVoiced={isVoiced}
             onVoiced={onVoiced}
             onApply={apply}
-            onWrite={write}
-            onBack={hasScript ? () => setRewriting(false) : undefined}
+            onWrite={() => write(text)}
+            onBack={hasScript ? showLines : undefined}
           />
         ) : (
           <>
-            <ListHead isVoiced={isVoiced} onVoiced={onVoiced} onRewrite={rewrite} onWrite={write} />
+            <ListHead isVoiced={isVoiced} onVoiced={onVoiced} onRewrite={rewrite} onWrite={() => write('')} />
             <LineList
               Line={VideoLine}
               more={t('Thêm câu bình luận mới', 'Add Commentary Line')}

@@ -24,6 +24,7 @@ export const withBundle = (job: QueueJob, bundle: SourceBundle): QueueJob =>
     title: bundle.title || job.title,
     topicOrOffer: bundle.cleanBodyText || job.topicOrOffer,
     harvestedBundle: bundle,
+    ...(job.status === 'error' && { status: 'idle', progress: 0 }),
     errorMessage: undefined,
   })
 

@@ -1,9 +1,6 @@
 import type { MediaAsset } from '../../../shared/index.ts'
 
-export { isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../../../shared/index.ts'
-
-/** The last part of a path, on any system. */
-export const fileName = (path: string): string => path.split(/[\\/]/).at(-1) ?? ''
+export { fileName, isVisual, mergeAssets, ownAssets, pathKey, pictures } from '../../../shared/index.ts'
 
 /** A stand-in for a file of which little more than its path is known. */
 export function unprobedAsset(

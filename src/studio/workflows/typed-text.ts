@@ -1,0 +1,42 @@
+import { isVisual } from '../../shared/index.ts'
+import { findOpenJob, useLumetraStore } from '../store/index.ts'
+import { dropScript, failToRead, readSource } from './director-run.ts'
+import { findOldSubtitles } from './old-subtitles.ts'
+import { whileRunning } from './running-work.ts'
+
+/**
+ * Makes the text that she typed for a video its script, once its link is read. Where there is nothing to speak over, she is
+ * told why, and her text stays where she typed it.
+ */
+export function speakTypedText(
+  projectId: string,
+  { text, signal }: { text?: string; signal?: AbortSignal } = {},
+): Promise<{ ok: boolean; message: string; trouble?: string }> {
+  return whileRunning('writing', projectId, async () => {
+    const { getProject } = useLumetraStore.getState()
+    const { runOnProject } = useLumetraStore
+    const start = getProject(projectId)
+    if (!start) return dropScript()
+    const spoken = text ?? start.scriptDraft ?? ''
+    const harvest = await readSource(start, projectId, start.autoOcrOnHarvest, signal)
+    const read = getProject(projectId)
+    if (!read) return dropScript()
+    if (harvest?.ok === false && !read.assets.some(isVisual))
+      return failToRead(findOpenJob(read), harvest.errorMessage)
+    runOnProject(projectId, 'applyManualVideoScript', { scriptText: spoken.trim() })
+    // What she typed while the link was read is still to be used.
+    if (read.scriptDraft === spoken) runOnProject(projectId, 'setScriptDraft', '')
+    const ok = getProject(projectId)?.scenes !== read.scenes
+    return { ok, message: '', trouble: harvest?.errorMessage ?? harvest?.scanErrorMessage }
+  })
+}
+
+/** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
+export async function coverOldSubtitles(
+  projectId: string,
+  signal?: AbortSignal,
+): Promise<string | undefined> {
+  const project = useLumetraStore.getState().getProject(projectId)
+  if (!project?.autoOcrOnHarvest) return undefined
+  return (await findOldSubtitles(project.assets, projectId, signal)).trouble
+}
