@@ -69,6 +69,31 @@ describe('a restart', () => {
     expect(JSON.stringify(queue)).not.toContain('base64')
   })
 
+  it('gives each item its own of the media that all items of a tab once shared', () => {
+    const studio = openTestStudio()
+    const files = ['/a.mp4', '/b.mp4', '/thẻ.jpg', '/mạng.jpg', '/lạ.mp4'].map((path) =>
+      testAsset(path, { ...(path === '/mạng.jpg' && { id: 'web-1' }) }),
+    )
+    studio.now.addBatchVideoFiles(files.slice(0, 2))
+    const { queue, modeWorkspaces, ...session } = studio.now.buildWorkspaceSessionSnapshot()
+    const [a, b] = queue.map((job) => ({ ...job, addedAssets: undefined }))
+    const shown = [
+      testScene('s', 'Lời.', { mediaPath: '/b.mp4' }),
+      testScene('t', '', { mediaPath: '/thẻ.jpg' }),
+    ]
+    const former = {
+      ...session,
+      queue: [a, { ...b, snapshot: { scenes: shown } }],
+      modeWorkspaces: { ...modeWorkspaces, video: { ...modeWorkspaces.video, assets: files } },
+    }
+    const { now } = restart(former)
+    const filesOf = ({ id }: { id: string }) => now.getProject(id)!.assets.map(({ path }) => path)
+    expect(now.queue.map(filesOf)).toEqual([
+      ['/a.mp4', '/mạng.jpg'],
+      ['/b.mp4', '/thẻ.jpg'],
+    ])
+  })
+
   it('makes interrupted jobs ready again', () => {
     const queue = [testJob('a', { status: 'rendering', progress: 65 }), testJob('b', { status: 'error' })]
     expect(restart(firstRelease({ queue })).now.queue).toMatchObject([
