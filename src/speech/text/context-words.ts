@@ -73,8 +73,8 @@ export const STREET_BEFORE = endsWith(['đường', 'phố', 'quảng trường'
 
 /** House numbers such as "ngõ 15/6". */
 export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', 'hẻm', 'kiệt'], BLANKS)
-/** A school class has two numbers: "lớp 12/3". */
-const CLASS_BEFORE = endsWith(['lớp'], BLANKS)
+/** "Lớp 12/3", "tầng 5/25" */
+const CLASS_BEFORE = endsWith(['lớp', 'tầng'], BLANKS)
 /** A house number may follow, if a street stands behind it: "Chi nhánh 1: 12/5 Nguyễn Trãi". */
 const HOUSE_BEFORE =
   /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|nhà|tại|ở)[\s:]{1,3}$/iu
@@ -149,6 +149,7 @@ const PEOPLE = [
 const PLACES = [
   ...['tỉnh', 'huyện', 'xã', 'phường', 'quận', 'thôn', 'địa phương', 'nước', 'quốc gia', 'trường', 'đơn vị'],
   ...['doanh nghiệp', 'dự án', 'công trình', 'mẫu', 'ca', 'vụ', 'đội', 'hồ', 'tàu', 'xe', 'chuyến', 'căn'],
+  ...['chỗ', 'ghế', 'cú'],
 ]
 /** All people of a kind, of whom a part is meant: "2/3 người dân". */
 export const PEOPLE_AT_LARGE_AFTER = startsWith([
@@ -251,7 +252,30 @@ export const COUNTED_BY = anyOf([
     'số',
     'kiện',
   ],
-  ...['lớp', 'set', 'combo', 'cặp', 'lọ', 'hũ', 'tuýp', 'thỏi', 'vỉ', 'viên', 'khay', 'mâm', 'cuốn'],
+  ...[
+    'phụ nữ',
+    'quả',
+    'trái',
+    'bó',
+    'bịch',
+    'bình',
+    'cuộn',
+    'đĩa',
+    'nồi',
+    'lớp',
+    'set',
+    'combo',
+    'cặp',
+    'lọ',
+    'hũ',
+    'tuýp',
+    'thỏi',
+    'vỉ',
+    'viên',
+    'khay',
+    'mâm',
+    'cuốn',
+  ],
 ])
 
 const MONEY_AFTER = textPattern(`^\\s{0,2}(?:${MAGNITUDES}|${DONG}|${FOREIGN}|k)${WORD_END}`)
@@ -316,6 +340,8 @@ function tellRow(before: string, numbers: readonly string[], after: string): Sla
 const DAYS_AFTER = startsWith(['ngày'])
 const PERCENT_AFTER = /^\s{0,2}[%‰]/
 const PAUSE_AFTER = /^\s{0,2}(?:[,.;:!?…)"”\n]|$)/
+/** "Chấm 4,6/5" */
+const DECIMAL_BEFORE = /\d,$/
 const NUMBER_OR_DASH_BEFORE = /[\d\-–]\s{0,3}$/
 const NOVEMBER = 11
 
@@ -325,7 +351,7 @@ function tellDay(before: string, day: string, month: string, after: string): Sla
   if (DATE_BEFORE.test(before) && !ANY_DAY_BEFORE.test(before)) return 'day'
   if (isAroundTheClock(day, month) || DAYS_AFTER.test(after)) return undefined
   if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return 'day'
-  if (NO_DATE_BEFORE.test(before)) return undefined
+  if (NO_DATE_BEFORE.test(before) || DECIMAL_BEFORE.test(before)) return undefined
 
   const pair = `${Number(day)}/${Number(month)}`
   if (ROUND_BEFORE.test(before) && ROUNDS.has(pair)) return undefined

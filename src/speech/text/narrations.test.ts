@@ -239,6 +239,14 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Anh chạy 9"58, 42,195km và 1:32.456',
       'Anh chạy chín giây năm mươi tám, bốn mươi hai phẩy một chín năm ki lô mét và một phút ba mươi hai phẩy bốn năm sáu giây',
     ],
+    [
+      'Bảng xếp hạng V-League 1-2026/27',
+      'Bảng xếp hạng vê lích một hai nghìn không trăm hai mươi sáu hai mươi bảy',
+    ],
+    [
+      'HAGL 1-1 (H1: 0-1), lượt về 5/1 trên sân nhà',
+      'HAGL một một, hiệp một, không một, lượt về ngày năm tháng một trên sân nhà',
+    ],
   ],
   weather: [
     [
@@ -351,6 +359,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'S&P 500 -1,12%, lãi qua đêm 5,1-5,6%',
       'ét en pi năm trăm âm một phẩy mười hai phần trăm, lãi qua đêm năm phẩy một đến năm phẩy sáu phần trăm',
+    ],
+    [
+      'Bậc 2 (51-100) 2.050đ/kWh, nồi 690.000đ (-25%)',
+      'Bậc hai năm mươi mốt đến một trăm, hai nghìn không trăm năm mươi đồng một ki lô oát giờ, nồi sáu trăm chín mươi nghìn đồng, giảm hai mươi lăm phần trăm',
     ],
   ],
   sales: [
@@ -500,6 +512,16 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ],
     ['Đường huyết 126 mg/dL', 'Đường huyết một trăm hai mươi sáu mi li gam trên đề xi lít'],
     ['Thêm 2 1/2 chén, quận 1 1/2 dân số', 'Thêm hai và một phần hai chén, quận một một phần hai dân số'],
+    ["Người dùng chấm 4,6/5, nghỉ 6-10'", 'Người dùng chấm bốn phẩy sáu trên năm, nghỉ sáu đến mười phút'],
+    ['Xe Vios 1.5G, mạng 5G', 'Xe Vios một chấm năm G, mạng năm gờ'],
+    [
+      'Mở 6/7 ngày, chia 7/3, tầng 5/25',
+      'Mở sáu trên bảy ngày, chia bảy trên ba, tầng năm trên hai mươi lăm',
+    ],
+    [
+      'Giải đặc biệt 48302, giải nhất 10000 đồng',
+      'Giải đặc biệt bốn tám ba không hai, giải nhất mười nghìn đồng',
+    ],
   ],
   'days in short': [
     ['HSD: 15/06/25', 'hạn sử dụng, ngày mười lăm tháng sáu năm hai nghìn không trăm hai mươi lăm'],

@@ -19,9 +19,9 @@ import { applyVietnameseCurrencies } from './numbers/money.ts'
 import { sayPerUnit } from './numbers/per-unit.ts'
 import { readCodes, readSlashedRows } from './numbers/phones-and-codes.ts'
 import { hideFamily } from './numbers/switched-off.ts'
-import { applyVietnameseTime } from './numbers/times.ts'
+import { applyVietnameseTime, sayMinutes } from './numbers/times.ts'
 import { settleNumbers } from './numbers/typed-numbers.ts'
-import { applyVietnameseUnitsAndNumbers, sayLengths } from './numbers/units.ts'
+import { applyVietnameseUnitsAndNumbers, sayMeasures } from './numbers/units.ts'
 import { pauseAtSigns, smoothPunctuation } from './smooth-punctuation.ts'
 
 /*
@@ -31,7 +31,7 @@ import { pauseAtSigns, smoothPunctuation } from './smooth-punctuation.ts'
  *   line-starts.ts             pauses between lines, marks of lists
  *   dictionary/                the user's own entries, hidden from all that follows
  *   numbers/typed-numbers.ts   numbers in the one form that the rules know
- *   numbers/phones-and-codes   numbers that are names, with words/versions-and-labels.ts
+ *   numbers/phones-and-codes   numbers that are names, with words/versions-and-labels.ts and words/shorthand.ts
  *   numbers/per-unit.ts        "/" in prices and rates
  *   numbers/dates.ts
  *   numbers/amount-signs.ts    signs between and before amounts, as long as these are digits
@@ -165,7 +165,8 @@ function applyFamilies(written: string, rules: PronunciationRules, tokens: Custo
   const hide = (span: string) => hideSpan(tokens, asTyped(span))
   let read = completeYears(readCodes(text), (full, typed) => (rules.date ? full : hide(typed)))
   if (rules.fraction) read = readSlashedRows(read)
-  if (rules.units) read = sayPerUnit(sayLengths(read))
+  if (rules.time) read = sayMinutes(read)
+  if (rules.units) read = sayPerUnit(sayMeasures(read))
   read = rules.date ? applyVietnameseDates(read) : hideFamily(read, 'date', hide)
   read = joinAmounts(read, rules, hide)
   for (const [family, apply] of FAMILIES) read = rules[family] ? apply(read) : hideFamily(read, family, hide)

@@ -53,6 +53,7 @@ const LATE_CURRENCIES: readonly Reading[] = [
   exact(`${NUMBER}GBP${WORD_END}`, 'bảng Anh'),
   exact(`\\$${GAP}${LEXICON_NUMBER_TOKEN}`, 'đô la'),
   exact(`${NUMBER}EUR${WORD_END}`, 'ơ rô'),
+  exact(`${WORD_START}EUR${WORD_END}`, 'ơ rô'),
 ]
 
 /** The text with the currencies beside its digits in words. */

@@ -27,6 +27,7 @@ const CALENDAR_LIST_BEFORE = /(?<!\d\s{0,3})(?:ngày|tháng|giờ)\s{0,3}$/iu
 
 const PRICE_BEFORE =
   /(?:(?:\d|\s)(?:đồng|vnđ|vnd|đ|k|usd|euro|nghìn|triệu|tr|tỷ|tỉ)\+{0,3}|\d(?:k|tr)\d{1,3})\s{0,3}$/iu
+const AMOUNT_BEFORE = /\d\s?(?:(?:nghìn|ngàn|triệu|tỷ|tỉ)\s){0,2}\p{L}{0,5}\+{0,3}\s?$/iu
 const KNOWN_COUNT = textPattern(`^\\s{0,3}(?:${unitPattern(UNITS)}|${COUNTED_BY}|\\d{1,2}h|[hs])${WORD_END}`)
 
 /** "USD/VND" is an exchange rate, which the rules for money read. */
@@ -69,7 +70,8 @@ const PER_UNIT = reading(
     if (LETTER_AFTER.test(after) && !MEASURED_BEFORE.test(before) && !PRICE_BEFORE.test(before))
       return undefined
     const counted = KNOWN_COUNT.test(after) || KNOWN_COUNT.test(after.slice(number.length))
-    if (!counted && !(PRICE_BEFORE.test(before) && number === '')) return undefined
+    const isPriced = PRICE_BEFORE.test(before) && AMOUNT_BEFORE.test(before)
+    if (!counted && !(isPriced && number === '')) return undefined
     if (NETWORK_BEFORE.test(before) && number !== '') return ' '
     if (PHYSICAL_BEFORE.test(before) && !PIECE_AFTER.test(after)) return ` ${WORDS.ratio} `
     if (CALENDAR_LIST_BEFORE.test(before)) return undefined

@@ -13,6 +13,7 @@ import {
 import { readDigitsIndividually } from '../sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
 import { readRows } from '../words/lexicon-row.ts'
+import { SHORTHAND } from '../words/shorthand.ts'
 import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
 import { LABEL_BEFORE } from './typed-numbers.ts'
 
@@ -79,7 +80,7 @@ const LETTERED_CODE = reading(
   ([, letters = '', digits = '']) => `${letters.length > 2 ? letters : spell(letters)} ${sayDigits(digits)}`,
 )
 const LOTTERY_NUMBER = reading(
-  `(?<=${WORD_START}giải (?:đặc biệt|ĐB|nhất|nhì|ba|tư|năm|sáu|bảy|tám)(?:\\slà)?:?\\s)\\d{5,6}${END}`,
+  `(?<=${WORD_START}giải (?:đặc biệt|ĐB|[1-8]|nhất|nhì|ba|tư|năm|sáu|bảy|tám)(?:\\slà)?:?\\s)\\d{5,6}${END}`,
   (match) => (isAmountBefore(textAfter(match, 24)) ? undefined : sayDigits(match[0])),
 )
 
@@ -108,7 +109,7 @@ function readRomanNumeral(numeral: string): number {
 }
 
 const ROMAN_NUMERALS = reading(
-  `(?<=${WORD_START}(?:${NUMBERED_IN_ROMAN})${BLANKS})${ROMAN}(?:${GAP}(?:,|và|-|–|đến)${GAP}${ROMAN}){0,3}${WORD_END}`,
+  `(?<=${WORD_START}(?:${NUMBERED_IN_ROMAN})${BLANKS})${ROMAN}(?:${GAP}(?:,|và|-|–|đến)${GAP}${ROMAN}){0,3}${WORD_END}(?!-\\p{L})`,
   ([written]) => written.replace(/[XVI]+/g, (numeral) => String(readRomanNumeral(numeral))),
 )
 
@@ -140,7 +141,7 @@ const BITCOINS = reading(
 
 /** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
 export function readCodes(text: string): string {
-  const plain = readRows(text, NAMED_NUMBERS)
+  const plain = readRows(text, [...NAMED_NUMBERS, ...SHORTHAND])
   return readAloud(plain, [
     ...[...TELEPHONE_NUMBERS, SPELT_OUT, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
     ...[ROMAN_NUMERALS, FUEL_LEVEL, RULER, BITCOINS],

@@ -26,12 +26,26 @@ const SPLIT_SECONDS = '(?:[.,](\\d{1,3}))?'
 /** "Saka 12', 78'" */
 const PLAYER_BEFORE = /(?:\p{Lu}\p{L}{1,12}|['’′][,;]|\()\s?$/u
 
+const SCORER_BEFORE = /(?<!\p{L})(?:hat-trick|cú đúp|ghi bàn|lập công|thẻ (?:đỏ|vàng))(?!\p{L})/iu
+
 /** Whether minutes say when something happened in a match: "2-2: Saka 12', 78'". */
 function isMinuteOfMatch(before: string): boolean {
   const scores = [...before.matchAll(/(?<!\d)(\d{1,2})[-–](\d{1,2})(?=(\s\p{Lu})?)(?![\d'’])/gu)]
   const isPlayed = scores.some(([, home, guests, name]) => name || Number(home) >= Number(guests))
-  return isPlayed && PLAYER_BEFORE.test(before)
+  return (isPlayed || SCORER_BEFORE.test(before)) && PLAYER_BEFORE.test(before)
 }
+
+/** "Nấu 10p", "6-10'"; "4K 60p" are pictures. */
+const MINUTES: readonly Reading[] = [
+  reading(
+    '(?<=(?<![\\p{L}\\p{N}.,/]|(?:K|HD|quay|video|phim)\\s?@?)\\d{1,2})(?-i:p)(?![\\p{L}\\p{N}])',
+    () => ` ${WORDS.minute}`,
+  ),
+  reading(`(?<=(?<![\\p{N}.,])\\d{1,2})[-–](?=\\d{1,2}['’′](?![\\p{N}'’]))`, () => ` ${WORDS.to} `),
+]
+
+/** The text with the word for its minutes in short, and between two of them. */
+export const sayMinutes = (text: string) => readAloud(text, MINUTES)
 
 /** Everything that the switch for times turns on and off. */
 export const TIME_READINGS: readonly Reading[] = [

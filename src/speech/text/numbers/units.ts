@@ -113,8 +113,20 @@ const INCHES = reading(
   },
 )
 
-/** The text with its inches, and with its heights, lengths and depths that look like areas. */
-export const sayLengths = (text: string) => readAloud(text, [DEPTHS, INCHES])
+const MEASURES_IN_SHORT: readonly Reading[] = [
+  DEPTHS,
+  INCHES,
+  // "1m6x2m"
+  reading('(?<=\\d[cm]?m\\d{0,2})x(?=\\d)', () => ' x '),
+  // "220V-10A"; elsewhere "10A" is a floor or a class.
+  reading(
+    `(?<=\\dV)\\s?[-–/,]\\s?(\\d{1,3}(?:[.,]\\d)?)(?-i:A)${WORD_END}`,
+    ([, current]) => `, ${current} am pe`,
+  ),
+]
+
+/** The text with its measures in the form that the rules know. */
+export const sayMeasures = (text: string) => readAloud(text, MEASURES_IN_SHORT)
 
 const DOTTED_THOUSANDS = reading(
   '(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,3}(?:\\.\\d{3}){1,12})(?![\\p{L}\\p{N}]|\\.\\d)',

@@ -25,6 +25,7 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('ĐH', 'đại học'),
   capitals('BV', 'bệnh viện'),
   capitals('BX', 'bến xe'),
+  capitals('KQXS', 'kết quả xổ số'),
   capitals('GDKHQ', 'giao dịch không hưởng quyền'),
   capitals('CNCH', 'cứu nạn cứu hộ'),
   capitals('KTX', 'ký túc xá'),

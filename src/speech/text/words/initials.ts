@@ -52,7 +52,6 @@ export const INITIALS: readonly LexiconRow[] = [
   anyCase('UEFA', 'u ê pha'),
   capitals('VFF', 'vê ép ép'),
   capitals('AFF', 'a ép ép'),
-  anyCase('V-?League', 'vê lích'),
   capitals('FDI', 'ép đê ai'),
   capitals('ODA', 'ô đê a'),
   capitals('CPI', 'xi pi ai'),

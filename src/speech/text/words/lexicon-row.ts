@@ -40,6 +40,13 @@ export const form = (pattern: string, spoken: string, end = WORD_END): LexiconRo
   mark: markOf(pattern),
 })
 
+/** A pattern that says itself where it begins and ends, in any letter case. */
+export const named = (pattern: string, spoken: string): LexiconRow => ({
+  find: textPattern(pattern, 'giu'),
+  spoken,
+  mark: '',
+})
+
 /** The text with the readings of all rows. */
 export function readRows(text: string, rows: readonly LexiconRow[]): string {
   let read = text

@@ -1,0 +1,53 @@
+import { WORD_END, WORD_START } from '../reading.ts'
+import { WORDS } from '../word-list.ts'
+import { type LexiconRow, named } from './lexicon-row.ts'
+
+/*
+ * What people write in short around their numbers: in addresses, results, offers and advertisements. It is written
+ * out before the rules would take its letters and signs for something else.
+ */
+
+/** "P.12" is a ward; "P.Bến Nghé" is one only in an address, or "P. Foden" would live there. */
+const place = (letter: string, spoken: string) => {
+  const district = '(?:[QH]\\.(?=\\S)|TP|quận|huyện|thị xã|tỉnh)'
+  const inAddress = `(?-i:\\p{Lu})[^,.;!?]{1,24},\\s?${district}|(?<=${district}[^,]{1,16},\\s\\S\\.)`
+  return named(`${WORD_START}(?-i:${letter})\\.\\s?(?=\\d|${inAddress})`, `${spoken} `)
+}
+
+export const SHORTHAND: readonly LexiconRow[] = [
+  named(`${WORD_START}Đ/C(?=\\s?(?::|(?:số\\s)?\\d))`, 'địa chỉ'),
+  named(`${WORD_START}Đ/C${WORD_END}`, 'đồng chí'),
+  named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
+  // The halves of a match: "(H1: 0-1)"
+  named(`${WORD_START}(?-i:H)(?=[12]:?\\s\\d{1,2}-\\d)`, 'hiệp '),
+  // "Giá 690.000đ (-25%)"
+  named('(?<=\\d\\s?(?:đ|₫|k|tr|đồng|triệu))\\s?\\([-–](\\d{1,2}(?:[.,]\\d{1,2})?%)\\)', ', giảm $1'),
+  // "Bậc 2 (51-100) 2.050đ", "14/2 (27 tháng Chạp)": brackets keep two numbers apart.
+  named('(?<!\\(0\\d{2,3})\\)(?=\\s\\d)', '),'),
+  named('(?<=\\d/\\d{1,2})\\s\\((?=\\d)', ', ('),
+  named('(?<=ngày\\s)(\\d{1,2})-(\\d{1,2})-(?=\\d{1,2}/\\d{1,2}(?!\\p{N}))', '$1, $2 và '),
+  named(`${WORD_START}(?-i:ĐB)(?=:?\\s\\d{5,6}(?!\\p{N}))`, 'giải đặc biệt'),
+  named(`${WORD_START}(?-i:G)([1-3])(?=:?\\s\\d{5}(?!\\p{N}))`, 'giải $1'),
+  // "650k/tháng x 24 tháng"
+  named('(?<=\\p{L}\\s)(?-i:x)(?=\\s\\d)', WORDS.times),
+  // "T+2" is when shares that were bought arrive.
+  named(`${WORD_START}(?-i:T)\\+(?=\\d)`, `T ${WORDS.plus} `),
+  // "P/E 13,5x"
+  named('(?<=\\d[.,]\\d{1,2}|P/[EB]\\s\\d{1,3})x(?![\\p{L}\\p{N}]|\\s?\\d)', ' lần'),
+  named('(?<=nhóm máu (?-i:AB|[ABO]))-', ' âm'),
+  named('(?<=nhóm máu (?-i:AB|[ABO]))\\+', ' dương'),
+
+  place('Q', 'quận'),
+  place('P', 'phường'),
+  place('H', 'huyện'),
+  named(`${WORD_START}(?-i:KP)\\.?\\s?(?=\\d)`, 'khu phố '),
+  named('(?<=(?:lãi|ròng|nhuận|doanh thu|GDP)\\s)(?-i:Q)(?=[1-4](?!\\p{N}))', 'quý '),
+  named(`${WORD_START}(?-i:Q)(?=[1-4]\\s?[/-]\\s?(?:19|20)\\d\\d)`, 'quý '),
+  named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
+  named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
+  named(`${WORD_START}(?-i:LH)(?=:?\\s?[\\d(+])`, 'liên hệ'),
+  // The scale of a map
+  named(`(?<=${WORD_START}t[ỉỷ] lệ 1):(?=\\d{3}|\\d{1,2}\\.\\d{3})`, ` ${WORDS.ratio} `),
+  named(`${WORD_START}(\\d{1,2})N(\\d{1,2})Đ${WORD_END}`, '$1 ngày $2 đêm'),
+  named(`(?<=(?:\\(|(?:gái|trai|con|em|cháu|bé)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`, ' tuổi'),
+]
