@@ -1,6 +1,6 @@
 import { getCredentialService } from '../host/index.ts'
 import type { DirectorRequest, DirectorResult } from '../shared/index.ts'
-import { writeScriptWithGemini } from './gemini-script.ts'
+import { type Patience, writeScriptWithGemini } from './gemini-script.ts'
 import { buildOfflineDirectorScript } from './offline/offline-director.ts'
 import { type PreparedRun, prepareRun } from './preparation.ts'
 import type { DirectorServices } from './services.ts'
@@ -11,25 +11,33 @@ import { maybeEnrichDirectorResult } from './web-pictures.ts'
 const KEY_STORE_MS = 20_000
 
 export interface Director {
-  /** Turns a source into a titled list of scenes. Whatever fails on the way, the answer is a script. */
-  generateDirectorScript(request: DirectorRequest): Promise<DirectorResult>
+  /**
+   * Turns a source into a titled list of scenes. Whatever fails on the way, the answer is a script. With a signal it
+   * waits for a key that has used up its minute, until the signal ends that.
+   */
+  generateDirectorScript(request: DirectorRequest, signal?: AbortSignal): Promise<DirectorResult>
 }
 
 /** Makes the program's one director. */
 export function createDirector(services: DirectorServices = {}): Director {
+  const quotaWait = { isVain: false }
   return {
-    async generateDirectorScript(request) {
+    async generateDirectorScript(request, signal) {
       const run = await prepareRun(request, services)
-      return maybeEnrichDirectorResult(await writeScript(run), run, services)
+      const result = await writeScript(run, { quotaWait, signal })
+      return maybeEnrichDirectorResult(result, run, services)
     },
   }
 }
 
-async function writeScript(run: PreparedRun): Promise<DirectorResult> {
+async function writeScript(run: PreparedRun, patience: Patience): Promise<DirectorResult> {
   if (run.request.modelChoice === 'offline_local') return buildOfflineDirectorScript(run.request)
   const keys = getCredentialService()
   if (await keys.waitForStoredKeys(KEY_STORE_MS))
-    return buildOfflineDirectorScript(run.request, WARNINGS.keysLocked)
+    return {
+      ...buildOfflineDirectorScript(run.request, WARNINGS.keysLocked),
+      modelFailure: 'kho khóa của máy đang khóa',
+    }
   if (!keys.getPoolStatus().hasActiveKey) return buildOfflineDirectorScript(run.request, WARNINGS.noKey)
-  return writeScriptWithGemini(run)
+  return writeScriptWithGemini(run, patience)
 }

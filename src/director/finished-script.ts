@@ -3,7 +3,7 @@ import type { DirectorResult, Scene } from '../shared/index.ts'
 import { cannedLabelsFor, cannedTextsFor } from './canned/index.ts'
 import { type DirectorReply, scenesIn } from './gemini/director-answer.ts'
 import { buildHookThenOriginalScenes } from './hook-scenes.ts'
-import { estimateSpeechSeconds } from './length-plan.ts'
+import { estimateSpeechSeconds, resolveEffectiveTargetDuration } from './length-plan.ts'
 import { normalizeVideoSceneTimestamps } from './media/clip-times.ts'
 import { usableClips } from './media/scene-media.ts'
 import { assignSingleAssetMotionVariety } from './media/scene-motion.ts'
@@ -17,8 +17,12 @@ import {
   resolveDirectorSourceLabel,
 } from './scene-mapping.ts'
 import { appendAutoCtaSentence } from './texts/closing-call.ts'
+import { speechSeconds } from './texts/speech-seconds.ts'
 import { normalizeSpokenForLanguage } from './texts/spoken-text.ts'
-import { WARNINGS } from './warnings.ts'
+import { filmLasts, joinWarnings, WARNINGS } from './warnings.ts'
+
+/** A film that lasts this many times the wished length is worth a word. */
+const MOST_EXCESS = 1.3
 
 /** The script of a clip that follows one spoken hook. */
 export function finishHookScript(
@@ -56,7 +60,7 @@ export function finishHookScript(
 
 /** The script of an article, an offer or a commented clip. */
 export function finishSceneScript(
-  { answer, usedModel }: DirectorReply,
+  { answer, usedModel, isCutOff }: DirectorReply,
   { projectTitleClean, normalizedSourceLabel, rawMappedScenes }: MappedScript,
   context: MappingContext,
   { shouldEnrichWeb }: PreparedRun,
@@ -64,21 +68,34 @@ export function finishSceneScript(
   const { request } = context
   const isVideo = request.inputSourceMode === 'video'
   const timed = normalizeVideoSceneTimestamps(rawMappedScenes, request.assets, scenesIn(answer))
-  const scenes =
+  const moving =
     shouldEnrichWeb || isVideo
       ? timed
       : assignSingleAssetMotionVariety(timed, request.assets, request.templateId)
+  const scenes = request.autoCtaEnding === true ? withClosingCall(moving, context) : moving
   // With a usable clip this request would have become a hook script.
   const missesClip = isVideo && request.videoNarrationMode === 'hook_then_original'
+  const warningMessage = joinWarnings(
+    missesClip && WARNINGS.noClip,
+    isCutOff && WARNINGS.cutOff,
+    !isVideo && describeExcess(scenes, context),
+  )
   return {
     ok: true,
     usedModel,
     projectTitle: projectTitleClean,
     suggestedSourceLabel: normalizedSourceLabel,
     suggestedDateBadge: dateBadgeOf(answer, context),
-    scenes: request.autoCtaEnding === true ? withClosingCall(scenes, context) : scenes,
-    ...(missesClip ? { warningMessage: WARNINGS.noClip } : {}),
+    scenes,
+    ...(warningMessage ? { warningMessage } : {}),
   }
+}
+
+/** What the user reads of a script that takes much longer than was wished. */
+function describeExcess(scenes: readonly Scene[], { request, language }: MappingContext): string | undefined {
+  const { targetSec } = resolveEffectiveTargetDuration(request)
+  const seconds = scenes.reduce((sum, { ttsSpokenText }) => sum + speechSeconds(ttsSpokenText, language), 0)
+  return seconds >= MOST_EXCESS * targetSec ? filmLasts(seconds, targetSec) : undefined
 }
 
 function withClosingCall(scenes: readonly Scene[], { request, language }: MappingContext): Scene[] {

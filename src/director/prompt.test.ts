@@ -48,6 +48,14 @@ Một nguồn tin.`,
     expect(systemInstruction).toContain(said)
 })
 
+test('the model is given fewer words where the source is full of figures', () => {
+  const budgetFor = (source: string) =>
+    prompt({}, {}, source).systemInstruction.match(/(?<=giây, )~\d+|\d+ đến \d+(?= từ)/g)
+  expect(budgetFor('Hôm nay 25 người đã về tới nhà ga.')).toEqual(['~114', '10 đến 13'])
+  expect(budgetFor('Giá 5.310.000 đồng')).toEqual(['~97', '8 đến 11'])
+  expect(budgetFor('東京で2025年に'.repeat(9))).toEqual(['~139', '12 đến 16'])
+})
+
 test('each kind of script has its own instructions of a size that a model follows', () => {
   const clips = { media: [medium('a', 'video'), medium('b', 'video')], clipCount: 2 }
   const video = { inputSourceMode: 'video', autoCtaEnding: true }

@@ -6,8 +6,8 @@ import { makeTestClip } from '../../test/fakes/clip.ts'
 import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
 import { initCredentialService } from '../host/index.ts'
 import type { SceneImageEnrichmentRequest } from '../intake/index.ts'
-import type { DirectorRequest, MediaAsset } from '../shared/index.ts'
-import { createDirector } from './index.ts'
+import { type DirectorRequest, headlineFromLine, type MediaAsset } from '../shared/index.ts'
+import { createDirector, type Director } from './index.ts'
 import type { DirectorServices } from './services.ts'
 
 const BODY =
@@ -72,7 +72,12 @@ beforeEach(() => {
 async function write(
   request: Partial<DirectorRequest>,
   answers: FakeAnswer[],
-  { keys = 1, services }: { keys?: number; services?: DirectorServices } = {},
+  {
+    keys = 1,
+    services,
+    director = createDirector(services),
+    signal,
+  }: { keys?: number; services?: DirectorServices; director?: Director; signal?: AbortSignal } = {},
 ) {
   const gemini = await startFakeGemini(answers)
   onTestFinished(gemini.stop)
@@ -82,7 +87,7 @@ async function write(
   const acquire = vi.spyOn(pool, 'acquireGeminiApiKey')
   const release = vi.spyOn(pool, 'releaseGeminiApiKey')
   const failures = vi.spyOn(pool, 'reportKeyFailure')
-  const result = await createDirector(services).generateDirectorScript({ ...ARTICLE, ...request })
+  const result = await director.generateDirectorScript({ ...ARTICLE, ...request }, signal)
   const lent = acquire.mock.results.map(({ value }) => value).filter(Boolean)
   expect(release.mock.calls.map(([key]) => key)).toEqual(lent)
   return { result, requests: gemini.requests, failures: failures.mock.calls }
@@ -139,6 +144,30 @@ describe('a script by the model', () => {
       '<hl>10000 NGƯỜI</hl> MẤT VIỆC',
       'SAMSUNG CẮT GIẢM NHÂN SỰ',
     ])
+  })
+
+  it('that breaks off is asked for once more, then it is told as far as it goes', async () => {
+    const whole = JSON.stringify(script(scene(), scene(), scene()))
+    const cut = { text: whole.slice(0, -80) }
+    const second = await write({}, [cut, { text: whole }])
+    expect([second.requests.length, second.result.scenes.length]).toEqual([2, 3])
+    expect(second.result.warningMessage).toBeUndefined()
+    for (const next of [cut, { status: 400 }]) {
+      const { result, requests } = await write({}, [cut, next])
+      expect([requests.length, result.scenes.length]).toEqual([2, 2])
+      expect(result.warningMessage).toBe('Câu trả lời của AI bị cắt giữa chừng')
+    }
+  })
+
+  it('that forgets a headline gets one from its line, and one that is too long says so', async () => {
+    const ttsSpokenText = `${SPOKEN} Giá vé là 12.500 đồng cho mỗi lượt đi.`
+    const scenes = Array.from({ length: 7 }, () => scene({ displayHeadline: undefined, ttsSpokenText }))
+    const { result } = await write({}, [{ text: script(...scenes) }])
+    expect(result.scenes[0]).toMatchObject({
+      displayHeadline: headlineFromLine(SPOKEN),
+      headlineFrom: 'line',
+    })
+    expect(result.warningMessage).toBe('Phim dài khoảng 60 giây thay vì 30')
   })
 
   it('comes from the other model and with its marks when the first answers fail', async () => {
@@ -340,6 +369,27 @@ describe('when the service fails', () => {
     expect(failures.at(-1)?.[1]).toBe(answers.at(-1) === QUOTA)
     expect(result.scenes.length).toBeGreaterThan(3)
     expect(result.warningMessage).toMatch(new RegExp(warning))
+    expect(result.warningMessage).toContain(`: ${result.modelFailure}. `)
+  })
+
+  it('a run waits for its key, but not again after a wait in vain', async () => {
+    const usedUp = { status: 429, message: 'Quota exceeded. Please retry in 0.2s.' }
+    const director = createDirector()
+    const stop = new AbortController()
+    const requestsFor = async (...answers: FakeAnswer[]) => {
+      const { result, requests } = await write({}, answers, { director, signal: stop.signal })
+      return [requests.length, result.modelFailure === undefined]
+    }
+    const written = { text: script(scene()) }
+    expect(await requestsFor(usedUp, written)).toEqual([2, true])
+    expect(await requestsFor(usedUp)).toEqual([2, false])
+    expect(await requestsFor(usedUp, written)).toEqual([1, false])
+    expect(await requestsFor(written)).toEqual([1, true])
+    expect(await requestsFor({ ...usedUp, message: 'Quota, retry in 1m0.5s' })).toEqual([1, false])
+
+    const stopped = requestsFor({ ...usedUp, message: 'Quota exceeded' })
+    setTimeout(() => stop.abort(), 300)
+    await expect(stopped).rejects.toThrow(/abort/)
   })
 
   it('no attempt begins when the user has waited long', async () => {
@@ -353,5 +403,6 @@ describe('when the service fails', () => {
     const { result, requests } = await write({}, [], { keys: 0 })
     expect(requests).toEqual([])
     expect(result.warningMessage).toMatch(/^Chưa có Key Gemini .* bám sát nguồn hơn$/)
+    expect(result).not.toHaveProperty('modelFailure')
   })
 })

@@ -5,6 +5,7 @@ import {
   type DirectorRequest,
   getCommentaryStyleById,
   getTemplateById,
+  headlineFromLine,
   type MediaAsset,
   type Scene,
   shortenToWords,
@@ -63,8 +64,10 @@ export function mapDirectorScenes(answer: DirectorAnswer, context: MappingContex
       const secondary = secondMedium(modelScene, positions[index], request)
       const phase = index === 0 ? 'hook' : 'body'
       const ttsSpokenText = narrationOf(modelScene, language)
-      const headline = autoHighlightHeadline(headlineOf(modelScene, ttsSpokenText, language), language)
-      const displayHeadline = repairHeadline(headline)
+      const headline = headlineOf(modelScene, ttsSpokenText, language)
+      const displayHeadline = repairHeadline(
+        headline ? autoHighlightHeadline(headline, language) : headlineFromLine(ttsSpokenText, language),
+      )
       const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
       const clipSec = primary?.kind === 'video' && primary.duration > 0 ? primary.duration : Infinity
       return {
@@ -72,6 +75,7 @@ export function mapDirectorScenes(answer: DirectorAnswer, context: MappingContex
         index,
         phase,
         displayHeadline,
+        ...(!headline && { headlineFrom: 'line' }),
         ttsSpokenText,
         imageSearchQuery: pictureQueryOf(modelScene, projectTitleClean, displayHeadline),
         ...showing(primary),
@@ -144,8 +148,9 @@ function narrationOf(scene: DirectorAnswer, language: string): string {
   return normalizeSpokenForLanguage(line, language)
 }
 
-function headlineOf(scene: DirectorAnswer, narration: string, language: string): string {
-  const headline = sanitizeHeadlineOrTitle(textIn(scene, 'displayHeadline'), narration)
+/** The model's headline; nothing when it left it out. */
+function headlineOf(scene: DirectorAnswer, narration: string, language: string): string | undefined {
+  const headline = sanitizeHeadlineOrTitle(textIn(scene, 'displayHeadline'), undefined)
   const lacksMarks =
     language === 'vi-VN' &&
     isMissingVietnameseDiacritics(headline) &&

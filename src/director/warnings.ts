@@ -5,6 +5,7 @@ export const WARNINGS = {
   noFurtherKey: 'AI đang bận, bộ biên kịch ngoại tuyến đã viết thay',
   noClip: 'Nguồn chỉ có ảnh tĩnh, không có video, nên lời dẫn đã chuyển sang bình luận toàn bộ',
   noClipOffline: 'Nguồn hiện tại không có video gốc dùng được, đã chuyển sang bình luận toàn bộ',
+  cutOff: 'Câu trả lời của AI bị cắt giữa chừng',
   notTranslated: 'Bộ biên kịch ngoại tuyến không dịch được, lời lấy từ nguồn giữ nguyên ngôn ngữ gốc',
 } as const
 
@@ -12,6 +13,10 @@ export const WARNINGS = {
 export function joinWarnings(...notes: (string | false | undefined)[]): string | undefined {
   return notes.filter(Boolean).join(' · ') || undefined
 }
+
+/** Says that a film is longer than was wished, in steps of five seconds. */
+export const filmLasts = (seconds: number, wishedSec: number): string =>
+  `Phim dài khoảng ${5 * Math.round(seconds / 5)} giây thay vì ${wishedSec}`
 
 /** Says that an article ends before the wished length, in steps of five seconds. */
 export const articleLasts = (seconds: number): string =>

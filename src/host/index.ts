@@ -21,7 +21,7 @@ export {
 export { RATE_LIMIT_RE, refusesKey, statusOf, withoutKeys } from './gemini/failures.ts'
 export { createGeminiClient, type GeminiClient } from './gemini/gemini-client.ts'
 export type { KeyCodec } from './gemini/key-file.ts'
-export { type DirectorAnswer, isRecord, parseDirectorJson, textIn } from './gemini/model-answer.ts'
+export { breaksOff, type DirectorAnswer, isRecord, parseDirectorJson, textIn } from './gemini/model-answer.ts'
 export { PRIMARY_MODEL, STABLE_MODEL } from './gemini/models.ts'
 export { computeBatchExecutionPlan } from './hardware/batch-plan.ts'
 export { detectHardwareEncoders } from './hardware/hardware.ts'

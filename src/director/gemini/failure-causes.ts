@@ -8,7 +8,8 @@ export function failureWarning(error: string): string {
   return `AI chưa viết được kịch bản: ${causeOf(error)}. Bộ biên kịch ngoại tuyến đã viết thay. Chi tiết: ${quoted}`
 }
 
-function causeOf(error: string): string {
+/** Why no attempt gave a script, in a few words. */
+export function causeOf(error: string): string {
   if (RATE_LIMIT_RE.test(error)) return 'Key Gemini đã hết hạn mức, hãy đợi ít phút hoặc thêm Key'
   if (/\b40[13]\b|api key/i.test(error)) return 'Key Gemini sai hoặc đã bị vô hiệu hóa, hãy thay Key'
   if (/fetch failed|unable to make request/i.test(error))

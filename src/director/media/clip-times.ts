@@ -91,7 +91,8 @@ function suggestedTimes(
   const isForward = wishes.every(
     (wish, index) =>
       isSound(wish) &&
-      wish.outSec <= clipSec + 0.4 &&
+      // An end behind the clip's is held to it, as long as the scene has something to show.
+      (wish.outSec <= clipSec + 0.4 || wish.inSec <= clipSec - 1) &&
       (index === 0 || wish.inSec >= (wishes[index - 1]!.inSec ?? 0) - 0.1),
   )
   if (group.length > 1 && !isForward) return undefined

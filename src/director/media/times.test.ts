@@ -105,6 +105,16 @@ describe('the part of a clip that a scene shows', () => {
       ['1-4', '5-9'],
     ],
     [
+      "the model's last time lies behind the end",
+      [clip('a', 10)],
+      [on('a', 4), on('a', 4)],
+      [
+        { inSec: 1, outSec: 4 },
+        { inSec: 5, outSec: 12 },
+      ],
+      ['1-4', '5-10'],
+    ],
+    [
       "the model's times run backwards",
       [clip('a', 10)],
       [on('a', 4), on('a', 4)],

@@ -1,7 +1,13 @@
-import { type DirectorRequest, detectSourceNeedsTranslation } from '../../shared/index.ts'
+import {
+  type DirectorRequest,
+  detectSourceNeedsTranslation,
+  languageOfText,
+  splitWords,
+} from '../../shared/index.ts'
 import type { ContentPart, DirectorPrompt } from '../gemini/gemini-calls.ts'
 import { DIRECTOR_HOOK_ONLY_SCHEMA, DIRECTOR_RESPONSE_SCHEMA } from '../gemini/response-schema.ts'
-import { resolveEffectiveTargetDuration } from '../length-plan.ts'
+import { type DirectorDurationPlan, resolveEffectiveTargetDuration } from '../length-plan.ts'
+import { countSpokenWords, isUnspaced } from '../texts/speech-seconds.ts'
 import { buildAudioParts, buildContentParts } from './content-parts.ts'
 import type { PromptForm, PromptInput, ShownMedia } from './input.ts'
 import { buildSystemInstruction } from './system-instruction.ts'
@@ -10,6 +16,9 @@ export type { ShownMedia } from './input.ts'
 
 /** Follows an answer that was written without Vietnamese marks. */
 export const RETRY_NOTE = `LƯU Ý: câu trả lời trước bị bỏ dấu (như "gia vang tang", "cong an bat"), còn tiếng Anh hoặc chưa dịch. Hãy viết lại mọi trường chữ, từ projectTitle đến ttsSpokenText, bằng tiếng Việt UTF-8 có đầy đủ dấu. Mỗi câu ttsSpokenText có dấu phẩy ở chỗ cần ngắt hơi. Giữ nguyên các ký hiệu quốc tế như %, km, USD, AI.`
+
+/** Not even a page of figures is told in fewer words. */
+const LEAST_WRITTEN_SHARE = 0.7
 
 /** Everything that asks a model for a script; the sound stands apart, because the service may refuse it. */
 export function buildDirectorPrompt(
@@ -21,7 +30,7 @@ export function buildDirectorPrompt(
   const input: PromptInput = {
     request,
     form,
-    plan: resolveEffectiveTargetDuration(request),
+    plan: inWrittenWords(resolveEffectiveTargetDuration(request), sourceText, request.targetLanguage),
     shown,
     sourceText,
     needsTranslation: detectSourceNeedsTranslation(sourceText, request.targetLanguage).needsTranslation,
@@ -35,6 +44,23 @@ export function buildDirectorPrompt(
     parts: buildContentParts(input),
     audioParts: buildAudioParts(input),
     schema: form === 'hook' ? DIRECTOR_HOOK_ONLY_SCHEMA : DIRECTOR_RESPONSE_SCHEMA,
+  }
+}
+
+/** A plan counts spoken words; the model counts those that it writes, and "5.310.000" is one for six. */
+function inWrittenWords(
+  plan: DirectorDurationPlan,
+  sourceText: string,
+  language: unknown,
+): DirectorDurationPlan {
+  const written = splitWords(sourceText).length
+  if (written === 0 || [language, languageOfText(sourceText)].some(isUnspaced)) return plan
+  const share = Math.max(LEAST_WRITTEN_SHARE, written / countSpokenWords(sourceText, language))
+  return {
+    ...plan,
+    wordsPerSceneMin: Math.round(plan.wordsPerSceneMin * share),
+    wordsPerSceneMax: Math.round(plan.wordsPerSceneMax * share),
+    totalWordsTarget: Math.round(plan.totalWordsTarget * share),
   }
 }
 

@@ -28,6 +28,12 @@ export function parseDirectorJson(text: unknown): DirectorAnswer {
   return answer
 }
 
+/** Whether a model's text ends in the middle of a list; what stands in its texts doesn't count. */
+export function breaksOff(text: unknown): boolean {
+  const outside = String(text ?? '').replace(/"(?:[^"\\]|\\.)*"?/gs, '')
+  return outside.split('[').length > outside.split(']').length
+}
+
 /** The record that a text stands for; prose and lists are none. */
 function readRecord(textOf: () => string): DirectorAnswer | undefined {
   try {

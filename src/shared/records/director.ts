@@ -47,4 +47,6 @@ export interface DirectorResult {
   enrichedAssets?: MediaAsset[]
   relatedArticlesCount?: number
   errorMessage?: string
+  /** Why the built-in writer wrote it in the place of the model that was asked, in Vietnamese. */
+  modelFailure?: string
 }
