@@ -15,6 +15,7 @@ import {
   PRODUCT_EDITORIAL_ANGLES,
   SCENE_EVENT_TO_EN_VISUALS,
   STORY_PHRASES,
+  showsPeopleOrEvent,
   VI_TO_EN_VISUAL_ASPECTS,
   VIETNAMESE_VISUAL_DOMAIN_HINTS,
 } from '../words/photo-subjects.ts'
@@ -35,6 +36,8 @@ const SHORTEST_QUERY = 3
 const SHORTEST_OWN_QUERY = 4
 /** Leaves room for the story before a headline. */
 const HEADLINE_WORDS = 5
+/** The same for a worded query. */
+const WORDED_QUERY_WORDS = 6
 
 const at = <T>(list: readonly T[], index: number): T => list[index % list.length]!
 
@@ -78,20 +81,21 @@ export function anchoredQuery(anchor: string, query: string): string {
 }
 
 /**
- * Whether a query was made of the texts around it, as the built-in writer does: of a whole one, or of picked words,
- * which may be halves of Vietnamese words.
+ * Whether somebody worded a query, or it was made of the texts around it, as the built-in writer does: of a whole one,
+ * or of picked words, which may be halves of Vietnamese words. Of foreign texts only the words can tell.
  */
 function originOf(
   query: string,
   scene: SceneTexts,
   articleTitle: string,
-): 'texts' | 'picked words' | 'other' {
+): 'texts' | 'picked words' | 'foreign texts' | 'somebody' {
   const texts = [articleTitle, scene.ttsSpokenText, scene.displayHeadline].map((text) =>
     foldedWords(plainText(text)).join(' '),
   )
   const words = foldedWords(query)
   const known = new Set(texts.join(' ').split(' '))
-  if (!hasMarkedLetter(query) || !words.every((word) => known.has(word))) return 'other'
+  if (!words.every((word) => known.has(word))) return 'somebody'
+  if (!hasMarkedLetter(query)) return 'foreign texts'
   return texts.some((text) => text.includes(words.join(' '))) ? 'texts' : 'picked words'
 }
 
@@ -209,6 +213,7 @@ export function buildEntityAnchoredSceneQueries(
     given.length >= SHORTEST_QUERY ? sanitizeVisualPhotoQuery(given, standsAlone ? given : articleTitle) : ''
   const origin = originOf(given, scene, articleTitle)
   const isPicked = origin === 'picked words'
+  const isWorded = origin === 'somebody' && own.length >= SHORTEST_OWN_QUERY
   const isTitle = given !== '' && plainText(articleTitle).startsWith(given)
   const addOwn = () => {
     if (own.length >= SHORTEST_OWN_QUERY) list.addUniqueQuery(own)
@@ -236,7 +241,7 @@ export function buildEntityAnchoredSceneQueries(
   if (kind === 'person' && !target.isPrivateCitizen) {
     const isNamed = namesWholePerson(own, target)
     if (isNamed && !isPicked) addOwn()
-    const context = origin === 'other' ? contextWords(own, target) : ''
+    const context = isPicked || origin === 'texts' ? '' : contextWords(own, target)
     if (context) addNamed(subject, `${context} ${behind(subject, PERSON_PHRASES.context)}`)
     addNamed(subject, ...PERSON_PHRASES.first.map((phrase) => behind(subject, phrase)))
     if (isNamed) addOwn()
@@ -281,8 +286,12 @@ export function buildEntityAnchoredSceneQueries(
   // Picked words hold those of the headline, and a line that is searched by the title has none of its own.
   const headline = isPicked || isTitle ? '' : plainText(scene.displayHeadline)
   const addLine = () => list.addUniqueQuery(headlineQuery(headline, articleTitle, profile))
-  if (!isPicked && isOnStory) addOwn()
-  else if (!isPicked) addLine()
+  // Anybody's "grilled salmon fillet on plate" will do.
+  if (!isPicked && (isOnStory || (isWorded && !showsPeopleOrEvent(given)))) addOwn()
+  else if (!isPicked) {
+    addLine()
+    if (isWorded) list.addUniqueQuery(ofStory(anchor, shortenQuery(own, WORDED_QUERY_WORDS)))
+  }
   if (event) list.addUniqueQuery(inTownOrStory(profile, event))
   if (domain) {
     list.addUniqueQuery(inTownOrStory(profile, at(domain.viAngles, sceneIndex), 'vi'))

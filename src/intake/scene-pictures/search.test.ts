@@ -237,10 +237,22 @@ test.each<[string, string, string, string[], string[]]>([
     'Cứu sống bệnh nhân ngừng tim',
     [
       'Cứu sống bệnh nhân ngừng tim',
-      'Cứu sống bệnh nhân ngừng tim ảnh hiện trường',
       'Cứu sống bệnh nhân ngừng tim doctors performing CPR',
+      'Cứu sống bệnh nhân ngừng tim ảnh hiện trường',
     ],
     ['Cứu sống bệnh nhân ngừng hình ảnh thực tế', 'Cứu sống bệnh nhân ngừng tim news photo'],
+  ],
+  [
+    'Cá hồi có nhiều đạm.',
+    'grilled salmon fillet on plate',
+    '6 thực phẩm giúp no lâu',
+    [
+      'grilled salmon fillet on plate',
+      '6 thực phẩm giúp no lâu',
+      '6 thực phẩm giúp no lâu ảnh hiện trường',
+      '6 thực phẩm giúp no lâu grilled salmon fillet on',
+    ],
+    ['6 thực phẩm giúp no hình ảnh thực tế', '6 thực phẩm giúp no lâu news photo'],
   ],
   [
     'Nhiều phụ huynh chờ con ngoài cổng trường.',

@@ -335,6 +335,22 @@ export const OFF_TOPIC_STOCK_QUERY_WORDS_REGEX = new RegExp(
   'giu',
 )
 
+const PEOPLE_AND_EVENTS = [
+  ...['man', 'men', 'woman', 'women', 'people', 'child', 'children', 'crowd', 'worker', 'student'],
+  ...['doctor', 'patient', 'driver', 'passenger', 'police', 'officer', 'suspect', 'victim', 'official'],
+  ...['leader', 'player', 'customer'],
+  ...['fire', 'crash', 'accident', 'wreck', 'collapse', 'overturn', 'flood', 'storm', 'landslide'],
+  ...['explosion', 'rescue', 'ambulance', 'debris', 'arrest', 'funeral', 'shooting', 'attack'],
+  ...['protest', 'ceremony', 'meeting'],
+  ...['building', 'house', 'office', 'shop', 'store', 'restaurant', 'hotel', 'school', 'hospital'],
+  ...['factory', 'bank'],
+  ...['car', 'truck', 'bus', 'boat', 'plane', 'motorbike'],
+]
+const OF_ONE_STORY = new RegExp(wholeWord(`${anyOf(PEOPLE_AND_EVENTS)}(?:s|es|d|ed|ing)?`), 'iu')
+
+/** Whether a picture of these words shows somebody or something of one story, and another's would be wrong. */
+export const showsPeopleOrEvent = (query: string): boolean => OF_ONE_STORY.test(query)
+
 const SCENE_FOREIGN_LOCATIONS: readonly { pattern: RegExp; enLabel: string }[] = [
   {
     pattern: asWords([

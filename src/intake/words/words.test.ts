@@ -124,6 +124,12 @@ test('a rival brand has no place in a story, its own brand always has', () => {
 describe('queries', () => {
   test.each([
     ['flood rescue boat', 'Lũ lớn ở Nghệ An', 'flood rescue boat Nghe An Vietnam'],
+    ['fruit truck Ben Tre', 'Trái cây về TP HCM trước Tết', 'fruit truck Ben Tre'],
+    [
+      'farmers carrying rice bags across flooded road',
+      'Lũ lớn ở Nghệ An',
+      'farmers carrying rice bags across flooded road',
+    ],
     ['xuồng cứu hộ', 'Lũ lớn ở Nghệ An', 'xuồng cứu hộ Nghệ An'],
     ['Vietnam phone launch', 'iPhone 16 Pro lên kệ', 'phone launch'],
     ['policy', 'Giá nhà tăng mạnh', 'Giá nhà tăng mạnh'],
