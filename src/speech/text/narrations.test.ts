@@ -164,6 +164,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Chuyến bay VN1234 chở 1234 người',
       'Chuyến bay vê en một hai ba bốn chở một nghìn hai trăm ba mươi bốn người',
     ],
+    [
+      'Bộ Y tế (BYT) và WHO (WHO) dẫn NĐ 168/2024',
+      'Bộ Y tế và vê kép hát ô dẫn nghị định một trăm sáu mươi tám năm hai nghìn không trăm hai mươi tư',
+    ],
   ],
   sport: [
     ['Việt Nam thắng Thái Lan 2-1 ở lượt đi.', 'Việt Nam thắng Thái Lan hai một ở lượt đi.'],
@@ -521,6 +525,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Giải đặc biệt 48302, giải nhất 10000 đồng',
       'Giải đặc biệt bốn tám ba không hai, giải nhất mười nghìn đồng',
+    ],
+    [
+      'Bình 500ml/750ml/1L, pha 5ml/1L',
+      'Bình năm trăm mi li lít, bảy trăm năm mươi mi li lít, một lít, pha năm mi li lít trên một lít',
     ],
   ],
   'days in short': [

@@ -90,11 +90,15 @@ export function applyPronunciationDictionaryForTts(
     return first.restore(sayMakerName(first.text)).replace(BLANK_RUNS, ' ').trim()
 
   const { config, isAllCapsInput, disableBuiltInAiRule } = first
-  const read = first.restoreReadings(
-    applyVietnamesePronunciationRules(first.text, config.rules, { isAllCapsInput, disableBuiltInAiRule }),
-  )
+  const read = applyVietnamesePronunciationRules(first.text, config.rules, {
+    isAllCapsInput,
+    disableBuiltInAiRule,
+  })
+  const spoken = forPreview
+    ? tidyBlanks(first.restoreReadings(read))
+    : smoothPunctuation(first.restoreReadings(pauseAtSigns(read)))
   // What a switched-off rule would have read comes back last: its marks stay as typed.
-  return first.restore(forPreview ? tidyBlanks(read) : smoothPunctuation(pauseAtSigns(read)))
+  return first.restore(spoken)
 }
 
 const tidyBlanks = (text: string) =>

@@ -295,7 +295,7 @@ const CALENDAR_NAMES: readonly Reading[] = [
     days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
   ),
   // "CN (16/11)"
-  weekdays(`(?-i:T([2-7])|CN)${DAY_AHEAD}`, ([, number]) => sayWeekday(number)),
+  weekdays(`(?-i:T([2-7])|CN)(?:${DAY_AHEAD}|(?=\\sh[ằà]ng\\stuần))`, ([, number]) => sayWeekday(number)),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
   }),

@@ -6,9 +6,8 @@ import { WORDS } from '../word-list.ts'
 const START = '(?:(?<![\\p{L}\\p{N}.,])(-)|(?<![\\p{L}\\p{N}.,]))'
 const END = '(?![\\p{L}\\p{N}]|[.,]\\d)'
 
-const MEASURES = '(?:km|ha|m|kg|tấn)(?![\\p{L}\\p{N}])'
 /** Roads and fields are measured to the metre: "42,195 km". */
-const MEASURED_AFTER = textPattern(`^${GAP}${MEASURES}`)
+const MEASURED_AFTER = textPattern(`^${GAP}(?:km|ha|m|kg|tấn)(?![\\p{L}\\p{N}])`)
 
 const signed = (sign: string | undefined, words: string) => (sign ? `${WORDS.minus} ${words}` : words)
 
@@ -28,15 +27,13 @@ export const DECIMAL_READINGS: readonly Reading[] = [
     `${START}(\\d{1,3}(?:\\.\\d{3}){1,12}),(\\d{1,40})${END}`,
     ([, sign, integer = '', fraction = '']) => readDecimalVi(integer, fraction, sign !== undefined),
   ),
-  reading(`${START}(\\d{1,40}),(\\d{1,40})(?:${END}|(?=${MEASURES}))`, (match) => {
+  reading(`${START}(\\d{1,40}),(\\d{1,40})${END}`, (match) => {
     const [, sign, before = '', after = ''] = match
-    const apart = /^\p{L}/u.test(textAfter(match, 1)) ? ' ' : ''
     const mayBeThousands = before.length >= 2 && !MEASURED_AFTER.test(textAfter(match, 6))
     const thousands = isThousands(before, after) && (after.endsWith('0') || mayBeThousands)
-    const words = thousands
+    return thousands
       ? signed(sign, readIntegerVi(before + after))
       : readDecimalVi(before, after, sign !== undefined)
-    return words + apart
   }),
   reading(
     `(?:(?<![\\p{L}\\p{N}.])(-)|(?<![\\p{L}\\p{N}.]))(\\d{1,40})\\.(\\d{1,40})(?![\\p{L}\\p{N}]|\\.\\d)`,

@@ -116,6 +116,8 @@ const INCHES = reading(
 const MEASURES_IN_SHORT: readonly Reading[] = [
   DEPTHS,
   INCHES,
+  // "42,195km": the rule for decimals knows the measure only behind a blank.
+  reading(`(?<=\\d,\\d{3})(?=(?:km|ha|m|kg|tấn)${WORD_END})`, () => ' '),
   // "1m6x2m"
   reading('(?<=\\d[cm]?m\\d{0,2})x(?=\\d)', () => ' x '),
   // "220V-10A"; elsewhere "10A" is a floor or a class.

@@ -14,6 +14,8 @@ const place = (letter: string, spoken: string) => {
   return named(`${WORD_START}(?-i:${letter})\\.\\s?(?=\\d|${inAddress})`, `${spoken} `)
 }
 
+const DOCUMENT_NUMBER = '(?=\\s\\d{1,4}/(?:19|20)\\d\\d)'
+
 export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}Đ/C(?=\\s?(?::|(?:số\\s)?\\d))`, 'địa chỉ'),
   named(`${WORD_START}Đ/C${WORD_END}`, 'đồng chí'),
@@ -23,13 +25,13 @@ export const SHORTHAND: readonly LexiconRow[] = [
   // "Giá 690.000đ (-25%)"
   named('(?<=\\d\\s?(?:đ|₫|k|tr|đồng|triệu))\\s?\\([-–](\\d{1,2}(?:[.,]\\d{1,2})?%)\\)', ', giảm $1'),
   // "Bậc 2 (51-100) 2.050đ", "14/2 (27 tháng Chạp)": brackets keep two numbers apart.
-  named('(?<!\\(0\\d{2,3})\\)(?=\\s\\d)', '),'),
+  named('(?<!\\(\\+?\\d{2,4})\\)(?=\\s\\d)', '),'),
   named('(?<=\\d/\\d{1,2})\\s\\((?=\\d)', ', ('),
   named('(?<=ngày\\s)(\\d{1,2})-(\\d{1,2})-(?=\\d{1,2}/\\d{1,2}(?!\\p{N}))', '$1, $2 và '),
   named(`${WORD_START}(?-i:ĐB)(?=:?\\s\\d{5,6}(?!\\p{N}))`, 'giải đặc biệt'),
   named(`${WORD_START}(?-i:G)([1-3])(?=:?\\s\\d{5}(?!\\p{N}))`, 'giải $1'),
-  // "650k/tháng x 24 tháng"
-  named('(?<=\\p{L}\\s)(?-i:x)(?=\\s\\d)', WORDS.times),
+  // "650k/tháng x 24 tháng", but not "iphone x 64gb"
+  named('(?<=\\p{L}\\s)(?<!phone\\s)(?-i:x)(?=\\s\\d)', WORDS.times),
   // "T+2" is when shares that were bought arrive.
   named(`${WORD_START}(?-i:T)\\+(?=\\d)`, `T ${WORDS.plus} `),
   // "P/E 13,5x"
@@ -43,11 +45,20 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:KP)\\.?\\s?(?=\\d)`, 'khu phố '),
   named('(?<=(?:lãi|ròng|nhuận|doanh thu|GDP)\\s)(?-i:Q)(?=[1-4](?!\\p{N}))', 'quý '),
   named(`${WORD_START}(?-i:Q)(?=[1-4]\\s?[/-]\\s?(?:19|20)\\d\\d)`, 'quý '),
+  named(`${WORD_START}(?-i:NĐ)${DOCUMENT_NUMBER}`, 'nghị định'),
+  named(`${WORD_START}(?-i:NQ)${DOCUMENT_NUMBER}`, 'nghị quyết'),
+  named(`${WORD_START}(?-i:QĐ)${DOCUMENT_NUMBER}`, 'quyết định'),
+  named(`${WORD_START}(?-i:TT)${DOCUMENT_NUMBER}`, 'thông tư'),
+  named('(?<=\\d\\s?)(?-i:th)(?![\\p{L}\\p{N}])', ' tháng'),
+  named('(?<=\\d(?:k|tr|đ)/)(?-i:th)(?![\\p{L}\\p{N}])', 'tháng'),
   named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
   named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
   named(`${WORD_START}(?-i:LH)(?=:?\\s?[\\d(+])`, 'liên hệ'),
   // The scale of a map
   named(`(?<=${WORD_START}t[ỉỷ] lệ 1):(?=\\d{3}|\\d{1,2}\\.\\d{3})`, ` ${WORDS.ratio} `),
   named(`${WORD_START}(\\d{1,2})N(\\d{1,2})Đ${WORD_END}`, '$1 ngày $2 đêm'),
-  named(`(?<=(?:\\(|(?:gái|trai|con|em|cháu|bé)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`, ' tuổi'),
+  named(
+    `(?<=(?:\\(|(?:gái|trai|con|em|cháu|bé|phạm|nhân|niên|chị|anh|ông|bà)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`,
+    ' tuổi',
+  ),
 ]

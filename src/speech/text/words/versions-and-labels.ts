@@ -14,6 +14,7 @@ const VERSIONED = [
   ...['ChatGPT', 'Gemini', 'Claude', 'Llama', 'Grok', 'DeepSeek', 'Qwen', 'Python', 'Bluetooth', 'USB'],
   ...['HDMI', 'PCIe', 'IELTS', 'GPA'],
 ].join('|')
+const MEASURED = '\\d{1,4}(?:[.,]\\d)?\\p{L}{1,2}'
 const SHOPPING_DAYS = 'sale|deal|ngày hội|ngày đôi|siêu hội'
 const LABELS = 'phim|nhãn|mác|nội dung|cảnh|truyện|SPF'
 
@@ -53,6 +54,8 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`(?<=${WORD_START}(?:size|cỡ)\\s(?:\\d{2}/){0,9}\\d{2})/(?=\\d{2}(?!\\d))`, ', '),
   // "8/256GB" are two memories.
   named('(?<=(?<![\\p{N}.,/])\\d{1,4})/(?=\\d{1,4}\\s?[GT]B)', ', '),
+  // "500ml/750ml/1L", "199k/299k/399k"
+  named(`(?<=${MEASURED})/(?=${MEASURED}/${MEASURED})|(?<=${MEASURED}/${MEASURED})/(?=${MEASURED})`, ', '),
   // Marks at school: nobody pays in parts of a đồng.
   named(`(?<=(?<![\\p{N}.,])\\d{1,2},\\d{1,2})\\s?(?-i:đ)${WORD_END}`, ' điểm'),
   // "S - M - L" are three sizes, "S-XL" is a range.
