@@ -6,6 +6,7 @@ import {
   type DirectorRequest,
   estimateArticleFullDurationSec,
   getLanguageSpec,
+  splitWords,
 } from '../shared/index.ts'
 import { isUnspaced, speechSeconds } from './texts/speech-seconds.ts'
 
@@ -107,5 +108,6 @@ export function sourceTextOf(request: Partial<DirectorRequest>): string {
 /** Seconds that a voice takes for a line, to one decimal, as far as one scene is planned for it. */
 export function estimateSpeechSeconds(text: string, language: unknown): number {
   if (text.trim() === '') return 2.4
-  return clamp(Math.round(speechSeconds(text, language) * 10) / 10, 2.4, isUnspaced(language) ? 14 : 12)
+  const seconds = speechSeconds(text, language, splitWords(text).length)
+  return clamp(Math.round(seconds * 10) / 10, 2.4, isUnspaced(language) ? 14 : 12)
 }

@@ -8,7 +8,7 @@ const OFFLINE_QUERY_STOPWORDS: ReadonlySet<string> = new Set([
   ...['của', 'và', 'những', 'một', 'khi', 'đang', 'đã', 'sẽ', 'tại', 'về', 'để', 'từ', 'sau', 'trước'],
   ...['cũng', 'rằng', 'bị', 'bởi', 'nếu', 'còn', 'đó', 'việc', 'các', 'là', 'được', 'trong', 'với', 'cho'],
   ...['này', 'có', 'vẫn', 'như', 'nhưng', 'vì', 'do', 'thì', 'mà', 'nên', 'đến'],
-  ...['vào', 'trên', 'dưới', 'theo', 'rất', 'hơn', 'cả', 'khiến'],
+  ...['vào', 'trên', 'dưới', 'theo', 'rất', 'hơn', 'cả', 'khiến', 'hoặc', 'nhằm', 'mỗi', 'hãy'],
 ])
 
 /** What to search for a scene's picture: the title, or its first main words with those of the scene's text. */

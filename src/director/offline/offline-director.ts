@@ -30,6 +30,7 @@ import { assignSingleAssetMotionVariety, resolveSceneMotion } from '../media/sce
 import { uniqueTime } from '../scene-ids.ts'
 import { shortenTitle } from '../texts/headline-text.ts'
 import { requestTitleOf } from '../texts/request-title.ts'
+import { speechSeconds } from '../texts/speech-seconds.ts'
 import { normalizeSpokenForLanguage } from '../texts/spoken-text.ts'
 import { articleLasts, joinWarnings, WARNINGS } from '../warnings.ts'
 import { type Narration, type OfflineScript, writeNarration } from './narration.ts'
@@ -129,7 +130,7 @@ function playToEnd(scenes: Scene[], script: OfflineScript, leftSec: number): Sce
   const shown = new Set(scenes.map(({ mediaPath }) => mediaPath))
   const others = usableClips(script.media).filter(({ path }) => !shown.has(path))
   const last = scenes.at(-1)!
-  const spokenTo = last.inSec + last.estimatedDurationSec
+  const spokenTo = last.inSec + speechSeconds(last.ttsSpokenText, script.language)
   const outSec = roundToDecimals(Math.min(last.outSec, spokenTo + leftSec), 2)
   return [
     ...scenes.slice(0, -1),

@@ -20,10 +20,14 @@ export function countSpokenWords(text: string, language: unknown): number {
   return splitWords(text).reduce((sum, word) => sum + Math.max(1, word.match(/\d/g)?.length ?? 0), 0)
 }
 
-/** Seconds that a voice takes for a line with the pause behind it. */
-export function speechSeconds(line: string, language: unknown): number {
+/** Seconds that a voice takes for a line with the pause behind it, as it is spoken or by another count of its words. */
+export function speechSeconds(
+  line: string,
+  language: unknown,
+  words = countSpokenWords(line, language),
+): number {
   const { charsPerSec, wordsPerSec } = getLanguageSpec(language)
   return isUnspaced(language)
     ? line.replace(/\s+/g, '').length / charsPerSec + UNSPACED_PAUSE_SEC
-    : countSpokenWords(line, language) / Math.max(2, wordsPerSec || 3.4) + PAUSE_SEC
+    : words / Math.max(2, wordsPerSec || 3.4) + PAUSE_SEC
 }

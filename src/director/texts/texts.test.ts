@@ -50,6 +50,14 @@ describe('narration', () => {
       'Ông bị buộc tội nhận tiền để giúp công ty này trúng thầu gây hậu quả đặc biệt nghiêm trọng.',
     ],
     ['Lương 10 - 15 triệu, thắng 2 - 1', 'Lương 10-15 triệu, thắng 2-1.'],
+    [
+      "Ghi bàn: Việt Nam: Văn Toàn 22', 60' - Thái Lan: Supachok 88'",
+      "Ghi bàn: Việt Nam: Văn Toàn 22', 60'. Thái Lan: Supachok 88'.",
+    ],
+    [
+      'Người già hay dùng thuốc giảm đau và uống cà phê đậm đặc trước khi ngủ dễ bị loét dạ dày',
+      'Người già hay dùng thuốc giảm đau và uống cà phê đậm đặc trước khi ngủ dễ bị loét dạ dày.',
+    ],
     ['Xong rồi!Đi thôi,nhanh lên.Chúng ta đi', 'Xong rồi! Đi thôi, nhanh lên. Chúng ta đi.'],
     ['Lúc 7:30 tại TP.HCM: 1.000 người', 'Lúc 7:30 tại TP.HCM: 1.000 người.'],
     [

@@ -5,11 +5,7 @@ import {
   isEditorialArticleImgTag,
   isThirdPartyWireAgencyCredit,
 } from './article-pictures.ts'
-import {
-  cleanArticleBodyBoilerplate,
-  cleanPastedArticle,
-  isPromoOrBoilerplateParagraph,
-} from './boilerplate.ts'
+import { cleanArticleBodyBoilerplate, isPromoOrBoilerplateParagraph } from './boilerplate.ts'
 
 /** A sentence of a given length that names where it stands. */
 const line = (name: string, length = 60) => name.padEnd(length, '.')
@@ -157,9 +153,6 @@ test('short lines and those in which a site speaks for itself are no text', () =
     expect(isPromoOrBoilerplateParagraph(text), text).toBe(isBoilerplate)
   expect(cleanArticleBodyBoilerplate('Một &amp; hai\r\n\n Đăng ký nhận bản tin\n<!-- x\ny -->ba  bốn')).toBe(
     'Một & hai\nba bốn',
-  )
-  expect(cleanPastedArticle('HUẾ - Mưa lớn từ sáng.\nĐường ngập\nLan Anh')).toBe(
-    'Mưa lớn từ sáng.\nĐường ngập',
   )
 })
 

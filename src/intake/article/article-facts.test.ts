@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { formatTodayVietnameseBadge } from '../../shared/index.ts'
 import { baseOfPage } from '../page/page-request.ts'
 import { readArticle } from './article-facts.ts'
-import { cleanArticleBodyBoilerplate, withoutSignature } from './boilerplate.ts'
+import { cleanPastedArticle } from './boilerplate.ts'
 
 const address = new URL('https://www.bao-mau.example/tin/bai-1')
 const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
@@ -183,7 +183,24 @@ test.each([
   ['Nov 19, 2019 at 6:46 pm ET • 2 min read', ''],
   ['Thứ bảy, 28/2/2026, 10:15 (GMT+7)', ''],
   ['28/2/2026 là hạn cuối.', '28/2/2026 là hạn cuối.'],
+  ['Monday November 18, 2019 7:45 am PST by Ann Hale', ''],
+  ['05/10/2018, Publicado por: Ana Luz', ''],
+  ['Ann Hale, National Political Writer', ''],
+  ['Ann Hale, the editor, and her writer left.', 'Ann Hale, the editor, and her writer left.'],
+  ['Theo bạn, giá nhà sẽ giảm? Mời bạn chia sẻ ý kiến tới tòa soạn.', ''],
+  ['Thêm Báo Mẫu vào Google để đọc tin sớm nhất.', ''],
+  ['Hãng thêm trợ lý giọng nói vào Google Maps.', 'Hãng thêm trợ lý giọng nói vào Google Maps.'],
+  ['Want more deals? Join the Daily Newsletter.', ''],
   ['Nov 19, 2019 at 6:46 pm ET • 2 min read The team won at home.', 'The team won at home.'],
+  ['VOV.VN - Sáng nay trời mưa.', 'Sáng nay trời mưa.'],
+  ['HÀ NỘI - Sáng nay trời mưa.', 'Sáng nay trời mưa.'],
+  ['HÀ NỘI - Hải Phòng đã thông xe.', 'HÀ NỘI - Hải Phòng đã thông xe.'],
+  ['TP HCM - Sáng nay trời mưa.', 'Sáng nay trời mưa.'],
+  ['TP HCM - Trung Lương lại kẹt xe.', 'TP HCM - Trung Lương lại kẹt xe.'],
+  ['COVID-19 tái bùng phát.', 'COVID-19 tái bùng phát.'],
+  ['SJC - PNJ - DOJI cùng tăng.', 'SJC - PNJ - DOJI cùng tăng.'],
+  ['NEW YORK (Reuters) - Stocks fell.', 'Stocks fell.'],
+  ['Hong Kong (CNN Business)A muddled view.', 'A muddled view.'],
   [
     'SEOUL, South Korea — A plan to impeach the president has failed.',
     'A plan to impeach the president has failed.',
@@ -197,5 +214,17 @@ test.each([
     'By Monday, the editor and the mayor had met twice.',
   ],
 ])('neither calls to readers nor bylines are text: %s', (line, text) => {
-  expect(withoutSignature(cleanArticleBodyBoilerplate(line))).toBe(text)
+  expect(cleanPastedArticle(line)).toBe(text)
+})
+
+test.each([
+  ['HUẾ - Mưa lớn từ sáng.\nĐường ngập\nLan Anh', 'Mưa lớn từ sáng.\nĐường ngập'],
+  ['Mưa lớn.\nTTO - Đường ngập.\nHUẾ - Hà Tĩnh đều mưa.', 'Mưa lớn.\nĐường ngập.\nHUẾ - Hà Tĩnh đều mưa.'],
+  ['Khởi công.\n5/3/2025: thông xe\nXong.', 'Khởi công.\n5/3/2025: thông xe\nXong.'],
+  ['Mưa lớn.\nXem thêm:\nGiá vàng lập đỉnh\nBão số 3 đổi hướng\nĐường ngập.', 'Mưa lớn.\nĐường ngập.'],
+  ['Nên ngủ sớm.\nThS.BS Nguyễn Thị An Trung tâm Dinh dưỡng', 'Nên ngủ sớm.'],
+  ['Nên ngủ sớm.\nAnh Chi (Theo Báo Mẫu)', 'Nên ngủ sớm.'],
+  ['Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù', 'Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù'],
+])('what stands in its place in a copied article goes from there only: %j', (copied, text) => {
+  expect(cleanPastedArticle(copied)).toBe(text)
 })

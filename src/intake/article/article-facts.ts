@@ -9,12 +9,13 @@ import {
   isTinyThumbnailOrAvatarUrl,
 } from '../pictures/picture-addresses.ts'
 import { extractArticleContentAndImagesFromHtml, MAX_PICTURES } from './article-pictures.ts'
-import { cleanArticleBodyBoilerplate, withoutSignature } from './boilerplate.ts'
+import { cleanArticleBodyBoilerplate, withoutAuthor } from './boilerplate.ts'
 import { formatVietnameseDateBadge } from './date-badge.ts'
 import { chooseHeadline } from './headline.ts'
 import { missingLead, shownLead } from './lead.ts'
 import { publishedDate } from './published-date.ts'
 import { scanShownTags } from './shown-tags.ts'
+import { withoutSignature, withoutSignatures } from './signature.ts'
 
 /** What the page of an article says; its pictures are not fetched yet. */
 export interface ArticleFacts {
@@ -137,7 +138,10 @@ export function readArticle({ html, address, base }: FetchedPage): ArticleFacts 
   const own = readOwnData(html, tags)
   const host = hostLabel(address)
   const site = headText(html, 'og:site_name')
-  const parts = composeText(paragraphs.map(withoutSignature), withoutSignature(own.body))
+  const parts = composeText(
+    withoutAuthor(withoutSignatures(paragraphs)),
+    withoutSignatures(own.body.split('\n')).join('\n'),
+  )
   const shared = headText(html, 'og:title')
   const siteNames = [site, host, host.replace(/(?:\.(?:com|net|org|edu|gov))?\.\w+$/, '')]
   const title = chooseHeadline({ html, tags, shared, siteNames, text: parts.join('\n') })

@@ -1,5 +1,7 @@
+import { saysSomething } from '../../shared/index.ts'
 import { decodeHtmlEntities, polishText } from '../page/page-text.ts'
 import { PROMO_OR_BOILERPLATE_TEXT_REGEX } from './article-rules.ts'
+import { isFinished, withoutSignatures } from './signature.ts'
 
 const MIN_PARAGRAPH_CHARS = 35
 /** Longer texts about cookies are news. */
@@ -46,31 +48,42 @@ function withoutComments(text: string): string {
   return [...pieces.map((piece) => piece.split('<!--', 1)[0]), rest].join(' ')
 }
 
-/** Free text without the lines in which a site speaks for itself. */
-export function cleanArticleBodyBoilerplate(text: string): string {
-  return withoutComments(decodeHtmlEntities(text))
+const linesOf = (text: string): string[] =>
+  withoutComments(decodeHtmlEntities(text))
     .split(/[\r\n\u2028\u2029]+/)
     .map((line) => polishText(line))
-    .filter((line) => line !== '' && !isPromo(line))
-    .join('\n')
+
+const withoutPromos = (lines: readonly string[]) => lines.filter((line) => line !== '' && !isPromo(line))
+
+/** Free text without the lines in which a site speaks for itself. */
+export const cleanArticleBodyBoilerplate = (text: string): string => withoutPromos(linesOf(text)).join('\n')
+
+const READ_MORE_RE = /^\P{L}*(?:xem|đọc) thêm\P{L}*$/iu
+
+/** Copied lines without the headlines of other articles, which follow "Xem thêm:" until the story goes on. */
+function withoutOtherHeadlines(lines: readonly string[]): string[] {
+  let isOther = false
+  return lines.filter((line) => {
+    isOther = READ_MORE_RE.test(line) || (isOther && !isFinished(line))
+    return !isOther
+  })
 }
 
-/**
- * A site signs the beginning of its articles: "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…", "LONDON — After…",
- * "April 17, 2015 -- Imagine…".
- */
-const SIGNATURE =
-  /^(?:\([^()]{2,25}\)|[\p{L}\d]+\.(?:vn|com|net)|TTO|TPO|GD&TĐ|\p{Lu}{3,}(?:[ .]+\p{Lu}{2,})*(?:,(?: \p{Lu}[\p{L}.]+){1,3})?|\p{Lu}\p{L}{2,8}\.? \d{1,2}, \d{4})\s*(?:--|[-–—])\s*(?=\P{Ll})/u
-/** "Nov 19, 2019 at 6:46 pm ET • 2 min read" */
-const READING_TIME = /^.{0,60}\d min(?:ute)?s? read\W*/iu
+const TITLED_NAME_RE =
+  /^(?:(?:PGS|GS|TS|ThS|BS|LS|DS|KS|Bác sĩ|Luật sư|Dược sĩ|Tiến sĩ|Thạc sĩ|Chuyên gia)[\s.,-]*)+(?:\p{Lu}\p{Ll}+ ){1,3}\p{Lu}/u
 
-/** A paragraph without the place, the paper or the time that stands before it. */
-export const withoutSignature = (text: string) => text.replace(SIGNATURE, '').replace(READING_TIME, '')
+/** "Lan Anh", "Anh Chi (Theo Báo Mẫu)", "ThS.BS Nguyễn Thị An Trung tâm Dinh dưỡng" */
+function isSignature(line: string): boolean {
+  if (isFinished(line)) return false
+  const [name = ''] = line.split(/\s+(?:[-–—]\s|\()/, 1)
+  return (NAME.test(name) && /\p{L}$/u.test(name)) || (TITLED_NAME_RE.test(line) && !saysSomething(line))
+}
+
+/** An article's lines without the name of its author at the end. */
+export function withoutAuthor(lines: readonly string[]): readonly string[] {
+  return lines.length > 1 && isSignature(lines.at(-1)!) ? lines.slice(0, -1) : lines
+}
 
 /** The text of an article that somebody copied out of a page, without what the site added to it. */
-export function cleanPastedArticle(text: string): string {
-  const lines = cleanArticleBodyBoilerplate(text).split('\n').map(withoutSignature)
-  const last = lines.at(-1)!
-  const isSigned = lines.length > 1 && NAME.test(last) && /\p{L}$/u.test(last)
-  return lines.slice(0, isSigned ? -1 : undefined).join('\n')
-}
+export const cleanPastedArticle = (text: string): string =>
+  withoutAuthor(withoutSignatures(withoutPromos(withoutOtherHeadlines(linesOf(text))))).join('\n')

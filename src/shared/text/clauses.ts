@@ -13,6 +13,10 @@ const VERBS_RE = new RegExp(
   ),
   'iu',
 )
+
+/** Whether a text has a verb, and so is more than a name or a label. */
+export const saysSomething = (text: string): boolean => VERBS_RE.test(text)
+
 /** What follows a clause that is over. */
 const FOLLOWS_CLAUSE_RE =
   /^(?:nhưng|vì|khiến|làm cho|trong khi|trong đó|sau khi|để|nhằm|but|because|while|whereas|after)(?![\p{L}\p{N}])(?! (?:vậy|thế)(?![\p{L}\p{N}]))/iu
@@ -63,7 +67,7 @@ export function clauseEnds(words: readonly string[]): ClauseEnd[] {
       !isNearNext &&
       !GOES_ON_RE.test(next) &&
       !SAYS_RE.test(said) &&
-      VERBS_RE.test(said)
+      saysSomething(said)
     const isFollowed = FOLLOWS_CLAUSE_RE.test(next) && /[\p{L}\p{N},]$/u.test(word) && !TIME_SPANS.has(word)
     if (!isAtComma && !isFollowed && !word.endsWith(';')) return []
     const isFollowedByClause =
@@ -112,5 +116,5 @@ export function withoutCircumstances(sentence: string, fits: (text: string) => b
     .flatMap((word, index) =>
       CIRCUMSTANCE_RE.test(`${word} ${words[index + 1]}`) ? [joinWords(words.slice(0, index))] : [],
     )
-    .findLast((text) => fits(text) && VERBS_RE.test(text) && !LINKING_RE.test(text))
+    .findLast((text) => fits(text) && saysSomething(text) && !LINKING_RE.test(text))
 }

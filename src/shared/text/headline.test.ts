@@ -26,6 +26,8 @@ describe('headlines', () => {
 
   it.each([
     ['giá vàng tăng 5%', 'GIÁ VÀNG TĂNG <hl>5%</hl>'],
+    ['Chảo đá 28 cm giá 199k', 'CHẢO ĐÁ 28 CM GIÁ <hl>199K</hl>'],
+    ['30 người bị thương, thiệt hại 2 tỷ', '<hl>30 NGƯỜI</hl> BỊ THƯƠNG, THIỆT HẠI 2 TỶ'],
     ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
     ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
     ['Giá sốc 1tr290, freeship', 'GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],

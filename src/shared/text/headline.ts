@@ -78,8 +78,15 @@ function markHeadline(plainText: string, wished: string | undefined, language: s
   return `${headline.slice(0, start)}<hl>${phrase}</hl>${headline.slice(start + phrase.length)}`
 }
 
-const figureIn = (headline: string): string | undefined =>
-  headline.match(FIGURE_RE)?.find(({ length }) => length >= 2)
+const BARE_NUMBER_RE = /^\d+(?:[.,]\d+)*$/
+const PRICE_OR_SHARE_RE = /^[$€£]|%$|\d\dK$|\d(?:TR\d*|Đ)$|TỶ|TRIỆU|NGHÌN|ĐỒNG|VNĐ|USD|EURO?$/
+
+/** The first figure; of "CHẢO 28 CM GIÁ 199K" the price. */
+function figureIn(headline: string): string | undefined {
+  const [first, ...others] = (headline.match(FIGURE_RE) ?? []).filter(({ length }) => length >= 2)
+  const price = first && BARE_NUMBER_RE.test(first) && others.find((figure) => PRICE_OR_SHARE_RE.test(figure))
+  return price || first
+}
 
 /** "Bộ Y tế" and "Cục Hàng không" go on in small letters. */
 const OFFICES_RE =

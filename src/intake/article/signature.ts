@@ -1,0 +1,81 @@
+import { PROVINCES } from './provinces.ts'
+
+/*
+ * What signs an article: the paper, the place, the time and the author. A paper's name may stand before any paragraph,
+ * a place only before the first: further down, "LONDON — Paris" and "HUẾ - Đà Nẵng" are roads and rivals.
+ */
+
+const DASH = '(?:--|[-–—])'
+/** "(Dân trí) - Sáng nay…", "VOV.VN - Sáng nay…" */
+const PAPER_RE = new RegExp(
+  `^(?:\\([^()]{2,25}\\)\\s*${DASH}\\s*|(?:[\\p{L}\\d]+\\.(?:vn|VN|com|net)|TTO|TPO|GD&TĐ)\\s+${DASH}\\s+)(?=\\P{Ll})`,
+  'u',
+)
+/** "Nov 19, 2019 at 6:46 pm ET • 2 min read" */
+const READING_TIME_RE = /^.{0,60}\d min(?:ute)?s? read\W*/iu
+
+const AGENCY = '\\((?:Reuters|AP|AFP|CNN|BBC|Bloomberg|UPI|dpa|TTXVN)[^()]{0,12}\\)'
+/** "NEW YORK (Reuters) - Stocks…", "HAYWARD, Calif. (AP) — The latest…", "Hong Kong (CNN Business)A view…" */
+const TOWN_WITH_AGENCY_RE = new RegExp(
+  `^(?:\\p{Lu}[\\p{L}.'’]+,?\\s+){0,5}${AGENCY}\\s*${DASH}?\\s*(?=["“]?[\\p{Lu}\\d])`,
+  'u',
+)
+/** "SJC — PNJ — DOJI" are three of a kind. */
+const NO_OTHER_DASH = '(?![^,.:]{0,30}\\s[-–—]\\s)'
+/** "LONDON — After…", "SEOUL, South Korea — After…", "April 17, 2015 -- Imagine…" */
+const TOWN_OR_DAY_RE = new RegExp(
+  '^(?:\\p{Lu}{3,}(?:[ .]+\\p{Lu}{2,})*(?:,(?: \\p{Lu}[\\p{L}.]+){1,3})?\\s*(?:--|—)|' +
+    `\\p{Lu}\\p{L}{2,8}\\.? \\d{1,2}, \\d{4}\\s*${DASH})\\s*(?=["“]?[\\p{Lu}\\d])${NO_OTHER_DASH}`,
+  'u',
+)
+const PLACE_RE = new RegExp(
+  `^(\\p{Lu}[\\p{Lu} .]{2,20}?)\\s+[-–]\\s+(?=["“]?[\\p{Lu}\\d])${NO_OTHER_DASH}`,
+  'u',
+)
+const BEGINS_WITH_TIME_RE = /^(?:Sáng|Trưa|Chiều|Tối|Đêm|Rạng|Khoảng|Lúc|Hôm|Ngày|\d)/
+
+const nameOf = (place: string) => place.replace(/[ .]/g, '').toLocaleUpperCase('vi-VN')
+const PLACES = PROVINCES.map(nameOf)
+const BIGGEST_CITY = nameOf('TP HCM')
+
+/** "HÀ NỘI - Sáng nay…"; "HÀ NỘI - Hải Phòng" and "TP HCM - Trung Lương" are roads. */
+function withoutPlace(text: string): string {
+  const [signed = '', place = ''] = PLACE_RE.exec(text) ?? []
+  const rest = text.slice(signed.length)
+  const isPlace = PLACES.includes(nameOf(place)) && !PLACES.some((other) => nameOf(rest).startsWith(other))
+  return isPlace && (nameOf(place) !== BIGGEST_CITY || BEGINS_WITH_TIME_RE.test(rest)) ? rest : text
+}
+
+const withoutPaper = (text: string) => text.replace(READING_TIME_RE, '').replace(PAPER_RE, '')
+
+/** A text's first paragraph without the paper, the place or the time that stands before it. */
+export const withoutSignature = (text: string): string =>
+  withoutPlace(withoutPaper(text).replace(TOWN_WITH_AGENCY_RE, '').replace(TOWN_OR_DAY_RE, ''))
+
+/** Whether a line ends as sentences do, or announces the next one. */
+export const isFinished = (line: string): boolean => /[.!?…:;。！？।؟۔][\])"'”’»“」』】]*$/.test(line)
+
+const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}*\\.?'
+/** "Monday November 18, 2019 7:45 am PST by Joe Rossignol", "05/10/2018, Publicado por: Ana" */
+const TIME_RE = new RegExp(
+  `^(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day,? )?(?:${MONTH} \\d{1,2},?|\\d{1,2} ${MONTH},?|\\d{1,2}[/.-]\\d{1,2}[/.-])\\s?\\d{4}(?!\\d).{0,80}$`,
+  'iu',
+)
+/** "Steve Peoples, AP National Political Writer" */
+const AUTHOR_RE =
+  /^(?:[Bb]y )?(?:\p{Lu}[\p{L}.'’-]+ ){1,3}\p{Lu}[\p{L}.'’-]+, (?:.{0,40} )?(?:[Ww]riter|[Rr]eporter|[Ee]ditor|[Cc]orrespondent|[Cc]olumnist)$/u
+
+/** The lines of an article without what signs them. */
+export function withoutSignatures(lines: readonly string[]): string[] {
+  let isBeginning = true
+  const told: string[] = []
+  for (const line of lines) {
+    // Further down, dates are the entries of a chronicle.
+    const isByline = !isFinished(line) && (AUTHOR_RE.test(line) || (isBeginning && TIME_RE.test(line)))
+    if (isByline) continue
+    told.push(isBeginning ? withoutSignature(line) : withoutPaper(line))
+    // A copied text begins with its headline.
+    if (isFinished(line)) isBeginning = false
+  }
+  return told.filter((line) => line !== '')
+}
