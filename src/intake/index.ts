@@ -1,4 +1,4 @@
-export { cleanPastedArticle } from './article/boilerplate.ts'
+export { cleanPastedArticle } from './article/pasted-article.ts'
 export { runYtdlpDownload } from './clips/platform-video.ts'
 export { getHarvestDirForJob } from './files/harvest-folders.ts'
 export type { HarvestServices } from './harvest-services.ts'

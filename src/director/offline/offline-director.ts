@@ -145,7 +145,7 @@ function playToEnd(scenes: Scene[], script: OfflineScript, leftSec: number): Sce
 
 /** What a scene shows in large letters; while a sentence goes on, its card stays. */
 function headlineOf({ request, title, language }: OfflineScript, line: string, before?: string): string {
-  if (before !== undefined) return /^\p{Ll}/u.test(line) ? before : headlineFromLine(line, language)
+  if (before !== undefined) return /^\p{Ll}/u.test(line) ? before : headlineFromLine(line, language, before)
   return request.articleTitle?.trim()
     ? autoHighlightHeadline(title, language)
     : headlineFromLine(title, language)

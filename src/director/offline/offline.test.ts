@@ -203,6 +203,30 @@ Chợ mở từ năm 1990.`
     expect(line).toMatch(/^"Ngon quá!" Bạn nghĩ sao/)
   })
 
+  it.each([
+    [['Nồi 6 lít của shop Hạnh giảm 40%. Bảo hành 24 tháng.']],
+    [
+      [
+        'COMBO - nồi chiên và chảo đá chỉ 1.290k!',
+        'Mời bạn ghé shop Hạnh, 12 Lê Lợi, Huế.',
+        'Màu: Đỏ Rượu, Xanh Rêu, Trắng Sữa, Đen Nhám, Hồng Phấn, Vàng Chanh, Nâu Đất.',
+        '"Chiên gà giòn rụm mà không ngán."',
+        'Theo dõi shop trên Google News để nhận mã giảm 50k.',
+        'Hạnh Gia Dụng.',
+      ],
+    ],
+  ])('tells an offer whole, and ends with it: %j', (typed) => {
+    const topicOrOffer = typed.join('\n')
+    const whole = typed.join(' ').replace(' - ', ', ')
+    const offer: Partial<DirectorRequest> = { mode: 'sales', topicOrOffer, articleBodyText: topicOrOffer }
+    expect(spoken(offer).join(' ')).toBe(whole)
+    const ofClip = { ...offer, sourceUrl: 'https://video.example/1', articleTitle: 'Nồi chiên mới' }
+    const description = 'Đoạn phim giới thiệu nồi chiên mới của hãng, quay tại Huế.'
+    expect(spoken({ ...ofClip, articleBodyText: `${topicOrOffer}\n\n${description}` }).join(' ')).toBe(
+      `Nồi chiên mới. ${whole} ${description}`,
+    )
+  })
+
   it('tells of other papers only their leads, each whole, and none twice', () => {
     const articleBodyText = `TIN LIÊN QUAN:
 - Giá vàng: mô tả bị cắt

@@ -18,14 +18,17 @@ function layOut(pieces: readonly StoryPiece[], { wordCap, mostWords }: SceneSize
   const lines: { text: string; isFull: boolean; quote: string }[] = []
   for (const piece of pieces) {
     let open = ''
-    for (const sentence of piece) {
+    for (const [place, sentence] of piece.entries()) {
       const parts = partSentence(sentence, mostWords)
       for (const text of parts) {
         const last = lines.at(-1)
         const quote = open
         open = openQuote(text, open)
         const isWhole = parts.length === 1
-        if (last && isWhole && !last.isFull && countWords(`${last.text} ${text}`) <= wordCap)
+        // A question begins a scene where its answer has room.
+        const answer = place === 0 && /[?？]$/.test(text) ? piece[1] : undefined
+        const asks = answer !== undefined && countWords(`${text} ${answer}`) <= wordCap
+        if (last && isWhole && !asks && !last.isFull && countWords(`${last.text} ${text}`) <= wordCap)
           Object.assign(last, { text: `${last.text} ${text}`, isFull: true })
         else lines.push({ text, isFull: !isWhole, quote })
       }

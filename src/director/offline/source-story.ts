@@ -6,7 +6,8 @@ import {
   shareOfWords,
   splitSentences,
 } from '../../shared/index.ts'
-import { cleanBodyLines } from '../texts/headline-text.ts'
+import { cleanBodyLines, cleanMarkedLines } from '../texts/headline-text.ts'
+import { withoutQuestions } from './interview.ts'
 import { type StoryPiece, storyPieces, typedPieces } from './story.ts'
 
 /** No film gets as far. */
@@ -21,16 +22,26 @@ function typedStory({ inputSourceMode, topicOrOffer }: Partial<DirectorRequest>,
 }
 
 function articleStory({ articleTitle }: Partial<DirectorRequest>, text: string, title: string) {
-  const pieces = storyPieces(cleanBodyLines(cleanPastedArticle(text.slice(0, MOST_CHARS))))
+  const lines = cleanMarkedLines(cleanPastedArticle(text.slice(0, MOST_CHARS)))
+  const pieces = storyPieces(withoutQuestions(lines))
   // A platform's video without a description repeats its title there.
   const repeatsTitle = articleTitle?.trim() && pieces[0] && saysNothingNew(pieces[0].join(' '), title)
   return repeatsTitle ? pieces.slice(1) : pieces
 }
 
+/** Her own words first, as she typed them, then what the source says; only in news is what she typed an article. */
+function ownStory(request: Partial<DirectorRequest>, text: string, title: string) {
+  const typed = request.topicOrOffer?.trim() ?? ''
+  const isHers = text === '' || (request.mode === 'sales' && typed !== '' && text.startsWith(typed))
+  if (!isHers) return articleStory(request, text, title)
+  const rest = text.slice(typed.length)
+  return [...typedStory(request, title), ...(rest === '' ? [] : articleStory(request, rest, title))]
+}
+
 /** The story of a request behind its title: its own text, then what other papers add. Empty when there is none. */
 export function sourceStory(request: Partial<DirectorRequest>, title: string): StoryPiece[] {
   const { own, leads } = splitRelatedText(request.articleBodyText ?? '')
-  const pieces = own.trim() === '' ? typedStory(request, title) : articleStory(request, own, title)
+  const pieces = ownStory(request, own.trim(), title)
   let told = [title, ...pieces.flat()].join(' ')
   for (const lead of leads) {
     const isForeign = detectSourceNeedsTranslation(lead, request.targetLanguage).needsTranslation

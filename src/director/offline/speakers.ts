@@ -9,7 +9,7 @@ import { phrasePattern } from '../../shared/index.ts'
 const SAYS_RE = phrasePattern([
   'nói|kể|cho biết|cho hay|cho rằng|chia sẻ|tâm sự|bày tỏ|khẳng định|nhận định|nhấn mạnh|giải thích|trả lời|thông tin',
   'bình luận|nêu ý kiến|phát biểu|lo lắng|thừa nhận|động viên|thở dài|nhớ lại|hỏi|đáp|viết|than|đề nghị',
-  'theo (?:ông|bà|anh|chị|lời)',
+  'theo (?:ông|bà|anh|chị|lời|(?:PGS|GS|TS|ThS|BS|bác sĩ|luật sư|chuyên gia)[\\p{L}\\s.-]{0,12})|trò chuyện|trao đổi với',
   'said|says|told|tells|added|adds|wrote|writes|asked|explained|according to|continued|recalls|recalled|argued|noted',
   'tweeted|declared|states|stated|admitted',
   'dijo|afirmó|explicó|añadió|según|disse|afirmou|falou|segundo|declarou|ha detto|secondo',
@@ -23,8 +23,11 @@ const QUOTED_RE = /["“«„「『][^"“”«»„」』]*(?:["”»“」』]
 export const isBareQuote = (text: string): boolean =>
   /["“«„「『]/.test(text) && !/\p{L}{2}/u.test(text.replace(QUOTED_RE, ''))
 
-/** Whether a text tells that somebody says something, and who. */
-export const namesSpeaker = (text: string): boolean => SAYS_RE.test(text.replace(QUOTED_RE, ' '))
+/** Whether a text tells that somebody says something, and who: `Hà My: "Em ngủ đủ."` does, too. */
+export function namesSpeaker(text: string): boolean {
+  const unquoted = text.replace(QUOTED_RE, ' ')
+  return SAYS_RE.test(unquoted) || /\p{Lu}\p{L}+:\s*$/u.test(unquoted)
+}
 
 /** Whether a sentence begins with a name and a verb of saying; behind a quote it tells whose words these were. */
 export function beginsWithSpeaker(sentence: string): boolean {

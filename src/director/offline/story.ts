@@ -1,4 +1,12 @@
-import { countWords, endLine, leansOnBefore, openQuote, splitSentences } from '../../shared/index.ts'
+import {
+  countWords,
+  endLine,
+  leansOnBefore,
+  openQuote,
+  phrasePattern,
+  splitSentences,
+} from '../../shared/index.ts'
+import { withoutMark } from '../texts/headline-text.ts'
 import { beginsWithSpeaker, isBareQuote, namesSpeaker } from './speakers.ts'
 
 /**
@@ -11,9 +19,17 @@ const LEAST_NAMES = 7
 /** A longer question says something itself. */
 const MOST_WORDS_OF_QUESTION = 15
 
+/** A longer list is told entry by entry, or the film would end before it. */
+const MOST_WORDS_OF_LIST = 60
+/** "9 địa phương cho nghỉ học là: Thanh Hóa, Nghệ An…" tells news; line-ups don't. */
+const NEWS_OF_NAMES_RE = /^[^:,]{0,80}?(?<!\p{L})(?:gồm|là|tại|ở):? \p{Lu}/u
+const LINE_UP_RE = phrasePattern(['đội', 'đội hình', 'cầu thủ', 'ra sân', 'dự bị'])
+
 /** A line-up or another list of names, which nobody wants to hear. */
-function listsNames(line: string): boolean {
-  const entries = line.replace(/^[^:]{0,80}:/, '').split(/[,;]|\s\d{1,2}\.\s/)
+function listsNames(sentence: string): boolean {
+  const [news] = NEWS_OF_NAMES_RE.exec(sentence) ?? []
+  if (news && !LINE_UP_RE.test(news)) return false
+  const entries = sentence.replace(/^[^:]{0,80}:/, '').split(/[,;]|\s\d{1,2}\.\s/)
   // "S, M, L, XL" are sizes.
   const isName = (entry: string) =>
     /\p{Lu}\p{Ll}/u.test(entry) && (entry.match(/\p{L}+/gu) ?? []).every((word) => /^\p{Lu}/u.test(word))
@@ -32,6 +48,23 @@ function groupsOf(line: string): string[][] {
     open = openQuote(sentence, open)
   }
   return groups
+}
+
+const isEntry = (line: string) => line.startsWith('- ')
+
+/** The groups of each line; the entries of a short list that the line before announces are one. */
+function blocksOf(lines: readonly string[]): string[][][] {
+  const blocks: string[][][] = []
+  for (let start = 0; start < lines.length; start++) {
+    const end = lines.findIndex((line, index) => index >= start && !isEntry(line))
+    const entries = lines.slice(start, end === -1 ? undefined : end).map((line) => endLine(withoutMark(line)))
+    const isShort = countWords(entries.join(' ')) <= MOST_WORDS_OF_LIST
+    if (entries.length > 1 && isShort && lines[start - 1]?.endsWith(':')) {
+      blocks.push([entries])
+      start += entries.length - 1
+    } else blocks.push(groupsOf(endLine(withoutMark(lines[start]!))))
+  }
+  return blocks
 }
 
 /** All of a text that the user typed herself. */
@@ -55,16 +88,16 @@ export function storyPieces(lines: readonly string[]): StoryPiece[] {
   /** The last two sentences of the last paragraph that is no quote: whoever speaks there goes on speaking. */
   let before: string[] = []
   let followsGap = false
-  for (const line of lines) {
-    if (listsNames(line)) {
-      followsGap = true
-      continue
-    }
-    const groups = groupsOf(endLine(line))
+  for (const groups of blocksOf(lines)) {
     if (!isBareQuote(groups[0]?.join(' ') ?? '')) before = []
     for (const [place, group] of groups.entries()) {
       const text = group.join(' ')
       const isLast = place === groups.length - 1
+      if (listsNames(announcement + text)) {
+        followsGap = true
+        announcement = ''
+        continue
+      }
       if (isLast && /:$/.test(text)) {
         announcement += `${text} `
         continue

@@ -18,11 +18,19 @@ export function sanitizeHeadlineOrTitle<F>(text: unknown, fallback: F): string |
   return collapseBlanks(withoutSources(String(text ?? ''))) || fallback
 }
 
-/** The lines of a body text, cleaned like a title, each in one piece. */
-export function cleanBodyLines(text: unknown): string[] {
+/** The lines of a body text, cleaned like a title, each in one piece; the entries of its lists begin with "- ". */
+export function cleanMarkedLines(text: unknown): string[] {
   const lines = withoutSources(String(text ?? '').replace(/\r/g, '\n')).split('\n')
-  return lines.map((line) => collapseBlanks(line.replace(BULLET_RE, ''))).filter((line) => line !== '')
+  return lines
+    .map((line) => collapseBlanks(line.replace(BULLET_RE, '- ')))
+    .filter((line) => /[^-\s]/.test(line))
 }
+
+/** The lines of a body text, cleaned like a title, each in one piece. */
+export const cleanBodyLines = (text: unknown): string[] => cleanMarkedLines(text).map(withoutMark)
+
+/** An entry of a list without its mark. */
+export const withoutMark = (line: string): string => line.replace(/^- /, '')
 
 function withoutSources(raw: string): string {
   const text = raw.trim().replace(SOURCE_WITH_ADDRESS_RE, ' ').replace(SOURCE_LABEL_RE, '').trim()

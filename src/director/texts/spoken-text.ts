@@ -88,6 +88,7 @@ function tidyMarks(line: string): string {
       .replace(/,(?:\s*,)+/g, ',')
       .replace(/,\s*(?=[.!?;:…])/g, '')
       .replace(/^[,;:]+\s*/, '')
+      .replace(/\.(?=["”»],)/g, '')
       .replace(/(?<=(?:^|\s)["“«(]),\s*/g, '')
       .replace(GLUED_MARK_RE, '$1 ')
       .replace(GLUED_COLON_RE, ': ')

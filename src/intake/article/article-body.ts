@@ -1,6 +1,7 @@
 import type { Tag } from '../page/html-tags.ts'
-import { MIN_STORY_CHARS, ScannedPage, totalLength } from './scanned-page.ts'
+import { ScannedPage } from './scanned-page.ts'
 import { scanShownTags } from './shown-tags.ts'
+import { MIN_STORY_CHARS, totalLength } from './story-texts.ts'
 
 /*
  * Finds the article in a page: the container whose own paragraphs and pictures weigh most, without the blocks

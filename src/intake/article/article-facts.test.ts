@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { formatTodayVietnameseBadge } from '../../shared/index.ts'
 import { baseOfPage } from '../page/page-request.ts'
 import { readArticle } from './article-facts.ts'
-import { cleanPastedArticle } from './boilerplate.ts'
+import { cleanPastedArticle } from './pasted-article.ts'
 
 const address = new URL('https://www.bao-mau.example/tin/bai-1')
 const read = (html: string) => readArticle({ html, address, base: baseOfPage(html, address) })
@@ -224,6 +224,12 @@ test.each([
   ['Mưa lớn.\nXem thêm:\nGiá vàng lập đỉnh\nBão số 3 đổi hướng\nĐường ngập.', 'Mưa lớn.\nĐường ngập.'],
   ['Nên ngủ sớm.\nThS.BS Nguyễn Thị An Trung tâm Dinh dưỡng', 'Nên ngủ sớm.'],
   ['Nên ngủ sớm.\nAnh Chi (Theo Báo Mẫu)', 'Nên ngủ sớm.'],
+  [
+    'Hai món nên ăn\nTỏi\nGiảm mỡ xấu.\nCá hồi\nGiàu đạm.',
+    'Hai món nên ăn\nTỏi:\nGiảm mỡ xấu.\nCá hồi:\nGiàu đạm.',
+  ],
+  ['Có hại không?\nMinh Hà, Hải Phòng.\nTrả lời:\nKhông.', 'Có hại không?\nTrả lời:\nKhông.'],
+  ['Mưa lớn.\nNước ngập đến gối. Ảnh: Văn An\nMinh Hà, Hải Phòng.', 'Mưa lớn.\nMinh Hà, Hải Phòng.'],
   ['Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù', 'Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù'],
 ])('what stands in its place in a copied article goes from there only: %j', (copied, text) => {
   expect(cleanPastedArticle(copied)).toBe(text)

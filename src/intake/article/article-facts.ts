@@ -9,13 +9,13 @@ import {
   isTinyThumbnailOrAvatarUrl,
 } from '../pictures/picture-addresses.ts'
 import { extractArticleContentAndImagesFromHtml, MAX_PICTURES } from './article-pictures.ts'
-import { cleanArticleBodyBoilerplate, withoutAuthor } from './boilerplate.ts'
+import { cleanArticleBodyBoilerplate } from './boilerplate.ts'
 import { formatVietnameseDateBadge } from './date-badge.ts'
 import { chooseHeadline } from './headline.ts'
 import { missingLead, shownLead } from './lead.ts'
 import { publishedDate } from './published-date.ts'
 import { scanShownTags } from './shown-tags.ts'
-import { withoutSignature, withoutSignatures } from './signature.ts'
+import { withoutAuthor, withoutSignature, withoutSignatures } from './signature.ts'
 
 /** What the page of an article says; its pictures are not fetched yet. */
 export interface ArticleFacts {
@@ -99,7 +99,9 @@ function composeText(paragraphs: readonly string[], ownBody: string): string[] {
     ownBody !== '' && (body.length < SHORT_BODY_CHARS || ownBody.length > LONGER_BY * body.length)
   if (!usesOwn) return [body]
   const ownLine = ownBody.replace(/\s+/g, ' ')
-  return [paragraphs.filter((paragraph) => !ownLine.includes(paragraph)).join('\n'), ownBody]
+  // The signs of lists are the page's: "- Không cồn", "Tỏi:".
+  const isOwn = (paragraph: string) => ownLine.includes(paragraph.replace(/^- |:$/g, ''))
+  return [paragraphs.filter((paragraph) => !isOwn(paragraph)).join('\n'), ownBody]
 }
 
 const cutText = (parts: readonly string[]): string =>

@@ -22,7 +22,7 @@ const keyOf = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, '
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
 
 /** The texts of all elements of this name, none of them empty. */
-function textsOf(html: string, tags: readonly Tag[], name: string): string[] {
+export function textsOf(html: string, tags: readonly Tag[], name: string): string[] {
   const texts: string[] = []
   let opening = -1
   for (const [index, tag] of tags.entries()) {

@@ -1,3 +1,4 @@
+import { saysSomething } from '../../shared/index.ts'
 import { PROVINCES } from './provinces.ts'
 
 /*
@@ -78,4 +79,29 @@ export function withoutSignatures(lines: readonly string[]): string[] {
     if (isFinished(line)) isBeginning = false
   }
   return told.filter((line) => line !== '')
+}
+
+/** Up to four words with capitals: who wrote or said something. */
+export const NAME_RE = /^\p{Lu}\S*(?: \p{Lu}\S*){0,3}$/u
+
+const TITLE =
+  '(?:PGS|GS|TS|ThS|BS|LS|DS|KS|[Bb]ác sĩ|[Ll]uật sư|[Dd]ược sĩ|[Tt]iến sĩ|[Tt]hạc sĩ|[Cc]huyên gia)'
+/** "ThS.BS Nguyễn Thị An Trung tâm Dinh dưỡng", "Khoa Nhi, Bệnh viện Bạch Mai" */
+const POST_RE = new RegExp(
+  `^(?:${TITLE}|Trung tâm|Bệnh viện|Viện|Khoa|Phòng khám|Văn phòng|Đoàn luật sư)[\\s.,]`,
+  'u',
+)
+const isPost = (line: string) => !isFinished(line) && POST_RE.test(line) && !saysSomething(line)
+
+/** "Lan Anh", "Anh Chi (Theo Báo Mẫu)", "Lan Anh thực hiện" */
+function isName(line: string): boolean {
+  const [name = ''] = line.split(/\s+(?:[-–—]\s|\(|(?:thực hiện|ghi|dịch|tổng hợp)$)/, 1)
+  return !isFinished(line) && NAME_RE.test(name) && /\p{L}$/u.test(name)
+}
+
+/** An article's lines without its author at the end, and without what that person is. */
+export function withoutAuthor(lines: readonly string[]): readonly string[] {
+  const last = lines.findLastIndex((line) => !isPost(line))
+  const end = last > 0 && isName(lines[last]!) ? last : last + 1
+  return end > 0 ? lines.slice(0, end) : lines
 }

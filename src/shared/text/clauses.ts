@@ -100,7 +100,7 @@ const CIRCUMSTANCE_RE =
   /^(?:(?:tại|trên|trong|để|nhằm|in|at|on|during|after)|vào (?:ngày|lúc|sáng|chiều|tối|rạng|tháng|năm|đầu|cuối|khoảng|hôm))(?![\p{L}\p{N}])/iu
 /** Behind these something is missing. */
 const LINKING_RE =
-  /(?:^|\s)(?:là|và|của|được|bị|đã|đang|sẽ|cho|từ|về|đến|tới|ở|một|những|các|khi|mà|rằng|không|có|nên|vốn|với|tại|trong|để|a|an|the|of|to|and|is|are|was|were|be|been|has|have|had|for|from|by|as|in|on|at|with)$/iu
+  /(?:^|\s)(?:là|và|của|được|bị|đã|đang|sẽ|cho|từ|về|đến|tới|ở|một|những|các|khi|mà|rằng|không|có|nên|vốn|với|tại|trong|để|(?<!địa )chỉ|a|an|the|of|to|and|is|are|was|were|be|been|has|have|had|for|from|by|as|in|on|at|with)$/iu
 
 /** The beginning of a sentence without the words at its end that lead to what is missing. */
 export function withoutLooseEnd(text: string): string {

@@ -64,11 +64,31 @@ describe('headlines', () => {
     ],
     [
       'Đôi giày thể thao nam nữ đế êm phong cách Hàn Quốc bền đẹp mùa hè năm nay giá gốc chỉ 1 290 000 đồng',
-      'ĐÔI GIÀY THỂ THAO NAM NỮ ĐẾ ÊM PHONG CÁCH <hl>HÀN QUỐC</hl> BỀN ĐẸP MÙA HÈ NĂM NAY GIÁ GỐC CHỈ…',
+      'ĐÔI GIÀY THỂ THAO NAM NỮ ĐẾ ÊM PHONG CÁCH <hl>HÀN QUỐC</hl> BỀN ĐẸP MÙA HÈ NĂM NAY GIÁ GỐC…',
     ],
+    [
+      'Ngày 13/2, ông Đinh Sơn, phó cục trưởng hàng không, cho biết các đường bay quốc tế sẽ mở lại từ tháng ba.',
+      'ÔNG <hl>ĐINH SƠN</hl>: CÁC ĐƯỜNG BAY QUỐC TẾ SẼ MỞ LẠI TỪ THÁNG BA',
+    ],
+    [
+      'Nghị sĩ đảng cầm quyền (PPP, 108 ghế) đã rời phòng họp ngay trước giờ bỏ phiếu tối qua.',
+      'NGHỊ SĨ ĐẢNG CẦM QUYỀN ĐÃ RỜI PHÒNG HỌP NGAY TRƯỚC GIỜ BỎ PHIẾU TỐI QUA',
+    ],
+    [
+      'Đậu nành: Thay đạm động vật bằng đạm thực vật trong cả ba bữa ăn mỗi ngày giúp giảm lượng mỡ xấu.',
+      'ĐẬU NÀNH',
+    ],
+    ['Không. Hầu hết ca bệnh do virus.', 'HẦU HẾT CA BỆNH DO VIRUS'],
   ])('end where a clause does, never inside a figure: %s', (line, headline) =>
     expect(headlineFromLine(line)).toBe(headline),
   )
+
+  it('of the scene before stay where a line ends nowhere', () => {
+    const line =
+      'Nước đục chảy từ ba con suối nhỏ phía trên khu mỏ đá bỏ hoang của ba xã miền núi xuống tận hồ chứa nước sinh hoạt'
+    expect(headlineFromLine(line, 'vi-VN', 'TRƯỚC ĐÓ')).toBe('TRƯỚC ĐÓ')
+    expect(headlineFromLine(line)).toMatch(/…$/)
+  })
 })
 
 describe('sentences end where they end', () => {

@@ -1,7 +1,6 @@
-import { endAtComma, endSentenceEarly, withoutCircumstances, withoutLooseEnd } from './clauses.ts'
+import { cardText } from './card-text.ts'
 import { sanitizeHeadlineMarkup } from './headline-markup.ts'
 import { withQuoteMarks } from './quotes.ts'
-import { splitSentences } from './sentences.ts'
 import { firstChars } from './short-text.ts'
 
 const UNIT =
@@ -20,45 +19,19 @@ const TITLE_CASE_SHARE = 0.6
 const EMPTY_HEADLINE = 'TIN MỚI <hl>VỪA CẬP NHẬT</hl>'
 const EMPTY_HEADLINE_EN = 'NEWS <hl>JUST UPDATED</hl>'
 
-/** A card is read at a glance when it is this short; longer ones fill all lines that templates have. */
-const GLANCE_CHARS = 72
-const MOST_CHARS = 88
 /** No more of a line is looked at: somebody may paste a whole book. */
 const SEEN_CHARS = 400
-/** Fewer letters tell too little of a sentence. */
-const LEAST_CHARS = 24
 
-/** The headline of a scene that says this line: its first sentence, or as much of it as stands alone on a card. */
-export function headlineFromLine(line: string, language = 'vi-VN'): string {
+/**
+ * The headline of a scene that says this line: as much of it as stands alone on a card. Where it can't end, the headline
+ * of the scene before stays, if one is given.
+ */
+export function headlineFromLine(line: string, language = 'vi-VN', before?: string): string {
   const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(firstChars(line, SEEN_CHARS))
-  const [first = plainText] = splitSentences(plainText)
-  const sentence = first.replace(/[.,;:…]+(["”’»)\]]*)$/, '$1')
-  const hasAtMost = (most: number) => (text: string) => text.length <= most && text.length >= LEAST_CHARS
-  const told =
-    sentence.length <= GLANCE_CHARS
-      ? sentence
-      : (endSentenceEarly(sentence, hasAtMost(GLANCE_CHARS)) ??
-        endSentenceEarly(sentence, hasAtMost(MOST_CHARS)) ??
-        withoutCircumstances(sentence, hasAtMost(MOST_CHARS)) ??
-        endAtComma(sentence, (text) => text.length > GLANCE_CHARS / 2 && text.length <= MOST_CHARS) ??
-        cutAtJoint(sentence))
-  const marked = highlightPhrase && told.includes(highlightPhrase) ? highlightPhrase : undefined
-  return markHeadline(withQuoteMarks(told), marked, language)
-}
-
-/** Words that begin a new part of a sentence; syllables that make up one word are never parted there. */
-const JOINT_RE =
-  /(?<=^.{45,}) (?:và|của|với|tại|trên|trong|cho|như|từ|để|về|bằng|vào|khi|nơi|mà|vốn|sau|and|of|with|to|in|for|that|who|as|from|after) /giu
-
-/** The beginning of a figure whose end has no room. */
-const HALF_FIGURE_RE =
-  /(?: (?:[\d.,]+|một|hai|ba|bốn|năm|sáu|bảy|tám|chín|mười|mươi|trăm|nghìn|gần|hơn|khoảng))+$/iu
-
-/** As much as there is room for. */
-function cutAtJoint(text: string): string {
-  const room = firstChars(text, MOST_CHARS).replace(/\s+\S*$/, '')
-  const joint = [...room.matchAll(JOINT_RE)].at(-1)
-  return `${withoutLooseEnd(room.slice(0, joint?.index).replace(HALF_FIGURE_RE, ''))}…`
+  const { text, isCut } = cardText(plainText)
+  if (isCut && before !== undefined) return before
+  const marked = highlightPhrase && text.includes(highlightPhrase) ? highlightPhrase : undefined
+  return markHeadline(withQuoteMarks(text), marked, language)
 }
 
 /** A headline as scenes show it: upper case, with its first marked phrase, else its figure or a name marked. */

@@ -1,0 +1,38 @@
+/*
+ * Lists of tips, goods or places name each of their things in a heading or in bold words above its text. In other
+ * articles such words only part the text, and nobody would read them out.
+ */
+
+/** Words that may name what the text behind them is about. */
+export interface EntryName {
+  text: string
+  /** The text says it already. */
+  isTold: boolean
+}
+
+const NUMBERED_RE = /^\d{1,2}(?:[.)/:]\s*(?!\d)|\s+[-–]\s)/
+const NUMBER_WORDS = new Map(
+  [
+    ['hai', 'ba', 'bốn', 'năm', 'sáu', 'bảy', 'tám', 'chín', 'mười'],
+    ['two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'],
+  ].flatMap((words) => words.map((word, index) => [word, index + 2] as const)),
+)
+/** "5%", "20/5", "5 triệu", "bão số 5" and "năm 2026" count nothing that the article lists. */
+const COUNTS_RE =
+  /(?<![\p{L}\p{N}.,/-]|(?:số|cấp|tháng|ngày|quý|lớp|mỗi|trong|hàng|cuối|đầu|\d) )(?:\d{1,2}|\p{L}+)(?![\p{L}\p{N}%]|[.,/:-]\d| (?:%|\d|tỷ|triệu|nghìn|đồng|tuổi|giờ|phút|ngày|tuần|tháng|năm|lần|nay|ngoái|tới|sau|mới|qua|học))/giu
+/** From this number on papers count an introduction or a tip of their own as one more. */
+const LOOSELY_COUNTED = 4
+
+function namesNumber(headline: string, count: number): boolean {
+  const numbers = [...headline.toLocaleLowerCase('vi-VN').matchAll(COUNTS_RE)].map(
+    ([word]) => NUMBER_WORDS.get(word) ?? Number(word),
+  )
+  return numbers.some((number) => Math.abs(number - count) <= (number >= LOOSELY_COUNTED ? 1 : 0))
+}
+
+/** Those names that belong to the entries of a list: the numbered ones, else all when the headline has their number. */
+export function entriesOf(names: readonly EntryName[], headline: string): readonly EntryName[] {
+  const numbered = names.filter(({ text }) => NUMBERED_RE.test(text))
+  if (numbered.length >= 2) return numbered
+  return names.length >= 2 && namesNumber(headline, names.length) ? names : []
+}

@@ -1,0 +1,48 @@
+import { linesOf, withoutPhotoCredit, withoutPromos } from './boilerplate.ts'
+import { entriesOf } from './list-entries.ts'
+import { isFinished, withoutAuthor, withoutSignatures } from './signature.ts'
+
+/* The text of an article that somebody copied out of a page: its headline, captions and calls stand among the lines. */
+
+const READ_MORE_RE = /^\P{L}*(?:xem|đọc) thêm\P{L}*$/iu
+
+/** Copied lines without the headlines of other articles, which follow "Xem thêm:" until the story goes on. */
+function withoutOtherHeadlines(lines: readonly string[]): string[] {
+  let isOther = false
+  return lines.filter((line) => {
+    isOther = READ_MORE_RE.test(line) || (isOther && !isFinished(line))
+    return !isOther
+  })
+}
+
+/** "… do cà phê không? (Minh Hà, Hải Phòng)" */
+const SENDER_RE = /(?<=[.!?…]["”]?)\s*\(\p{Lu}[^().!?]{1,60}\)$/u
+/** "Minh Hà, 52 tuổi, Hải Phòng." */
+const SENDER_LINE_RE = /^\p{Lu}\p{L}*(?:[ ,]+(?:\p{Lu}\p{L}*|\d+ tuổi)){1,7}\.?$/u
+
+/** The lines without who sent a question; the listener would take the name for that of who answers. */
+const withoutSenders = (lines: readonly string[]) =>
+  lines
+    .filter((line, index) => !(SENDER_LINE_RE.test(line) && lines[index - 1]?.endsWith('?')))
+    .map((line) => line.replace(SENDER_RE, ''))
+
+const LONGEST_NAME = 60
+
+/** The lines of a list of tips, goods or places with a colon behind the name of each. */
+function withNamedEntries(lines: readonly string[]): string[] {
+  const names = lines
+    .map((text, index) => ({ text, isTold: false, index }))
+    .filter(
+      ({ text, index }) =>
+        index > 0 && text.length <= LONGEST_NAME && !isFinished(text) && isFinished(lines[index + 1] ?? ''),
+    )
+  const entries = entriesOf(names, lines[0] ?? '').map(({ text }) => text)
+  return lines.map((line) => (entries.includes(line) ? `${line}:` : line))
+}
+
+/** The text of a copied article without what the site added to it. */
+export function cleanPastedArticle(text: string): string {
+  const lines = withoutPromos(withoutOtherHeadlines(linesOf(text)))
+  const story = lines.filter((line) => withoutPhotoCredit(line) === line)
+  return withNamedEntries(withoutAuthor(withoutSenders(withoutSignatures(story)))).join('\n')
+}

@@ -1,0 +1,80 @@
+import { isPromo, isSentence, withoutPhotoCredit } from './boilerplate.ts'
+import { type EntryName, entriesOf } from './list-entries.ts'
+import type { TextPiece } from './text-pieces.ts'
+
+/* The article's own among the texts of a page, in the words in which it may be told. */
+
+/** From this length on a text is a story. */
+export const MIN_STORY_CHARS = 300
+
+const MOSTLY = 0.5
+/** A paragraph that is link to this share only points to another article. */
+const ALL_BUT_LINK = 0.8
+/** A paragraph that is bold to this share may be a heading. */
+const ALL_BUT_BOLD = 0.95
+const BULLET_RE = /^[*•+–-]\s+/
+
+export const totalLength = (texts: readonly string[]) => texts.reduce((sum, text) => sum + text.length, 0)
+
+interface Told {
+  text: string
+  /** What the heading or the bold words before it say. */
+  name?: EntryName | undefined
+}
+
+interface Reader {
+  textOf: (piece: TextPiece) => string
+  /** Whether a text is long enough for a paragraph, and no call of the site. */
+  isEditorial: (text: string) => boolean
+  headline: () => string
+}
+
+/** The names of the entries of a list, each on a line of its own, with a colon before its text. */
+function withNames(story: readonly Told[], headline: () => string): string[] {
+  const names = story.flatMap(({ name }) => name ?? [])
+  const entries = names.length > 1 ? entriesOf(names, headline()) : []
+  return story.flatMap(({ text, name }) =>
+    name && !name.isTold && entries.includes(name) ? [`${name.text.replace(/[\s:]+$/, '')}:`, text] : text,
+  )
+}
+
+/** The texts of an article; captions only where they are the story itself. */
+export function storyTexts(pieces: readonly TextPiece[], reader: Reader): string[] {
+  const story: Told[] = []
+  const all: Told[] = []
+  /** Sentences in headings and short paragraphs since the last text; without any behind them they are none of it. */
+  let short: Told[] = []
+  let name: EntryName | undefined
+  /** The last paragraph announced a list: "Thuốc bị thu hồi gồm:". */
+  let isAnnounced = false
+  const lengthOf = (some: readonly TextPiece[]) => some.reduce((sum, { raw }) => sum + raw.length, 0)
+  // Some pages set the whole article as a quote.
+  const hasQuotes = lengthOf(pieces.filter(({ isQuoted }) => isQuoted)) < MOSTLY * lengthOf(pieces)
+  for (const piece of pieces) {
+    if (piece.linked >= ALL_BUT_LINK) continue
+    if (piece.isItem && (piece.hasPicture || piece.linked > MOSTLY)) continue
+    const signed = reader.textOf(piece)
+    const text = withoutPhotoCredit(signed)
+    if (text === '') continue
+    const isEntry = !piece.isQuoted && (piece.isEntry || BULLET_RE.test(text))
+    if (!isEntry && !piece.isCaption) isAnnounced = text.endsWith(':')
+    const isListed = isEntry && isAnnounced && !piece.isCaption && !isPromo(text)
+    if (piece.isHeading || !(isListed || reader.isEditorial(text))) {
+      const isText = !piece.isCaption && !piece.isItem && piece.linked === 0 && isSentence(text)
+      const isName = piece.isHeading || (piece.bold >= ALL_BUT_BOLD && !isEntry && !piece.isCaption)
+      if (isName && !isPromo(text)) name = { text, isTold: isText && story.length > 0 }
+      if (isText && story.length > 0) short.push({ text })
+      continue
+    }
+    const isOthers = piece.isQuoted && hasQuotes && !/["“”«»]/.test(text)
+    const told = isListed ? `- ${text.replace(BULLET_RE, '')}` : isOthers ? `“${text}”` : text
+    const isStory = !piece.isCaption && text === signed
+    all.push(...(isStory ? short : []), { text: told, name })
+    if (!isStory) continue
+    story.push(...short, { text: told, name })
+    short = []
+    name = undefined
+  }
+  const ownLength = totalLength(story.map(({ text }) => text))
+  return withNames(ownLength >= MIN_STORY_CHARS ? story : all, reader.headline)
+}
