@@ -8,6 +8,7 @@ import { getFfmpegPath, runChild, setInstallation, setNetworkSteps } from '../..
 import type { HarvestOptions, SourceBundle } from '../../shared/index.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { createIntake } from '../index.ts'
+import { downloadRemoteImage } from '../pictures/download-picture.ts'
 
 vi.setConfig({ testTimeout: 60_000 })
 const appDataDir = mkdtempSync(join(tmpdir(), 'lumetra-harvest-'))
@@ -61,6 +62,20 @@ test('the photo for sharing stands in for photos that are all too small', async 
     (await read(photos(...sizes) + shared)).assets.map(({ width }) => width)
   expect(await widths(['300x200', '310x200'])).toEqual([1200])
   expect(await widths(['300x200', '640x360'])).toEqual([640])
+})
+
+test('a single picture is a path when it is large enough, and nothing when the server has none', async () => {
+  const folder = mkdtempSync(join(appDataDir, 'anh-'))
+  const html = await drawPhoto('tải')
+  site.serve({ address: 'https://tin-thu.example/tai.jpg', html, contentType: 'image/jpeg' })
+  site.services = ({ pathname }) => (pathname === '/ban.jpg' ? { status: 503 } : undefined)
+  const page = new URL('https://tin-thu.example/bai')
+  const get = (name: string, minBytes?: number) => downloadRemoteImage(name, page, folder, 'anh', minBytes)
+  expect(await get('tai.jpg')).toMatch(/anh_\w{6}\.jpg$/)
+  expect(await get('tai.jpg', html.length + 1)).toBeUndefined()
+  expect(await get('ban.jpg')).toBeUndefined()
+  site.services = () => undefined
+  expect(readdirSync(folder)).toHaveLength(1)
 })
 
 test('the same harvest again leaves the files alone and clears what a crash left', async () => {

@@ -18,6 +18,7 @@ import {
   isTinyThumbnailOrAvatarUrl,
 } from '../pictures/picture-addresses.ts'
 import { SearchServices } from '../search-services.ts'
+import { KNOWN_BRAND_TOKENS } from '../words/brands.ts'
 import { NON_PHOTO_METADATA_REGEX } from '../words/non-photo-words.ts'
 import { extractFoldedTokens, foldedWords } from '../words/plain-words.ts'
 import {
@@ -168,20 +169,23 @@ class Findings {
 }
 
 function relevanceTest(
-  query: string,
+  story: string,
   anchor: string | undefined,
   profile: StoryEntityProfile,
 ): RelevanceTest {
   const { coreEntityTokens: core, hasSpecificProductOrFranchise, person } = profile
+  const isOfCompany = [...core].some((word) => KNOWN_BRAND_TOKENS.has(word))
   return (headline, isStrict) => {
     if (headline === '') return false
-    if (person && !new TextBeside({ title: headline }).showsPerson(person, query)) return false
+    if (person && !new TextBeside({ title: headline }).showsPerson(person, story)) return false
     const words = extractFoldedTokens(headline)
     const named = [...core].filter((word) => words.has(word)).length
+    // Other companies do the same things.
+    if (isOfCompany && named === 0) return false
     // A name alone stands above all kinds of news.
-    if (isStrict && named < 2 && sharedTopicWords(query, headline).length < 2) return false
+    if (isStrict && named < 2 && sharedTopicWords(story, headline).length < 2) return false
     if (!hasSpecificProductOrFranchise || core.size === 0)
-      return hasStrongTopicOverlap((isStrict && anchor) || query, headline)
+      return hasStrongTopicOverlap((isStrict && anchor) || story, headline)
     return named > 0 && !hasCompetitorBrandConflict(words, profile)
   }
 }
@@ -226,6 +230,7 @@ export async function harvestRelatedNewsAndImages(
 ): Promise<RelatedNewsHarvest> {
   const { excludeUrl, outDir, existingFingerprints: held } = options
   const { maxArticles = 4, maxNewImages = 3, maxNewVideos = 0 } = options
+  const story = buildNewsSearchQuery(options.query, Number.POSITIVE_INFINITY)
   const query = buildNewsSearchQuery(options.query)
   if (query.length < 4) return NOTHING_RELATED
   const services = options.services ?? new SearchServices()
@@ -234,7 +239,7 @@ export async function harvestRelatedNewsAndImages(
   const hasAnchor = profile.hasConcreteNamedEntity && profile.primaryAnchor.length >= 3
   const anchor = hasAnchor ? profile.primaryAnchor : undefined
 
-  const findings = new Findings(relevanceTest(query, anchor, profile), excludeUrl)
+  const findings = new Findings(relevanceTest(story, anchor, profile), excludeUrl)
   const isOther = anchor !== undefined && anchor.toLowerCase() !== query.toLowerCase()
   const [articles, headlines, foreign] = await Promise.all([
     searchArticles(services, query),

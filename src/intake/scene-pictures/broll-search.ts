@@ -83,6 +83,8 @@ export async function searchEditorialBrollAssets(
   try {
     const held = await fingerprintsOf(options.excludePaths ?? [])
     const judges = options.selectBestOne === true && hasActiveVisionJudgeKey(forceEnableInTest)
+    // What she looks through herself need not show whom or what the headline names.
+    const isOfStory = options.selectBestOne === true || profile?.hasSpecificProductOrFranchise === true
     const found = await searchWebImagesByQuery({
       query: sharpQuery,
       outDir: folder,
@@ -92,7 +94,7 @@ export async function searchEditorialBrollAssets(
       filePrefix: `broll_${String(Date.now()).slice(-4)}`,
       articleTitle,
       sourceUrl,
-      entityProfile: profile,
+      entityProfile: isOfStory ? profile : extractStoryEntityProfile(query),
       strictEntityOnly: profile?.hasSpecificProductOrFranchise === true,
       sceneTarget: isEnforced ? target : undefined,
       enforceSceneTarget: isEnforced,

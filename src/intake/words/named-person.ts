@@ -15,6 +15,7 @@ import {
   VN_COMMON_SURNAME_PERSON_REGEX,
 } from './people.ts'
 import { isVietnameseSyllable } from './plain-words.ts'
+import { isNameOfPlace } from './provinces.ts'
 
 /** Somebody whom a text names. */
 export interface NamedPerson {
@@ -50,6 +51,8 @@ function nameBehindRole(text: string): string | undefined {
   return whole?.split(/\s+/).every(isVietnameseSyllable) ? whole : undefined
 }
 
+const isPlaceOrOffice = (name: string) => PLACE_OR_ORG_FALSE_PERSON_REGEX.test(name) || isNameOfPlace(name)
+
 /** The first name in a text that stands behind one of the roles, with this role. */
 function behindRole(text: string, roles: RegExp): { name: string; role: string } | undefined {
   for (const match of text.matchAll(roles)) {
@@ -57,7 +60,7 @@ function behindRole(text: string, roles: RegExp): { name: string; role: string }
     if (isCountry(role, text.slice(0, match.index))) continue
     if (PLACE_LIKE_LADY_REGEX.test(text.slice(match.index))) continue
     const name = nameBehindRole(text.slice(match.index + match[0].length))
-    if (name && !PLACE_OR_ORG_FALSE_PERSON_REGEX.test(name)) return { name: oneLine(name), role }
+    if (name && !isPlaceOrOffice(name)) return { name: oneLine(name), role }
   }
   return undefined
 }
@@ -69,8 +72,7 @@ export const extractRolePrefixedPersonName = (text: string, roles: RegExp): stri
 function surnamedPerson(text: string): string | undefined {
   for (const { index, 0: name } of text.matchAll(VN_COMMON_SURNAME_PERSON_REGEX)) {
     const before = text.slice(Math.max(0, index - WORDS_BEFORE_CHARS), index)
-    if (!PRECEDING_PLACE_WORD_REGEX.test(before) && !PLACE_OR_ORG_FALSE_PERSON_REGEX.test(name))
-      return oneLine(name)
+    if (!PRECEDING_PLACE_WORD_REGEX.test(before) && !isPlaceOrOffice(name)) return oneLine(name)
   }
   return undefined
 }

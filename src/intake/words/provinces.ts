@@ -1,4 +1,4 @@
-import { anyOf, foldLower, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
+import { anyOf, foldVietnamese, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
 import { usualTones } from './plain-words.ts'
 
 /** Provinces with the towns by which the news names them, too. */
@@ -74,19 +74,23 @@ const PROVINCES: readonly (readonly string[])[] = `
 /** The provinces themselves, in small letters. */
 export const PROVINCE_NAMES: readonly string[] = PROVINCES.map(([name = '']) => name.toLowerCase())
 
+const BEGINS_WITH_PLACE = new RegExp(`^${anyOf(PROVINCES.flat())}(?!\\p{L})`, 'u')
+
+/** Whether a name is that of a province or town, as in "cầu thủ Nam Định". */
+export const isNameOfPlace = (name: string): boolean => BEGINS_WITH_PLACE.test(usualTones(name))
+
 /** In texts with marks as written, since "hòa bình" is peace; in others without them. */
 const IN_TEXTS = PROVINCES.map((names) => ({
   marked: new RegExp(wholeWord(anyOf(names)), 'u'),
   capitals: new RegExp(wholeWord(anyOf(names)), 'iu'),
-  plain: new RegExp(`\\b${anyOf(names.map(foldLower), '\\s*')}\\b`),
+  plain: new RegExp(`\\b${anyOf(names.map(foldVietnamese), '\\s*')}\\b`),
 }))
 
 /** The places in the list of provinces that a text names. */
 function provincesIn(text: string): number[] {
   const usual = usualTones(text)
   const form = !hasMarkedLetter(usual) ? 'plain' : /\p{Ll}/u.test(usual) ? 'marked' : 'capitals'
-  const read = form === 'plain' ? foldLower(usual) : usual
-  return [...IN_TEXTS.keys()].filter((place) => IN_TEXTS[place]![form].test(read))
+  return [...IN_TEXTS.keys()].filter((place) => IN_TEXTS[place]![form].test(usual))
 }
 
 const STORM = /(?<!\p{L})(?:bão|áp thấp)(?!\p{L})/iu
