@@ -82,11 +82,9 @@ test('a sudden end amid typing costs the last moment of it only', async () => {
   const typed = 'https://clip.example/ba-giay-go-lien-tuc'
   await clipAddress().fill('')
   await clipAddress().pressSequentially(typed, { delay: 100 })
-  studio.process.kill('SIGKILL')
-  await studio.ended
+  await studio.kill()
   const kept = addressOnDisk()
   expect(typed.startsWith(kept)).toBe(true)
   expect(kept.length).toBeGreaterThan(typed.length / 2)
-  await studio.browser.close()
   studio = undefined
 })

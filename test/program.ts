@@ -49,6 +49,8 @@ export interface Studio extends Run {
   attach(): Promise<Page>
   /** Quits as the system would, and waits for the end. */
   quit(): Promise<number | null>
+  /** Ends the program at once, as a crash does, and then the window that it leaves open. */
+  kill(): Promise<void>
 }
 
 async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
@@ -102,6 +104,14 @@ export async function startNewStudio(
           const code = await run.ended
           await driver.browser.close()
           return code
+        },
+        async kill() {
+          run.process.kill('SIGKILL')
+          await run.ended
+          // Closing the driver alone would only let go of the window.
+          const session = await driver.browser.newBrowserCDPSession()
+          await session.send('Browser.close')
+          await driver.browser.close()
         },
       }
     } catch (error) {

@@ -1,3 +1,4 @@
+/** No control of the studio leads to project files yet: only code reaches them. */
 import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { homedir } from 'node:os'

@@ -1,3 +1,4 @@
+/** No control of the studio leads to presets of settings yet: only code reaches them. */
 import { join } from 'node:path'
 import { orSay, sanitizeLocalMediaPath } from '../../host/index.ts'
 import { type ConfigPreset, withDefaults } from '../../shared/index.ts'

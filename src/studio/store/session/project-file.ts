@@ -1,3 +1,4 @@
+/** No control of the studio leads to project files yet: only code reaches them. */
 import type { InputSourceMode } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
 import { allOf, type FileContents, UNTOUCHED } from '../contents-table.ts'

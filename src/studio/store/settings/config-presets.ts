@@ -1,3 +1,4 @@
+/** No control of the studio leads to presets of settings yet: only code reaches them. */
 import {
   type ConfigPreset,
   copyBrandKitForProject,
