@@ -548,6 +548,14 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ['ngõ 12/34/56', 'ngõ mười hai trên ba mươi bốn trên năm mươi sáu'],
     ['ngõ 12/5/20', 'ngõ mười hai trên năm trên hai mươi'],
     ['12/5/20 Lê Lợi', 'mười hai trên năm trên hai mươi Lê Lợi'],
+    [
+      'Mở T7: 8h-12h, CN nghỉ, tòa T7, T8',
+      'Mở thứ bảy, tám giờ đến mười hai giờ, chủ nhật nghỉ, tòa T bảy, T tám',
+    ],
+    [
+      'Nộp trước 31.12, điểm giảm từ 26.5 xuống 25.3',
+      'Nộp trước ngày ba mươi mốt tháng mười hai, điểm giảm từ hai mươi sáu phẩy năm xuống hai mươi lăm phẩy ba',
+    ],
   ],
   'numbers with "/"': [
     ['Trả góp 3/6/12 tháng', 'Trả góp ba, sáu, mười hai tháng'],

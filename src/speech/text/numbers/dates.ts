@@ -60,6 +60,9 @@ function dayPrefix(day: string, month: string, before: string): string {
   return DATE_PREFIX_HAS_NGAY_RE.test(before) ? early : `${WORDS.day} ${early}`
 }
 
+/** "Trước 31.12"; "từ 26.5 xuống 25.3" are decimals. */
+const DEADLINE_BEFORE = /(?<!\p{L})(?:trước|hết|kể từ|hạn)\s{1,3}$/iu
+
 /** Whether "15-6" or "30.4" is a day; the same signs make ranges, scores and decimals. */
 function isDashedDay(match: RegExpExecArray, day: number, month: number, dashed: boolean): boolean {
   const before = textBefore(match, 40)
@@ -69,7 +72,8 @@ function isDashedDay(match: RegExpExecArray, day: number, month: number, dashed:
   const mayBeRange = day < month && (AMOUNT_AFTER.test(after) || isMeasuredBefore(after))
   if (mayBeRange || ANY_DAY_BEFORE.test(before)) return false
   if (NAMED_DAY_BEFORE.test(before) || DAY_LIST_BEFORE.test(before)) return true
-  if (!dashed || SCORE_BEFORE.test(before)) return false
+  if (SCORE_BEFORE.test(before)) return false
+  if (!dashed) return day > 12 && DEADLINE_BEFORE.test(before) && !isAmountBefore(after)
   // "Từ 1-7" and "đến 30-6" are days on which something begins or ends; "từ 5-6" is so only before a pause.
   const isLikely = day === 1 || day > 12 || /^\s*(?:[,.;)]|$)/.test(after)
   return DATE_BEFORE.test(before) || (DATE_OR_PART_BEFORE.test(before) && isLikely)
@@ -258,11 +262,11 @@ const singleDate = (kind: Slashed) =>
       : undefined
   })
 
-/** "Nhà ga T3", "tòa T2" */
-const BUILDING_BEFORE = /(?<!\p{L})(?:ga|ga hành khách|tòa|toà|nhà)\s{1,3}$/iu
+/** "Nhà ga T3", "tòa T2, T3" */
+const BUILDING_BEFORE = /(?<!\p{L})(?:ga|ga hành khách|tòa|toà|nhà)\s{1,3}(?:T\d(?:,|\svà)?\s){0,4}$/iu
 const weekdays = (pattern: string, say: Reading['say']) =>
   reading(WORD_START + pattern, (match) =>
-    BUILDING_BEFORE.test(textBefore(match, 20)) ? undefined : say(match),
+    BUILDING_BEFORE.test(textBefore(match, 40)) ? undefined : say(match),
   )
 const DAY_WORDS = [...DIGITS_VI, WORDS.ten, WORDS.tens, WORDS.oneAfterTens, WORDS.four, WORDS.five].join('|')
 /** "Ngày 16" or a day with its month, but not "ngày một đông". */
@@ -295,7 +299,10 @@ const CALENDAR_NAMES: readonly Reading[] = [
     days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
   ),
   // "CN (16/11)"
-  weekdays(`(?-i:T([2-7])|CN)(?:${DAY_AHEAD}|(?=\\sh[ằà]ng\\stuần))`, ([, number]) => sayWeekday(number)),
+  weekdays(
+    `(?-i:T([2-7])|CN)(?:${DAY_AHEAD}|(?=:?\\s\\d{1,2}(?:h|:\\d\\d)|\\s(?:nghỉ|mở cửa|đóng cửa|h[ằà]ng\\stuần)))`,
+    ([, number]) => sayWeekday(number),
+  ),
   reading(`${WORD_START}((?:ngày|mùng|mồng)${BLANKS})0([1-9])${NUMBER_END}`, ([, lead, day = '']) => {
     return `${lead}${readIntegerVi(day)}`
   }),

@@ -115,7 +115,7 @@ const ROMAN_NUMERALS = reading(
 
 /** "RON 95-III", "diesel 0,05S-II": each kind of fuel has its level. */
 const FUEL_LEVEL = reading(
-  `(?<=${WORD_START}(?:RON|xăng|diesel|DO)(?!\\p{L})[^!?\\n]{0,40}(?:(?<!\\d)9\\d|\\dS))[-–](${ROMAN})${WORD_END}`,
+  `(?<=${WORD_START}(?:RON|xăng|diesel)(?!\\p{L})[^!?\\n]{0,40}(?:(?<!\\d)9\\d|\\dS))[-–](${ROMAN})${WORD_END}`,
   ([, numeral = '']) => ` ${readRomanNumeral(numeral)}`,
 )
 /** "Leo XIV"; among words in capitals "VI" is one of them. */
@@ -124,17 +124,15 @@ const RULER = reading(
   ([numeral]) => String(readRomanNumeral(numeral)),
 )
 
+const SENTENCE_END = /[.!?]\s|\n/
 const COINS_NEARBY = /(?<!\p{L})(?:USD|ETH|bitcoin)(?!\p{L})/iu
 /** Elsewhere "BTC" are the organisers: "Năm 2026 BTC thưởng 10.000 USD". */
 const BITCOINS = reading(
   `${START}(\\d[\\d.,]{0,15}(?:\\s(?:nghìn|triệu))?\\s?)(?-i:BTC)${WORD_END}`,
   (match) => {
-    const [written, amount = ''] = match
-    const before = match.input.slice(0, match.index)
-    const sentence =
-      before.slice(before.search(/[^.!?\n]*$/)) +
-      written +
-      /^(?:[^.!?\n]|\.\d)*/.exec(textAfter(match, 200))![0]
+    const [, amount = ''] = match
+    const before = textBefore(match, 200)
+    const sentence = `${before.split(SENTENCE_END).at(-1)} ${textAfter(match, 200).split(SENTENCE_END)[0]}`
     return COINS_NEARBY.test(sentence) && !LABEL_BEFORE.test(before) ? `${amount}bitcoin` : undefined
   },
 )

@@ -24,6 +24,7 @@ const AFTER_SIZE = `(?<=(?<![\\p{L}\\p{N}_]|\\d\\s)${SIZE})`
 const BEFORE_SIZE = `(?=${SIZE}${WORD_END})`
 
 export const NAMED_NUMBERS: readonly LexiconRow[] = [
+  named(`(?<=${WORD_START}(?:IELTS|GPA)\\s)(\\d)\\.(\\d)\\+`, `$1 ${WORDS.dot} $2 trở lên`),
   named(`(?<=${WORD_START}(?:${VERSIONED})[ -]v?)${DOTTED}${END}`, `$1 ${WORDS.dot} $2`),
   // "PM2.5" is a name too; "v2.3" is a version, which the last pass reads.
   named(`(?<=${WORD_START}(?-i:\\p{Lu}{1,4}))${DOTTED}${END}`, `$1 ${WORDS.dot} $2`),
