@@ -176,7 +176,7 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
   if (!project.sourceUrl && !project.topicPrompt.trim() && material.assets.length === 0)
     throw new Error(RUN_TEXTS.noScript)
 
-  const wishes = { enrichWebImages: joinsWebPictures(project), isSmart: project.smartEditorialAuto }
+  const wishes = { enrichWebImages: joinsWebPictures(project), isSmart: true }
   const plan = planScript(project, material, wishes)
   const result = await run.untilStopped(services.generateDirectorScript(plan.request))
   if (!result.ok || !result.scenes?.length) throw new Error(result.errorMessage || RUN_TEXTS.noScript)

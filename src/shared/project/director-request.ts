@@ -10,7 +10,7 @@ import { letStudioChoose } from './studio-choices.ts'
 export interface ScriptWishes {
   /** Pictures from the web may join. */
   enrichWebImages: boolean
-  /** The studio chooses length and narration by what there is to show. */
+  /** The studio may choose length and narration by what there is to show. */
   isSmart: boolean
 }
 

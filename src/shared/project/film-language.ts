@@ -12,9 +12,12 @@ const NAMES: readonly StudioChoiceName[] = ['targetLanguage', 'newsVisualConfig.
 
 type Speaking = Pick<Project, 'targetLanguage' | 'isLanguageChosen' | 'newsVisualConfig' | 'studioChoices'>
 
-/** What takes the language of the present script back, so that the next one is asked for in the user's own. */
-export const forgetScriptLanguage = (project: Speaking): Partial<Project> =>
-  withoutStudioChoices(project, NAMES)
+/**
+ * What takes back what the present script brought, so that the next one is asked for in the user's own language, and is
+ * planned as she wants it also after a text that needed no plan.
+ */
+export const forgetScript = (project: Speaking): Partial<Project> =>
+  withoutStudioChoices(project, [...NAMES, 'smartEditorialAuto'])
 
 /** What changes in a project whose new script is in this language; without one it is in the user's own. */
 export function followScriptLanguage(project: Speaking, language: string | undefined): Partial<Project> {

@@ -21,7 +21,10 @@ export interface ScriptMaterial {
   isOtherSource: boolean
 }
 
-type Source = Pick<Project, 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'lastAnalyzedUrl'>
+type Source = Pick<
+  Project,
+  'mode' | 'sourceUrl' | 'topicPrompt' | 'inputSourceMode' | 'assets' | 'lastAnalyzedUrl'
+>
 
 /** A topic of this length is an article of its own. */
 const ARTICLE_CHARACTERS = 250
@@ -86,14 +89,22 @@ export const withLatePhotos = (
   { assets, missingPhotoCount }: SourceBundle,
 ): SourceBundle => patched(known, { assets: mergeAssets(assets, known.assets), missingPhotoCount })
 
-/** What was read for a project; of a page that it holds already only the photos that were missing. */
+/** Goods in a clip are sold with her words; the clip's own may name another price. */
+const sellsClip = ({ mode, inputSourceMode }: Source): boolean =>
+  mode === 'sales' && inputSourceMode === 'video'
+
+/**
+ * What was read for a project; of a page that it holds already only the photos that were missing. What she typed for goods
+ * takes the place of what their clip says.
+ */
 export function completeHarvest(
   project: Source,
   job: QueueJob | undefined,
   read: SourceBundle,
 ): SourceBundle {
   const known = findReusableBundle(project.sourceUrl.trim(), job)
-  if (!known) return read
+  const offer = sellsClip(project) ? project.topicPrompt.trim() : ''
+  if (!known) return read.ok && offer ? patched(read, { cleanBodyText: offer, isTextTyped: true }) : read
   return read.ok ? withLatePhotos(known, read) : known
 }
 
@@ -142,7 +153,9 @@ export function gatherScriptMaterial(
   const isNewSource = address !== '' || topic !== ''
   const assets = isNewSource ? keptAssets(project.assets, read, isOther) : project.assets
   let material: Omit<ScriptMaterial, 'isOtherSource'>
-  if (known && read) {
+  if (read?.isTextTyped && sellsClip(project)) {
+    material = { ...fromBundle(read, assets, ''), title: '' }
+  } else if (known && read) {
     const own = ownWords(topic, read)
     const body = own.length >= OWN_TEXT_CHARACTERS ? own : read.cleanBodyText || topic
     material = { ...fromBundle(read, assets, body), title: read.title || job!.title }

@@ -13,7 +13,7 @@ import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
 import { creditOf, creditProject, suggestCredit } from './credit.ts'
 import { buildDirectorRequest, followPlanner, type ScriptWishes } from './director-request.ts'
-import { followScriptLanguage, forgetScriptLanguage } from './film-language.ts'
+import { followScriptLanguage, forgetScript } from './film-language.ts'
 import { hasOwnTitle } from './first-titles.ts'
 import type { ScriptMaterial } from './script-material.ts'
 import { computeSourceSignature } from './source-signature.ts'
@@ -35,9 +35,10 @@ export interface DirectorOutcome {
 export function planScript(
   project: Project,
   material: ScriptMaterial,
-  wishes: ScriptWishes,
+  given: ScriptWishes,
 ): { request: DirectorRequest; outcomeOf(result: DirectorResult): DirectorOutcome } {
-  const own = { ...project, ...forgetScriptLanguage(project) }
+  const own = { ...project, ...forgetScript(project) }
+  const wishes = { ...given, isSmart: given.isSmart && own.smartEditorialAuto }
   const asked = { ...own, ...followPlanner(own, material, wishes) }
   const address = project.sourceUrl.trim()
   const topic = project.topicPrompt.trim()
@@ -124,13 +125,15 @@ function takeScript(given: Project, outcome: DirectorOutcome): Partial<Project> 
 }
 
 /** What changes in a project that takes over its script, with the settings that go with it. */
-export function applyScript(project: Project, outcome: DirectorOutcome): Partial<Project> {
+export function applyScript(given: Project, outcome: DirectorOutcome): Partial<Project> {
   const { writtenFrom } = outcome
-  if (!writtenFrom) return takeScript(project, outcome)
+  if (!writtenFrom) return takeScript(given, outcome)
+  const forgotten = forgetScript(given)
+  const project = { ...given, ...forgotten }
   const { material, wishes } = writtenFrom
   // Who chose a length or a narration meanwhile keeps it.
   const isSmart = wishes.isSmart && project.smartEditorialAuto
   const planned = followPlanner(project, material, { ...wishes, isSmart })
-  const written = { ...planned, ...takeScript({ ...project, ...planned }, outcome) }
+  const written = { ...forgotten, ...planned, ...takeScript({ ...project, ...planned }, outcome) }
   return { ...written, ...ensureBackdrop({ ...project, ...written }) }
 }

@@ -13,6 +13,8 @@ export interface SourceBundle {
   /** The language that the page names, if it does. */
   language?: string
   cleanBodyText: string
+  /** The text is the user's, typed in place of what the source says. */
+  isTextTyped?: boolean
   assets: MediaAsset[]
   errorMessage?: string
   autoDelogoRegions?: DelogoRect[]

@@ -3,6 +3,8 @@ import { languageOfText } from './text-language.ts'
 
 it.each([
   ['The council will meet on Monday to vote on the new bridge.', 'en-US'],
+  ['Our summer sale starts Friday! 50% off all sandals.', 'en-US'],
+  ['Nova coleção de verão: sandálias com 50% de desconto no sábado.', 'pt-BR'],
   ['Der Rat stimmt am Montag über die neue Brücke ab, und das ist nicht alles.', 'de-DE'],
   ['O conselho vota na segunda-feira sobre a nova ponte, que não é barata.', 'pt-BR'],
   ['Chào các bạn', 'vi-VN'],

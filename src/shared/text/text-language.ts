@@ -10,7 +10,10 @@ const COMMON_WORDS: readonly (readonly [language: string, words: ReadonlySet<str
       'vi-VN',
       'va la cua cho khong nguoi duoc mot nhung trong voi cac co nay den da se em no do gia minh ban',
     ],
-    ['en-US', 'the of and to in is that for it was on with as by at from have this you are be not your will'],
+    [
+      'en-US',
+      'the of and to in is that for it was on with as by at from have this you are be not your will our we has my how now new get all more just up out what when they their if or',
+    ],
     ['es-ES', 'de la que el en y los del se las por un con una para su es al lo como más pero sus le'],
     [
       'fr-FR',
@@ -58,13 +61,13 @@ function languageOfLetters(text: string): string | undefined {
 }
 
 /**
- * The language of the list in which a text is written; nothing when it is too short to tell. What its page says of
- * itself counts only beside the words: many pages carry the language of their template.
+ * The language of the list in which a text is written; nothing when it is too short to tell. The likely one, such as its
+ * page names, counts only beside the words: many pages carry the language of their template.
  */
-export function languageOfText(text: string, ofPage = ''): string | undefined {
+export function languageOfText(text: string, likely = ''): string | undefined {
   const byLetters = languageOfLetters(text)
   if (byLetters) return byLetters
-  const named = BASE_PREFIX_TO_LANGUAGE.get(ofPage.trim().split(/[-_]/)[0]!.toLowerCase())
+  const named = BASE_PREFIX_TO_LANGUAGE.get(likely.trim().split(/[-_]/)[0]!.toLowerCase())
   const words = splitWords(text.toLowerCase()).map((word) => word.replace(/^\P{L}+|\P{L}+$/gu, ''))
   const counts = COMMON_WORDS.map(([language, common]) => ({
     language,

@@ -186,6 +186,24 @@ test.each([
   expect(lastRequest().articleBodyText).toBe(isTold ? `${topicPrompt}\n\n${story}` : story)
 })
 
+test('goods in a linked clip are sold with her words alone, also when the script is written again', async () => {
+  studio().setInputSourceMode('video')
+  studio().setMode('sales')
+  studio().addBatchUrlsFromMultiline(address)
+  studio().setScriptDraft('Chỉ 199k, mua 2 tặng 1')
+  bridge.answer('harvestSourceFromUrl', () => ({
+    ...bundleOf('Son kem giá 259k, freeship'),
+    title: 'Son kem 259k',
+  }))
+  bridge.answer('generateDirectorScript', () => written())
+  for (let time = 0; time < 2; time++) {
+    expect((await executeFullStudioDirector()).ok).toBe(true)
+    expect(lastRequest().topicOrOffer).toBe('Chỉ 199k, mua 2 tặng 1')
+    expect(JSON.stringify(lastRequest())).not.toContain('259k')
+  }
+  expect(studio().scriptDraft).toBe('')
+})
+
 test('a choice made while the script is written makes it out of date', async () => {
   useLumetraStore.setState({ topicPrompt: 'Chợ phiên', assets: [media('image', 1)] })
   const next = bridge.hold('generateDirectorScript')

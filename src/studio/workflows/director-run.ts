@@ -213,7 +213,7 @@ async function writeScript(
   if (!live) return dropScript()
   const wishes: ScriptWishes = {
     enrichWebImages: options.forceEnrichWeb ?? joinsWebPictures(live),
-    isSmart: !options.respectManualDuration && live.smartEditorialAuto,
+    isSmart: !options.respectManualDuration,
   }
   // The address that was read counts, also when another one has been typed since.
   const script = planScript({ ...live, sourceUrl: address }, material, wishes)

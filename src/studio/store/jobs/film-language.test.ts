@@ -5,7 +5,7 @@ import {
   planScript,
   type SourceBundle,
 } from '../../../shared/index.ts'
-import { openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
 
 const ENGLISH = 'The council will meet on Monday to vote on the new bridge, and that is not all of it.'
 const VIETNAMESE = 'Hội đồng thành phố họp sáng thứ Hai để bỏ phiếu về cây cầu mới, và chưa hết.'
@@ -113,6 +113,35 @@ it('a typed script is spoken in its language, and names no source that nobody ga
   studio.now.applyManualVideoScript({ scriptText: VIETNAMESE })
   expect(studio.now.targetLanguage).toBe('vi-VN')
   expect(labels(studio)).toEqual(['TIN NÓNG', '', 'NGÀY 05/03/2026'])
+})
+
+it.each([
+  ['the window', 'en', 'vi-VN', 'Our summer sale starts Friday! 50% off all sandals.', 'en-US'],
+  ['the window, for a text that is too short', 'en', 'vi-VN', '50% OFF', 'en-US'],
+  ['new projects', 'en', 'de-DE', '50% OFF', 'de-DE'],
+  ['none but its own', 'en', 'vi-VN', VIETNAMESE, 'vi-VN'],
+] as const)('a typed script follows the language of %s', (_name, window, chosen, text, spoken) => {
+  const studio = openTestStudio()
+  studio.now.setLanguage(window)
+  studio.now.setInputSourceMode('video')
+  studio.now.setTargetLanguage(chosen)
+  studio.now.addBatchVideoFiles([testAsset('/1.mp4', { kind: 'video' })])
+  studio.now.applyManualVideoScript({ scriptText: text })
+  expect(studio.now.targetLanguage).toBe(spoken)
+})
+
+it('a typed script needs no plan, which says nothing about the next clip and script', () => {
+  const studio = openTestStudio()
+  studio.now.addBatchVideoFiles(['/1.mp4', '/2.mp4'].map((path) => testAsset(path, { kind: 'video' })))
+  studio.now.applyManualVideoScript({ scriptText: VIETNAMESE })
+  expect(studio.now.smartEditorialAuto).toBe(false)
+  const [job, next] = studio.now.queue
+  const wishes = { enrichWebImages: false, isSmart: true }
+  expect(
+    planScript(studio.now, gatherScriptMaterial(studio.now, job), wishes).request.smartEditorialAuto,
+  ).toBe(true)
+  studio.now.selectQueueJobForEditing(next!.id)
+  expect(studio.now.smartEditorialAuto).toBe(true)
 })
 
 it('a shop says in the language of its film what she never typed', () => {

@@ -105,7 +105,10 @@ export function setActiveJobArticleText(state: StudioState, text: string): Chang
       patched(job, {
         topicOrOffer: text,
         ...(job.harvestedBundle && {
-          harvestedBundle: patched(job.harvestedBundle, { cleanBodyText: text }),
+          harvestedBundle: patched(job.harvestedBundle, {
+            cleanBodyText: text,
+            isTextTyped: text.trim() !== '' || undefined,
+          }),
         }),
       }),
     ),
