@@ -11,6 +11,7 @@ import type {
   StudioExportRequest,
 } from '../../src/shared/index.ts'
 import { startBackEndEvents } from '../../src/studio/frame/back-end-events.ts'
+import { applyTypedScript } from '../../src/studio/script/video/video-script.ts'
 import { useLumetraStore } from '../../src/studio/store/index.ts'
 import { testAsset } from '../../src/studio/store/test-studio.ts'
 import { runOrStopStudioBatch } from '../../src/studio/workflows/batch-run.ts'
@@ -222,3 +223,27 @@ test.each([
     expect(said()).toContain('Câu của tôi.')
   },
 )
+
+test.each([
+  ['is written', () => executeFullStudioDirector({ autoSynthesizeVoice: true })],
+  ['was typed', () => applyTypedScript('Son kem lì.', true)],
+  [
+    'was made for an export',
+    () => {
+      type('Son kem lì.')
+      return new StudioExport().toggle()
+    },
+  ],
+])('a script that %s in place of her cut says so, and one undo brings the cut back', async (_how, write) => {
+  open(bundle([]), clip, () => {
+    addClip()
+    studio().splitScene(studio().scenes[0]!.id, 5.6)
+    studio().removeScene(studio().scenes[1]!.id)
+  })
+  const { scenes } = studio()
+  await write()
+  await expect.poll(() => studio().statusToast?.message).toContain('Bấm Hoàn tác để lấy lại đoạn đã cắt.')
+  expect(studio().scenes).not.toEqual(scenes)
+  studio().undo()
+  expect(studio().scenes).toEqual(scenes)
+})

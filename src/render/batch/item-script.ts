@@ -7,6 +7,7 @@ import {
   completeHarvest,
   type DirectorRequest,
   type DirectorResult,
+  describeCorrectedFigures,
   describeMissingPhotos,
   errorText,
   findUnreadAddress,
@@ -26,6 +27,7 @@ import {
   prepareProject,
   type SourceBundle,
   type SubtitleOcrResult,
+  showsCut,
   takeHarvest,
   type WordsOfFilm,
 } from '../../shared/index.ts'
@@ -154,7 +156,10 @@ async function speakDraft(item: ItemProject, run: ScriptRun): Promise<PreparedIt
   return {
     project: harvest ? { ...own, ...takeHarvest(own, harvest) } : own,
     preparation: { ...(harvest && { harvest }), typed },
-    warnings: [answer?.ok === false ? answer.errorMessage : undefined],
+    warnings: [
+      answer?.ok === false ? answer.errorMessage : undefined,
+      showsCut(item.project) ? RUN_TEXTS.wholeClip : undefined,
+    ],
   }
 }
 
@@ -186,6 +191,7 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
     warnings: [
       answer?.ok === false ? answer.errorMessage : undefined,
       describeMissingPhotos(harvest)?.vi,
+      showsCut(item.project) ? RUN_TEXTS.wholeClip : undefined,
       result.warningMessage,
     ],
   }
@@ -207,7 +213,7 @@ async function keepScript(item: ItemProject, run: ScriptRun): Promise<PreparedIt
   return {
     project: { ...project, assets },
     preparation: { ...(harvest?.ok && { harvest }) },
-    warnings: [describeMissingPhotos(harvest ?? known)?.vi],
+    warnings: [describeCorrectedFigures(project)?.vi, describeMissingPhotos(harvest ?? known)?.vi],
   }
 }
 

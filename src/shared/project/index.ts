@@ -1,4 +1,5 @@
 export * from './address-in-topic.ts'
+export * from './article-figures.ts'
 export * from './assets.ts'
 export * from './backdrop.ts'
 export * from './credit.ts'

@@ -11,7 +11,8 @@ export function headlineForLine(scene: Scene, line: string, language: string): P
   return { displayHeadline: headlineFromLine(line, language) }
 }
 
-const figuresIn = (text: string): string[] => text.match(/\d+(?:[.,]\d+)*/g) ?? []
+/** The figures in a text, in their order. */
+export const figuresIn = (text: string): string[] => text.match(/\d+(?:[.,]\d+)*/g) ?? []
 
 /** A figure that a worded headline still names, and its corrected line no longer. */
 export function findOutdatedFigure(scene: Scene): string | undefined {

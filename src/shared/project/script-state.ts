@@ -9,9 +9,15 @@ export function holdsScript(scenes: readonly Scene[] | undefined): boolean {
   return scenes?.some((scene) => scene.isSoundbite || isNarrated(scene)) ?? false
 }
 
+/** What an article says, and what it said when its script was written. */
+export type ArticleTexts = Pick<
+  Project,
+  'inputSourceMode' | 'sourceUrl' | 'topicPrompt' | 'lastAnalyzedSignature'
+>
+
 /** The text of an article from which its script was written, where it says something else by now. */
-export function findFormerText(project: Project): string | undefined {
-  const { inputSourceMode, sourceUrl, topicPrompt, lastAnalyzedSignature } = project
+export function findFormerText(article: ArticleTexts): string | undefined {
+  const { inputSourceMode, sourceUrl, topicPrompt, lastAnalyzedSignature } = article
   const address = sourceUrl.trim()
   const former = address && inputSourceMode === 'article' && textOfSignature(lastAnalyzedSignature, address)
   if (!former) return undefined
@@ -24,8 +30,9 @@ export function findFormerText(project: Project): string | undefined {
 /** Clips come with lengths that are rounded in many ways. */
 const LEAST_CUT_SEC = 0.1
 
-/** Whether a scene shows less than its whole clip. */
-function showsCut({ scenes, assets }: Pick<Project, 'scenes' | 'assets'>): boolean {
+/** Whether a timeline without words shows less of a clip than there is. A script takes the whole clip. */
+export function showsCut({ scenes, assets }: Pick<Project, 'scenes' | 'assets'>): boolean {
+  if (holdsScript(scenes)) return false
   const lengths = new Map(
     assets.flatMap(({ kind, path, duration }) => (kind === 'video' ? [[pathKey(path), duration]] : [])),
   )
@@ -57,8 +64,10 @@ export function findWordsOfFilm(project: Project, isOfRun = false): WordsOfFilm 
 
 /** Whether settings were changed that the present script does not follow. */
 export function hasNewScriptSettings(project: Project): boolean {
-  const { lastAnalyzedSignature } = project
-  return lastAnalyzedSignature !== '' && lastAnalyzedSignature !== computeSourceSignature(project)
+  const { lastAnalyzedSignature, topicPrompt } = project
+  // A text that the paper has corrected is no setting.
+  const asked = { ...project, topicPrompt: findFormerText(project) ?? topicPrompt }
+  return lastAnalyzedSignature !== '' && lastAnalyzedSignature !== computeSourceSignature(asked)
 }
 
 /** Whether a voice would read a script of another language, of which the user has changed no line. */

@@ -40,6 +40,11 @@ export interface StudioStore extends StoreApi<StudioState & StudioActions> {
   ): ReturnType<StudioActions[Name]>
   /** Makes one undo step of all edits until the answer is called, as of those that one drag makes. */
   joinEdits(): () => void
+  /**
+   * Makes edits part of the step after which there were so many, such as the voices of a script; they are steps of their
+   * own when another edit came since.
+   */
+  continueStep(undoCount: number | undefined, edit: () => void): void
   /** Writes settings that still wait for a quiet moment. */
   flushPersistedStudioPrefsNow(): void
 }
@@ -212,11 +217,20 @@ export function createStudioStore(environment: StudioEnvironment): StudioStore {
     if (state.theme !== previous.theme) environment.showTheme(state.theme)
   })
   const { joinEdits } = history
+  function continueStep(undoCount: number | undefined, edit: () => void): void {
+    const end = undoCount === store.getState().undoCount ? history.continueStep() : undefined
+    try {
+      edit()
+    } finally {
+      end?.()
+    }
+  }
   return {
     ...store,
     runOnProject,
     runBeside: runBeside as StudioStore['runBeside'],
     joinEdits,
+    continueStep,
     flushPersistedStudioPrefsNow: settings.flushPersistedStudioPrefsNow,
   }
 }

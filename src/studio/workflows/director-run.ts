@@ -1,5 +1,6 @@
 import {
   completeHarvest,
+  createUiLang,
   type DirectorResult,
   describeMissingPhotos,
   errorText,
@@ -13,6 +14,7 @@ import {
   type QueueJob,
   type ScriptWishes,
   type SourceBundle,
+  showsCut,
   showsNothing,
 } from '../../shared/index.ts'
 import {
@@ -50,6 +52,8 @@ export interface DirectorRunOutcome {
   ok: boolean
   message: string
   result?: DirectorResult
+  /** What the user should know of a film with this script. */
+  warnings?: (string | undefined)[]
   /** False when the voicing that followed did not fully succeed. */
   voiceOk?: boolean
   /** The project is still the one that the user sees. */
@@ -80,6 +84,17 @@ export function failToRead(job: QueueJob | undefined, reason: string | undefined
 export function dropScript(): { ok: false; message: string } {
   tellDroppedScript()
   return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
+}
+
+/** Says that a new script takes the place of her cut; nothing when there is none. */
+export function describeLostCut(before: StudioState): string | undefined {
+  const { t } = createUiLang(before.language)
+  return showsCut(before)
+    ? t(
+        'Kịch bản dùng cả clip. Bấm Hoàn tác để lấy lại đoạn đã cắt.',
+        'The script uses the whole clip. Undo brings your cut back.',
+      )
+    : undefined
 }
 
 function describeScript(result: DirectorResult, hasNewBackdrop: boolean): ScriptMessage {
@@ -114,7 +129,12 @@ async function voiceScript(
     const message = `Đã viết xong ${scenes.length} cảnh — đang tự động tạo giọng đọc (${spoken} cảnh)...`
     setStatusToast({ kind: 'info', message })
   }
-  const voices = await synthesizeAllStudioVoices({ silent: true, projectId, signal })
+  const voices = await synthesizeAllStudioVoices({
+    silent: true,
+    projectId,
+    signal,
+    step: useLumetraStore.getState().undoCount,
+  })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
   if (voices.ok && warning) {
     const others = voices.flaws ? ` ${voices.flaws.vi}` : ''
@@ -169,6 +189,8 @@ interface WrittenScript {
   result: DirectorResult
   told: ScriptMessage
   warningMessage: string
+  /** Why the address could not be read, where her own text was enough. */
+  linkTrouble: string | undefined
 }
 
 /** Reads the source of a project and gives it its script; answers why there is none, if so. */
@@ -227,8 +249,13 @@ async function writeScript(
   const after = getProject(projectId)!
   const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
   const missingPhotos = describeMissingPhotos(harvest)?.vi
-  const warningMessage = [result.warningMessage, scanTrouble, missingPhotos].filter(Boolean).join(' ')
-  return { result, warningMessage, told: describeScript({ ...result, warningMessage }, isNewBackdrop) }
+  const wholeClip = describeLostCut(before)
+  const warningMessage = [result.warningMessage, scanTrouble, missingPhotos, wholeClip]
+    .filter(Boolean)
+    .join(' ')
+  const linkTrouble = harvest?.ok === false ? harvest.errorMessage : undefined
+  const told = describeScript({ ...result, warningMessage }, isNewBackdrop)
+  return { result, warningMessage, linkTrouble, told }
 }
 
 /**
@@ -252,7 +279,8 @@ export async function executeFullStudioDirector(
   try {
     const written = await whileRunning('writing', projectId, () => writeScript(start, projectId, options))
     if (!('result' in written)) return written
-    const { result, warningMessage, told } = written
+    const { result, warningMessage, linkTrouble, told } = written
+    const warnings = [linkTrouble, warningMessage]
     // What she typed while it was written is still to be used.
     if (notes && getProject(projectId)?.scriptDraft === notes)
       useLumetraStore.runOnProject(projectId, 'setScriptDraft', '')
@@ -265,7 +293,7 @@ export async function executeFullStudioDirector(
       if (isOnScreen || voiced?.ok === false) setStatusToast({ kind: final.kind, message: final.message })
       else tellLateScript(done.projectTitle)
     }
-    return { ok: true, message: final.message, result, voiceOk: voiced?.ok ?? true, isOnScreen }
+    return { ok: true, message: final.message, result, warnings, voiceOk: voiced?.ok ?? true, isOnScreen }
   } catch (error) {
     return error instanceof Stopped ? { ok: false, message: '' } : fail(errorText(error))
   } finally {

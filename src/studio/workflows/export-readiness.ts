@@ -1,4 +1,6 @@
 import {
+  createUiLang,
+  describeCorrectedFigures,
   describeMissingPhotos,
   findWordsOfFilm,
   getLanguageSpec,
@@ -44,12 +46,15 @@ export async function ensureStudioReadyBeforeExport(
   const project = getProject(projectId)
   if (!project) return { ok: false }
   let hasNewSettings = false
-  let scriptWarning: string | undefined
+  const warnings: (string | undefined)[] = []
+  /** What makes a new script fit for the film belongs to its undo step. */
+  let step: number | undefined
   const words = findWordsOfFilm(project)
   if (words === 'draft') {
-    const { ok, message, trouble } = await speakTypedText(projectId, { signal })
-    if (!ok) return { ok, errorMessage: message }
-    scriptWarning = trouble ?? (await coverOldSubtitles(projectId, signal))
+    const spoken = await speakTypedText(projectId, { signal })
+    if (!spoken.ok) return { ok: false, errorMessage: spoken.message }
+    step = useLumetraStore.getState().undoCount
+    warnings.push(...(spoken.warnings ?? []), await coverOldSubtitles(projectId, { signal, step }))
   } else if (words === 'new') {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(
@@ -63,7 +68,8 @@ export async function ensureStudioReadyBeforeExport(
       autoSynthesizeVoice: false,
     })
     if (!run.ok) return { ok: false, errorMessage: run.message }
-    scriptWarning = run.result?.warningMessage
+    step = useLumetraStore.getState().undoCount
+    warnings.push(...(run.warnings ?? []))
   } else if (isInOtherLanguage(project)) {
     const { nameVi, englishName } = getLanguageSpec(project.targetLanguage)
     return refuse(
@@ -74,14 +80,17 @@ export async function ensureStudioReadyBeforeExport(
     hasNewSettings = true
     tell('info', ...SETTINGS_CHANGED)
   }
+  const { t } = createUiLang(project.language)
+  const corrected = words === 'script' ? describeCorrectedFigures(project) : undefined
+  if (corrected) warnings.push(t(corrected.vi, corrected.en))
   const harvest = findOpenJob(project)?.harvestedBundle
   if (words !== 'new' && harvest?.missingPhotoCount) {
     // Where every scene shows something, the film needn't wait for the photos that did not arrive.
     const isBare = project.scenes.some((scene) => isBlank(scene.mediaPath))
     const page = isBare ? await readSource(project, projectId, false, signal) : harvest
-    scriptWarning = describeMissingPhotos(page)?.vi.replace(/\.$/, '')
+    warnings.push(describeMissingPhotos(page)?.vi)
   }
-  useLumetraStore.runOnProject(projectId, 'fillBareScenes')
+  useLumetraStore.continueStep(step, () => useLumetraStore.runOnProject(projectId, 'fillBareScenes'))
   const ready = getProject(projectId)
   if (!ready) return { ok: false }
   const showsNothing = ready.scenes.every((scene) => isBlank(scene.mediaPath))
@@ -91,6 +100,7 @@ export async function ensureStudioReadyBeforeExport(
     )
   }
   // So the stage speaks, and has the lengths that the MP4 will have. What fails here is told by the export.
-  await synthesizeAllStudioVoices({ projectId, onlyMissing: true, silent: true, signal })
+  await synthesizeAllStudioVoices({ projectId, onlyMissing: true, silent: true, signal, step })
+  const scriptWarning = warnings.flatMap((warning) => warning?.trim().replace(/\.$/, '') || []).join('. ')
   return { ok: true, hasNewSettings, scriptWarning }
 }

@@ -11,12 +11,13 @@ type FoundBoxes = ReadonlyMap<string, DelogoRect[]>
 
 /**
  * Looks for burnt-in subtitles in clips that nobody has looked at yet. Their boxes go to the project for which the run
- * began. A clip that can't be read stays as it is, and `trouble` says why.
+ * began, as part of that undo step if one is named. A clip that can't be read stays as it is, and `trouble` says why.
  */
 export async function findOldSubtitles(
   assets: readonly MediaAsset[],
   projectId: string,
   signal: AbortSignal | undefined,
+  step?: number,
 ): Promise<{ found: FoundBoxes; trouble?: string }> {
   const { setOcrProgress } = useLumetraStore.getState()
   const found = new Map<string, DelogoRect[]>()
@@ -34,7 +35,8 @@ export async function findOldSubtitles(
       if (answer.errorMessage) trouble ??= answer.errorMessage
       else {
         found.set(path, answer.regions)
-        useLumetraStore.runOnProject(projectId, 'updateAssetDelogo', id, answer.regions)
+        const { continueStep, runOnProject } = useLumetraStore
+        continueStep(step, () => runOnProject(projectId, 'updateAssetDelogo', id, answer.regions))
       }
     } catch (error) {
       if (error instanceof Stopped) throw error

@@ -1,8 +1,9 @@
 import { isVisual } from '../../shared/index.ts'
 import { findOpenJob, useLumetraStore } from '../store/index.ts'
-import { dropScript, failToRead, readSource } from './director-run.ts'
+import { describeLostCut, dropScript, failToRead, readSource } from './director-run.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
 import { whileRunning } from './running-work.ts'
+import type { VoicingOptions } from './voicing.ts'
 
 /**
  * Makes the text that she typed for a video its script, once its link is read. Where there is nothing to speak over, she is
@@ -11,7 +12,7 @@ import { whileRunning } from './running-work.ts'
 export function speakTypedText(
   projectId: string,
   { text, signal }: { text?: string; signal?: AbortSignal } = {},
-): Promise<{ ok: boolean; message: string; trouble?: string }> {
+): Promise<{ ok: boolean; message: string; warnings?: (string | undefined)[] }> {
   return whileRunning('writing', projectId, async () => {
     const { getProject } = useLumetraStore.getState()
     const { runOnProject } = useLumetraStore
@@ -27,16 +28,17 @@ export function speakTypedText(
     // What she typed while the link was read is still to be used.
     if (read.scriptDraft === spoken) runOnProject(projectId, 'setScriptDraft', '')
     const ok = getProject(projectId)?.scenes !== read.scenes
-    return { ok, message: '', trouble: harvest?.errorMessage ?? harvest?.scanErrorMessage }
+    const warnings = [harvest?.errorMessage, harvest?.scanErrorMessage, describeLostCut(read)]
+    return { ok, message: '', warnings }
   })
 }
 
 /** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
 export async function coverOldSubtitles(
   projectId: string,
-  signal?: AbortSignal,
+  { signal, step }: Pick<VoicingOptions, 'signal' | 'step'>,
 ): Promise<string | undefined> {
   const project = useLumetraStore.getState().getProject(projectId)
   if (!project?.autoOcrOnHarvest) return undefined
-  return (await findOldSubtitles(project.assets, projectId, signal)).trouble
+  return (await findOldSubtitles(project.assets, projectId, signal, step)).trouble
 }

@@ -28,6 +28,8 @@ export interface VoicingOptions {
   /** The project to voice; that on the screen when it is missing. */
   projectId?: string
   signal?: AbortSignal
+  /** The number of undo steps when their script came: the voices go with it. */
+  step?: number
 }
 
 export interface VoicingOutcome {
@@ -45,7 +47,12 @@ export interface VoicingOutcome {
  * Gives the scenes their narrations, except those whose text was edited since it was sent. A cut that is long enough
  * stays.
  */
-function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: readonly Scene[]): void {
+function attachNarrations(
+  project: StudioState,
+  sent: readonly Scene[],
+  voiced: readonly Scene[],
+  step: number | undefined,
+): void {
   const { scenes } = project
   const patches = voiced.flatMap((scene): ScenePatch[] => {
     const text = sent.find(({ id }) => id === scene.id)?.ttsSpokenText
@@ -56,7 +63,9 @@ function attachNarrations(project: StudioState, sent: readonly Scene[], voiced: 
     const [{ outSec }] = giveRoomToNewNarrations([live], [spoken]) as [Scene]
     return [{ id: scene.id, patch: { audioWavPath, measuredAudioSec, estimatedDurationSec, outSec } }]
   })
-  if (patches.length) useLumetraStore.runOnProject(openProjectId(project), 'updateScenes', patches)
+  if (patches.length === 0) return
+  const { continueStep, runOnProject } = useLumetraStore
+  continueStep(step, () => runOnProject(openProjectId(project), 'updateScenes', patches))
 }
 
 function report(
@@ -108,6 +117,7 @@ export async function synthesizeAllStudioVoices({
   silent = false,
   projectId = useLumetraStore.getState().holdProject(),
   signal,
+  step,
 }: VoicingOptions = {}): Promise<VoicingOutcome> {
   const { getProject, markWork, setTtsProgress } = useLumetraStore.getState()
   const sent = getProject(projectId)
@@ -151,7 +161,7 @@ export async function synthesizeAllStudioVoices({
       if (!silent) tell('info', ...words)
       return allFailed(createUiLang(now.language).t(...words))
     }
-    attachNarrations(now, scenes, voiced.updatedScenes)
+    attachNarrations(now, scenes, voiced.updatedScenes, step)
     return report(sent, totalCount, voiced, silent)
   } catch (error) {
     if (error instanceof Stopped) throw error

@@ -9,7 +9,7 @@ import { Button, classes, Icon, IconButton, Spinner, Thumbnail } from '../../ui/
 import { closeScript, editScene } from '../edit-script.ts'
 import { OpenPicker, selectPressedLine } from '../parts/line-list.tsx'
 import { LineField, LineHead, type LineProps, NarrationField } from '../parts/line-parts.tsx'
-import { OutdatedFigure } from '../parts/outdated-figure.tsx'
+import { CorrectedFigure, OutdatedFigure } from '../parts/outdated-figure.tsx'
 import { isEnriching } from './article-settings.tsx'
 import { readDroppedPicture, takesPicture } from './drag.ts'
 import { PicturePicker } from './picture-picker.tsx'
@@ -86,6 +86,7 @@ function LineTexts(line: LineProps) {
         />
       </div>
       <OutdatedFigure scene={scene} />
+      <CorrectedFigure scene={scene} />
     </div>
   )
 }

@@ -30,6 +30,21 @@ export function findVideoSource(studio: StudioState) {
   }
 }
 
+/** Gives a typed script its voices and covers old subtitles; what she should know of it is told last. */
+async function finishTypedScript(
+  projectId: string,
+  isVoiced: boolean,
+  warnings: readonly (string | undefined)[],
+): Promise<void> {
+  const step = useLumetraStore.getState().undoCount
+  const [trouble, voices] = await Promise.all([
+    coverOldSubtitles(projectId, { step }),
+    isVoiced ? synthesizeAllStudioVoices({ projectId, step }) : undefined,
+  ])
+  const told = [...warnings, trouble].filter(Boolean).join(' ')
+  if (told && voices?.ok !== false) tell('info', told)
+}
+
 /** Speaks a typed text over the clips; answers whether it gave any lines. */
 export async function applyTypedScript(text: string, isVoiced: boolean): Promise<boolean> {
   if (!text.trim()) {
@@ -41,16 +56,14 @@ export async function applyTypedScript(text: string, isVoiced: boolean): Promise
     return false
   }
   const projectId = useLumetraStore.getState().holdProject()
-  const { ok } = await speakTypedText(projectId, { text })
+  const { ok, warnings = [] } = await speakTypedText(projectId, { text })
   if (!ok) return false
-  void coverOldSubtitles(projectId).then((trouble) => trouble && tell('info', trouble))
   if (isVoiced) {
     tell(
       'info',
       'Đã áp dụng kịch bản tự nhập — đang tạo giọng đọc...',
       'Applied manual script — synthesizing voiceover...',
     )
-    void synthesizeAllStudioVoices({ projectId })
   } else if (useLumetraStore.getState().getProject(projectId)?.videoNarrationMode === 'hook_then_original') {
     tell(
       'success',
@@ -64,6 +77,7 @@ export async function applyTypedScript(text: string, isVoiced: boolean): Promise
       'Applied manual commentary script to video.',
     )
   }
+  void finishTypedScript(projectId, isVoiced, warnings)
   return true
 }
 

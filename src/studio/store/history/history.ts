@@ -35,6 +35,8 @@ interface UndoHistory {
   endRun(): void
   /** All edits until the answer is called make one step of their own. */
   joinEdits(): () => void
+  /** All edits until the answer is called belong to the newest step. */
+  continueStep(): () => void
   clearAllHistoryStacks(): void
   /** Writes into every stored step what must survive an undo. */
   rewrite(
@@ -68,6 +70,13 @@ export function createUndoHistory(now: () => number): UndoHistory {
       return () => {
         gesture = 'none'
         endRun()
+      }
+    },
+    continueStep() {
+      const before = gesture
+      gesture = 'edited'
+      return () => {
+        gesture = before
       }
     },
     syncHistoryMeta(mode) {
