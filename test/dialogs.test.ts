@@ -278,7 +278,7 @@ test('no button of the top bar lies under another, at any width', async () => {
     await open(`?language=${language}`)
     await page.evaluate(`studio.setState({ canUndo: true, canRedo: true, undoCount: 80, redoCount: 80,
       updateInfo: { hasUpdate: true }, appVersion: '10.10.10' })`)
-    for (let width = 1200; width <= 1680; width += 20) {
+    for (let width = 1090; width <= 1680; width += 20) {
       await page.setViewportSize({ width, height: 800 })
       const overlaps = await page.evaluate(`(() => {
         const boxes = [...document.querySelectorAll('.topbar button')].map((one) => one.getBoundingClientRect())

@@ -9,8 +9,8 @@ export interface Screen {
 }
 
 /** A screen of its own with a window manager, invisible to the user. */
-export async function startScreen(): Promise<Screen> {
-  const server = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1600x1000x24', '-nolisten', 'tcp'], {
+export async function startScreen(size = '1600x1000'): Promise<Screen> {
+  const server = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', `${size}x24`, '-nolisten', 'tcp'], {
     stdio: ['ignore', 'pipe', 'ignore'],
   })
   const number = await new Promise<string>((resolve, reject) => {

@@ -46,3 +46,36 @@ test('a second start brings the window forward, and closing it by its X saves fi
   const session = JSON.parse(readFileSync(join(userData, 'workspace-session.json'), 'utf8'))
   expect(session.customDurationSec).toBe(60)
 })
+
+test('a window larger than the screen fills it, and one of her own size comes back in it', async () => {
+  const laptop = await startScreen('1366x768')
+  const folder = mkdtempSync(join(tmpdir(), 'lumetra-máy nhỏ '))
+  const open = async () => {
+    const studio = await startStudio(folder, { ...laptop.env, LUMETRA_HEADLESS: '' })
+    const browser = await studio.page.context().newCDPSession(studio.page)
+    return { studio, bounds: async () => (await browser.send('Browser.getWindowForTarget')).bounds }
+  }
+  try {
+    const first = await open()
+    expect(await first.bounds()).toMatchObject({ windowState: 'maximized', width: 1366 })
+    await first.studio.page.evaluate('lumetraApi.maximizeWindow()')
+    laptop.run('wmctrl', '-r', TITLE, '-e', '0,20,40,1200,650')
+    await expect.poll(first.bounds).toMatchObject({ width: 1200 })
+    await first.studio.quit()
+
+    const second = await open()
+    expect(await second.bounds()).toMatchObject({ windowState: 'normal', width: 1200, height: 650 })
+    laptop.run('wmctrl', '-r', TITLE, '-b', 'add,maximized_vert,maximized_horz')
+    await expect.poll(second.bounds).toMatchObject({ windowState: 'maximized' })
+    await second.studio.quit()
+
+    const third = await open()
+    expect(await third.bounds()).toMatchObject({ windowState: 'maximized' })
+    await third.studio.page.evaluate('lumetraApi.maximizeWindow()')
+    await expect.poll(third.bounds).toMatchObject({ windowState: 'normal', width: 1200, height: 650 })
+    await third.studio.quit()
+  } finally {
+    laptop.stop()
+    rmSync(folder, { recursive: true, force: true })
+  }
+})

@@ -3,10 +3,13 @@ import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type 
 import { hasEnded } from '../../host/index.ts'
 import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
 import { CrashRecord } from './crash-record.ts'
+import { keepWindowSize, readWindowSize, type WindowSize } from './window-size.ts'
 
 const NOT_OPENED =
   'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi mở lại Lumetra.'
-const WINDOW_SIZE = '1480,920'
+
+/** A window that is being drawn larger or maximised has its new size after this time without a change. */
+const RESIZED_AFTER_MS = 300
 
 type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 
@@ -32,10 +35,10 @@ export interface WindowOptions {
 const emptyPage = (color: string) =>
   `data:text/html,<title>Lumetra</title><body%20bgcolor=${encodeURIComponent(color)}>`
 
-function browserArguments(options: WindowOptions): string[] {
+function browserArguments(options: WindowOptions, { width, height }: WindowSize): string[] {
   return [
     `--app=${emptyPage(options.backgroundColor)}`,
-    `--window-size=${WINDOW_SIZE}`,
+    `--window-size=${width},${height}`,
     `--host-resolver-rules=MAP ${new URL(PAGE_ORIGIN).host}:80 127.0.0.1:${options.port}`,
     // Takes away the warning strips about the flag above and about the missing sandbox.
     '--test-type',
@@ -59,13 +62,21 @@ export class StudioWindow {
   readonly #crashes = new CrashRecord()
   #closing: Promise<void> | undefined
   #closed = false
+  #size: WindowSize
   /** The browser has announced a reload and not ended it yet; closing announces nothing. */
   #isReloading = false
 
-  private constructor(browser: Browser, page: Page, session: CDPSession, options: WindowOptions) {
+  private constructor(
+    browser: Browser,
+    page: Page,
+    session: CDPSession,
+    size: WindowSize,
+    options: WindowOptions,
+  ) {
     this.#browser = browser
     this.#page = page
     this.#session = session
+    this.#size = size
     this.#options = options
   }
 
@@ -78,6 +89,7 @@ export class StudioWindow {
   }
 
   static async #launch(options: WindowOptions): Promise<StudioWindow> {
+    const size = readWindowSize(options.profileDir)
     const browser = await puppeteer.launch({
       executablePath: options.browserPath,
       userDataDir: options.profileDir,
@@ -85,7 +97,7 @@ export class StudioWindow {
       headless: false,
       defaultViewport: null,
       ignoreDefaultArgs: ['--enable-automation', 'about:blank'],
-      args: browserArguments(options),
+      args: browserArguments(options, size),
       // The program saves and stops in its own order.
       handleSIGINT: false,
       handleSIGTERM: false,
@@ -93,8 +105,9 @@ export class StudioWindow {
     })
     const target = await browser.waitForTarget((candidate) => candidate.type() === 'page')
     const page = (await target.page())!
-    const window = new StudioWindow(browser, page, await page.createCDPSession(), options)
+    const window = new StudioWindow(browser, page, await page.createCDPSession(), size, options)
     await window.#watch()
+    await window.#fitScreen()
     await window.#enterStudio()
     return window
   }
@@ -119,6 +132,36 @@ export class StudioWindow {
         this.#isReloading = false
       })
     await this.#session.send('Page.enable')
+  }
+
+  /** A window that was maximised, or is larger than the screen, fills it; from then on its size is followed. */
+  async #fitScreen(): Promise<void> {
+    // The screen of an invisible window is small and nobody's.
+    if (this.#options.headless) return
+    const { width, height, isMaximized } = this.#size
+    const isLarger = await this.#page.evaluate(
+      `screen.availWidth < ${width} || screen.availHeight < ${height}`,
+    )
+    if (isMaximized || isLarger) await this.#setState('maximized')
+    let wait: NodeJS.Timeout | undefined
+    this.#session.on('Page.frameResized', () => {
+      clearTimeout(wait)
+      wait = setTimeout(() => void this.#noteSize().catch(() => {}), RESIZED_AFTER_MS)
+    })
+  }
+
+  /** A maximised window doesn't tell how large it was before. */
+  async #noteSize(): Promise<void> {
+    const { bounds } = await this.#session.send('Browser.getWindowForTarget')
+    const { windowState, width = 0, height = 0 } = bounds
+    if (windowState === 'normal') this.#size = { width, height, isMaximized: false }
+    if (windowState === 'maximized') this.#size = { ...this.#size, isMaximized: true }
+  }
+
+  async #keepSize(): Promise<void> {
+    if (this.#options.headless) return
+    await this.#noteSize()
+    keepWindowSize(this.#options.profileDir, this.#size)
   }
 
   async #enterStudio(): Promise<void> {
@@ -160,6 +203,8 @@ export class StudioWindow {
 
   async #saveAndClose(): Promise<void> {
     if (!this.#closed) await this.#options.save()
+    // The size is worth no trouble at the end.
+    if (!this.#closed) await this.#keepSize().catch(() => {})
     // The browser takes its leave from the page as usual, so that the page's own last steps run.
     if (!this.#closed) await this.#page.close({ runBeforeUnload: true }).catch(() => {})
     if (!this.#closed) await new Promise((resolve) => this.#page.once('close', resolve))

@@ -26,6 +26,7 @@ import { RegionBoundary } from './region-boundary.tsx'
 import { startSessionKeeping } from './session-keeping.ts'
 import { StatusToast } from './status-toast.tsx'
 import { TopBar } from './top-bar/top-bar.tsx'
+import { startWindowFit } from './window-fit.ts'
 
 /** Each is always there and shows itself when it is wanted. */
 const DIALOGS = [
@@ -45,6 +46,7 @@ function startStudio(): () => void {
   let isRunning = true
   const ends = [
     startSessionKeeping(),
+    startWindowFit(),
     startHistoryKeys(),
     startFirstClickRule(),
     startBackEndEvents(api),

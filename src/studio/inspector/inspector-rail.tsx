@@ -29,13 +29,12 @@ function ExportButton() {
 /** The folded inspector: its tabs and the export. */
 export function InspectorRail({ tab }: { tab: InspectorTab }) {
   const { t } = useUiLang()
-  const { toggleInspectorCollapsed, setActiveInspectorTab, setInspectorCollapsed } =
-    useLumetraStore.getState()
+  const { setActiveInspectorTab, setInspectorCollapsed } = useLumetraStore.getState()
   return (
     <Rail side="right">
       <IconButton
         label={t('Mở rộng cột cấu hình bên phải', 'Expand right inspector panel')}
-        onClick={toggleInspectorCollapsed}
+        onClick={() => setInspectorCollapsed(false)}
       >
         <Icon icon={ChevronLeft} />
       </IconButton>

@@ -1,9 +1,9 @@
 import { ChevronRight } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { areSubtitlesOn } from '../look/index.ts'
-import { useLumetraStore, useUiLang } from '../store/index.ts'
-import { Dot, Icon, IconButton, Panel, PanelBody, PanelHead, Tabs } from '../ui/index.ts'
-import { ExportBlock } from './export/export-block.tsx'
+import { isFolded, useLumetraStore, useUiLang } from '../store/index.ts'
+import { Dot, Icon, IconButton, Panel, PanelBody, PanelHead, Section, Tabs } from '../ui/index.ts'
+import { ExportBlock, ExportSettings } from './export/export-block.tsx'
 import './inspector.css'
 import { InspectorRail } from './inspector-rail.tsx'
 import { INSPECTOR_TABS, type InspectorTabProps, resolveShownTab } from './inspector-tabs.ts'
@@ -17,7 +17,8 @@ import { useStageTarget } from './use-stage-target.ts'
 /** The right column: how the video is written, voiced, laid out and exported. */
 export function TemplateInspectorPanel() {
   const { t } = useUiLang()
-  const isCollapsed = useLumetraStore((studio) => studio.inspectorCollapsed)
+  const isCollapsed = useLumetraStore((studio) => isFolded(studio, 'inspector'))
+  const isLow = useLumetraStore((studio) => studio.windowFit.isLow)
   const tab = useLumetraStore((studio) => resolveShownTab(studio.activeInspectorTab))
   const isOn = {
     audio: true,
@@ -72,6 +73,11 @@ export function TemplateInspectorPanel() {
         {tab === 'audio' && <ScriptVoiceTab {...sections} />}
         {tab === 'template' && <LayoutTab {...sections} />}
         {tab === 'graphics' && <TextTab {...sections} />}
+        {isLow && (
+          <Section className="stack">
+            <ExportSettings />
+          </Section>
+        )}
       </PanelBody>
       <ExportBlock />
     </Panel>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useLumetraStore } from '../store/index.ts'
+import { isFolded, useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
 import { ArticleIntake } from './article/article-intake.tsx'
 import { QueueHead } from './queue/queue-head.tsx'
@@ -13,7 +13,7 @@ import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 /** The left column: where sources come in, and the queue of the mode on screen. */
 export function SourceQueuePanel() {
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
-  const isCollapsed = useLumetraStore((studio) => studio.sourcePanelCollapsed)
+  const isCollapsed = useLumetraStore((studio) => isFolded(studio, 'sources'))
   const [drawer, setDrawer] = useState({ isOpen: false, text: '' })
   const [isScannerOpen, setScannerOpen] = useState(false)
   const openScanner = () => setScannerOpen(true)

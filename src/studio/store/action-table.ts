@@ -108,7 +108,7 @@ import {
   setVoiceId,
   setVoiceSpeed,
 } from './settings/voice-choice.ts'
-import { into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
+import { fold, into, selectStageTarget, turnOver, zoomWithin } from './view-actions.ts'
 
 /** Every action with its writer and whether it saves the working settings, in the order of the catalogue. */
 export const ACTION_TABLE: ActionTable = {
@@ -150,14 +150,15 @@ export const ACTION_TABLE: ActionTable = {
     decide: markScenesAudioStaleByMatcher,
   },
   setActiveInspectorTab: { writer: 'plain', decide: into('activeInspectorTab') },
-  setSourcePanelCollapsed: { writer: 'plain', savesSettings: true, decide: into('sourcePanelCollapsed') },
+  setSourcePanelCollapsed: { writer: 'plain', savesSettings: true, decide: fold('sources') },
   toggleSourcePanelCollapsed: {
     writer: 'plain',
     savesSettings: true,
-    decide: turnOver('sourcePanelCollapsed'),
+    decide: turnOver('sources'),
   },
-  setInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: into('inspectorCollapsed') },
-  toggleInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: turnOver('inspectorCollapsed') },
+  setInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: fold('inspector') },
+  toggleInspectorCollapsed: { writer: 'plain', savesSettings: true, decide: turnOver('inspector') },
+  setWindowFit: { writer: 'plain', decide: into('windowFit') },
   selectStageTarget: { writer: 'plain', savesSettings: 'inspectorCollapsed', decide: selectStageTarget },
 
   setMode: { writer: 'recorded', isOwnChoice: true, decide: setMode },
@@ -444,7 +445,7 @@ export const ACTION_TABLE: ActionTable = {
   updateNewsVisualConfig: { writer: 'recorded', isOwnChoice: true, decide: updateNewsVisualConfig },
 
   setIsPlaying: { writer: 'recorded', decide: into('isPlaying') },
-  togglePlayback: { writer: 'recorded', decide: turnOver('isPlaying') },
+  togglePlayback: { writer: 'recorded', decide: ({ isPlaying }) => ({ isPlaying: !isPlaying }) },
   setPlayTimeSec: {
     writer: 'recorded',
     decide: (_state, seconds) => ({ playTimeSec: Math.max(0, Number(seconds) || 0) }),

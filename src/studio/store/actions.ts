@@ -57,6 +57,7 @@ import type {
   StageToolMode,
   StatusToast,
   StudioState,
+  WindowFit,
 } from './state.ts'
 
 /** One scene and the fields to lay over it. A field that is undefined is cleared. */
@@ -115,6 +116,7 @@ export interface StudioActions {
   toggleSourcePanelCollapsed(): void
   setInspectorCollapsed(collapsed: boolean): void
   toggleInspectorCollapsed(): void
+  setWindowFit(fit: WindowFit): void
   selectStageTarget(target: StageTarget | null): void
 
   setMode(mode: TemplateMode): void

@@ -31,3 +31,4 @@ export {
   warmRestoredSessionThumbnails,
 } from './use-lumetra-store.ts'
 export { useUiLang } from './use-ui-lang.ts'
+export { isFolded } from './view-actions.ts'

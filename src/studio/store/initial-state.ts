@@ -91,6 +91,8 @@ export function createInitialState(stored: StoredPreferences, environment: Studi
     activeInspectorTab: 'audio',
     sourcePanelCollapsed: Boolean(stored.sourcePanelCollapsed),
     inspectorCollapsed: Boolean(stored.inspectorCollapsed),
+    windowFit: { isNarrow: false, isLow: false },
+    loneColumn: 'sources',
     selectedStageTarget: null,
     stageSelectionTick: 0,
     isPlaying: false,

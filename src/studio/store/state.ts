@@ -46,6 +46,17 @@ export type StageTarget =
   | 'scene_media'
 
 export type InspectorTab = 'audio' | 'template' | 'graphics'
+
+/** The columns beside the stage: the list on the left, the inspector on the right. */
+export type SideColumn = 'sources' | 'inspector'
+
+/** What the window has no room for. */
+export interface WindowFit {
+  /** Two open side columns. */
+  isNarrow: boolean
+  /** The export's settings under every tab. */
+  isLow: boolean
+}
 /** What a press on the stage does: choose elements, or draw a blur box. */
 export type StageToolMode = 'preview' | 'delogo'
 export type DelogoScope = 'scene' | 'project'
@@ -125,8 +136,12 @@ export interface StudioState extends ProjectSettings, ProjectContents {
 
   // View
   activeInspectorTab: InspectorTab
+  /** The two side columns as she left them in a window that has room for both. */
   sourcePanelCollapsed: boolean
   inspectorCollapsed: boolean
+  windowFit: WindowFit
+  /** The side column that was opened last, unless it was folded since: a narrow window shows no other. */
+  loneColumn: SideColumn | null
   selectedStageTarget: StageTarget | null
   /** Grows with every click on the stage, so that a second click on the same thing counts too. */
   stageSelectionTick: number

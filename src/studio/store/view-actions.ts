@@ -1,6 +1,6 @@
 import { clamp } from '../../shared/index.ts'
 import type { Change } from './action-row.ts'
-import type { InspectorTab, StageTarget, StudioState } from './state.ts'
+import type { InspectorTab, SideColumn, StageTarget, StudioState } from './state.ts'
 
 /** An action that stores what it is given in one field. */
 export const into =
@@ -8,10 +8,31 @@ export const into =
   (_state: StudioState, value: StudioState[Field]): Change =>
     ({ [field]: value }) as Partial<StudioState>
 
-/** An action that turns a flag over. */
+const FOLDED = { sources: 'sourcePanelCollapsed', inspector: 'inspectorCollapsed' } as const
+
+/** Whether a side column shows only its rail. */
+export const isFolded = (state: StudioState, column: SideColumn): boolean =>
+  state.windowFit.isNarrow ? state.loneColumn !== column : state[FOLDED[column]]
+
+/** Folds or opens a side column. A narrow window leaves alone how she likes a wide one. */
+function foldColumn(state: StudioState, column: SideColumn, folds: boolean): Change {
+  const { isNarrow } = state.windowFit
+  const change = isNarrow ? {} : { [FOLDED[column]]: folds }
+  if (!folds) return { ...change, loneColumn: column }
+  return isNarrow && state.loneColumn === column ? { loneColumn: null } : change
+}
+
+/** An action that folds a side column or opens it. */
+export const fold =
+  (column: SideColumn) =>
+  (state: StudioState, folds: boolean): Change =>
+    foldColumn(state, column, folds)
+
+/** An action that opens a folded side column and folds an open one. */
 export const turnOver =
-  (field: 'sourcePanelCollapsed' | 'inspectorCollapsed' | 'isPlaying') =>
-  (state: StudioState): Change => ({ [field]: !state[field] })
+  (column: SideColumn) =>
+  (state: StudioState): Change =>
+    foldColumn(state, column, !isFolded(state, column))
 
 /** A zoom in whole steps within its limits. */
 export const zoomWithin = (value: number, min: number, max: number): number =>
@@ -29,6 +50,6 @@ export function selectStageTarget(state: StudioState, target: StageTarget | null
   return {
     ...selection,
     activeInspectorTab: resolveInspectorTabForStageTarget(target),
-    inspectorCollapsed: false,
+    ...foldColumn(state, 'inspector', false),
   }
 }

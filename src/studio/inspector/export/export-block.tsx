@@ -62,15 +62,25 @@ function RefreshSwitch() {
   )
 }
 
-/** What every export uses, and the two buttons that end the road; below all three tabs. */
-export function ExportBlock() {
+/** What every export uses. */
+export function ExportSettings() {
   const isVideo = useLumetraStore((studio) => studio.inputSourceMode === 'video')
   return (
-    <PanelFoot>
+    <>
       <QualityRow />
       <WorkersRow />
       <OutputFolder />
       {isVideo && <RefreshSwitch />}
+    </>
+  )
+}
+
+/** The buttons that end the road, with what comes of them; below all three tabs. */
+export function ExportBlock() {
+  const isLow = useLumetraStore((studio) => studio.windowFit.isLow)
+  return (
+    <PanelFoot>
+      {!isLow && <ExportSettings />}
       <ExportProgress />
       <ExportComplete />
       <div className="halves">

@@ -37,13 +37,13 @@ function RunButton() {
 export function QueueRail({ mode, onScan }: { mode: InputSourceMode; onScan: () => void }) {
   const { t } = useUiLang()
   const count = useLumetraStore((studio) => countJobs(studio, mode))
-  const { toggleSourcePanelCollapsed, setSourcePanelCollapsed } = useLumetraStore.getState()
+  const { setSourcePanelCollapsed } = useLumetraStore.getState()
   const isVideo = mode === 'video'
   return (
     <Rail side="left">
       <IconButton
         label={t('Mở rộng cột danh sách nguồn bên trái', 'Expand left Source Queue panel')}
-        onClick={() => toggleSourcePanelCollapsed()}
+        onClick={() => setSourcePanelCollapsed(false)}
       >
         <Icon icon={ChevronRight} />
       </IconButton>
