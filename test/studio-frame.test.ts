@@ -84,6 +84,33 @@ test('pasted links outlive the folded panel and a look at the videos', async () 
   expect(await links.inputValue()).toBe('https://bao.example/tin')
 })
 
+test('a small laptop reaches everything without scrolling the page; a wide window is as she left it', async () => {
+  const [list, settings] = [page.locator('.panel-left'), page.locator('.panel-right')]
+  const widths = () =>
+    Promise.all([list, settings].map(async (one) => (await one.boundingBox())!.width > 100))
+  const isInSight = async (name: string) => {
+    const box = await page.getByRole('button', { name }).first().boundingBox()
+    return box !== null && box.y + box.height <= page.viewportSize()!.height
+  }
+  await page.getByRole('button', { name: 'Thu gọn cột danh sách nguồn bên trái' }).click()
+  await page.setViewportSize({ width: 1090, height: 550 })
+  await expect.poll(widths).toEqual([true, false])
+  await page.getByRole('button', { name: 'Thiết lập →' }).click()
+  await expect.poll(widths).toEqual([false, true])
+  expect(await isInSight('Xuất tất cả')).toBe(true)
+  await settings.getByRole('combobox', { name: 'Chất lượng xuất' }).selectOption('720p')
+  await page.getByRole('button', { name: 'Thu gọn cột cấu hình bên phải' }).click()
+  await expect.poll(widths).toEqual([false, false])
+  expect(await page.evaluate('[scrollX, scrollY, document.scrollingElement.scrollHeight]')).toEqual([
+    0, 0, 550,
+  ])
+
+  await page.setViewportSize({ width: 1280, height: 640 })
+  await expect.poll(widths).toEqual([false, true])
+  for (const name of ['Tạo Kịch Bản & Voice', 'Xuất đang chọn', 'Xuất tất cả'])
+    expect([name, await isInSight(name)]).toEqual([name, true])
+})
+
 test('a message leaves by itself after 4.5 s, a failure stays', async () => {
   await stopClock(page)
   await studio('setStatusToast({ kind: "error", message: "Ổ đĩa đầy." })')
