@@ -165,6 +165,7 @@ test('finds title, site and date wherever a page has them', () => {
       'NGUỒN: BÁO',
       '04/03/2026',
     ],
+    ['<meta property="og:site_name" content="https://www.nld.example/">', '', 'NGUỒN: NLD.EXAMPLE', ''],
   ]
   for (const [html, title, siteName, date] of cases)
     expect(read(html)).toMatchObject({

@@ -1,3 +1,4 @@
+import { hostOfAddress, isWebAddress } from '../../shared/index.ts'
 import { hostLabel } from '../page/harvest-messages.ts'
 import { attributeValue, gapOf, readAttributes, scanTags, type Tag } from '../page/html-tags.ts'
 import { flattenJsonLdNodes, picturesOfNode, readJsonLdBlocks, typesOf } from '../page/json-ld.ts'
@@ -139,7 +140,8 @@ export function readArticle({ html, address, base }: FetchedPage): ArticleFacts 
   const { paragraphs, imageUrls } = extractArticleContentAndImagesFromHtml(html, tags)
   const own = readOwnData(html, tags)
   const host = hostLabel(address)
-  const site = headText(html, 'og:site_name')
+  const named = headText(html, 'og:site_name')
+  const site = isWebAddress(named) ? hostOfAddress(named) : named
   const parts = composeText(
     withoutAuthor(withoutSignatures(paragraphs)),
     withoutSignatures(own.body.split('\n')).join('\n'),

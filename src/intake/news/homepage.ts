@@ -1,3 +1,4 @@
+import { isWebAddress } from '../../shared/index.ts'
 import { isTopicSection } from './filters.ts'
 import { Markup } from './markup.ts'
 import { decodeHtmlEntities } from './news-text.ts'
@@ -24,7 +25,10 @@ export function siteNameOf(page: Markup): string | undefined {
       ({ name, value }) => name === 'property' && /^og:site_name$/i.test(value),
     )
     const content = attributes.findLast(({ name }, place) => name === 'content' && place > property)
-    if (property !== -1 && content) return decodeHtmlEntities(content.value).trim() || undefined
+    if (property === -1 || !content) continue
+    const name = decodeHtmlEntities(content.value).trim()
+    // Some sites give their address.
+    return name && !isWebAddress(name) ? name : undefined
   }
   return undefined
 }

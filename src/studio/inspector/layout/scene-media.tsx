@@ -4,25 +4,23 @@ import { fileName, runsAnywhere, useLumetraStore, useUiLang } from '../../store/
 import { Button, Icon, IconButton, Spinner } from '../../ui/index.ts'
 import { handleFindSceneWebImage } from './find-web-photo.ts'
 
+/** One thing that lies in a scene's picture, with the button that takes it off. */
 function Slot({
-  label,
-  path,
-  empty,
+  words,
+  title,
   removeLabel,
   onRemove,
 }: {
-  label: string
-  path: string | undefined
-  empty: string
+  words: string
+  title?: string
   removeLabel: string
-  onRemove: () => void
+  /** Missing where nothing can be taken off. */
+  onRemove?: (() => void) | false
 }) {
   return (
-    <div className="card line scene-slot" title={path}>
-      <span className="cut grow">
-        {label}: {fileName(path ?? '') || empty}
-      </span>
-      {path && (
+    <div className="card line scene-slot" title={title}>
+      <span className="cut grow">{words}</span>
+      {onRemove && (
         <IconButton size="sm" label={removeLabel} onClick={onRemove}>
           <Icon icon={X} />
         </IconButton>
@@ -37,7 +35,8 @@ export function SceneMedia({ scene }: { scene: Scene }) {
   const isArticle = useLumetraStore((studio) => studio.inputSourceMode === 'article')
   const isSearching = useLumetraStore((studio) => runsAnywhere(studio, 'picture'))
   const { updateScene } = useLumetraStore.getState()
-  const number = scene.index + 1
+  const { id, index, mediaPath = '', secondaryMediaPath = '', safetyRedX } = scene
+  const number = index + 1
   return (
     <>
       <span className="field-label">
@@ -47,24 +46,32 @@ export function SceneMedia({ scene }: { scene: Scene }) {
       </span>
       <div className="halves">
         <Slot
-          label={t('K1', 'S1')}
-          path={scene.mediaPath}
-          empty={t('Chưa gắn', 'Unassigned')}
+          words={`${t('K1', 'S1')}: ${fileName(mediaPath) || t('Chưa gắn', 'Unassigned')}`}
+          title={mediaPath}
           removeLabel={t('Gỡ media Khung 1 khỏi cảnh này', 'Remove Slot 1 media from scene')}
-          onRemove={() =>
-            updateScene(scene.id, { mediaAssetId: undefined, mediaPath: undefined, delogoRegions: undefined })
+          onRemove={
+            mediaPath !== '' &&
+            (() =>
+              updateScene(id, { mediaAssetId: undefined, mediaPath: undefined, delogoRegions: undefined }))
           }
         />
         <Slot
-          label={t('K2', 'S2')}
-          path={scene.secondaryMediaPath}
-          empty={t('Tự động', 'Auto')}
+          words={`${t('K2', 'S2')}: ${fileName(secondaryMediaPath) || t('Tự động', 'Auto')}`}
+          title={secondaryMediaPath}
           removeLabel={t('Gỡ media Khung 2 khỏi cảnh này', 'Remove Slot 2 media from scene')}
-          onRemove={() =>
-            updateScene(scene.id, { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined })
+          onRemove={
+            secondaryMediaPath !== '' &&
+            (() => updateScene(id, { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }))
           }
         />
       </div>
+      {safetyRedX && (
+        <Slot
+          words={t('Dấu X đỏ', 'Red cross')}
+          removeLabel={t('Gỡ dấu X đỏ khỏi cảnh này', 'Remove red cross from scene')}
+          onRemove={() => updateScene(id, { safetyRedX: false })}
+        />
+      )}
       <Button
         disabled={isSearching}
         title={t(

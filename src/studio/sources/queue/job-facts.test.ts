@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { QueueJob, Scene, SourceBundle } from '../../../shared/index.ts'
 import { CHANGED_SINCE_FILM } from '../../store/index.ts'
+import { testAsset } from '../../store/test-studio.ts'
 import { describeScript, describeSource, progressWords } from './job-facts.ts'
 
 const job = (fields: Partial<QueueJob>) => ({ inputSourceMode: 'article', ...fields }) as QueueJob
@@ -16,6 +17,8 @@ const scenes = (...list: [text: string, mediaPath?: string, isSoundbite?: boolea
   ),
 })
 
+const photos = [testAsset('/a.jpg')]
+
 test.each([
   [{ mediaDurationSec: 12.5, harvestedBundle: bundle(3, 900) }, '12.5s'],
   [{ mediaDurationSec: 0, harvestedBundle: bundle(3, 900) }, 'Đã tải · 3 ảnh'],
@@ -23,6 +26,8 @@ test.each([
   [{ harvestedBundle: bundle(3, 900, false), topicOrOffer: 'x'.repeat(80) }, 'Bài gốc · 80 kt'],
   [{ topicOrOffer: 'x'.repeat(79) }, 'CHƯA TẢI'],
   [{ topicOrOffer: 'x'.repeat(79), inputSourceMode: 'video' }, 'VIDEO'],
+  [{ sourceType: 'topic', inputSourceMode: 'video', addedAssets: photos }, 'ẢNH'],
+  [{ sourceType: 'url', inputSourceMode: 'video', addedAssets: photos }, 'VIDEO'],
 ] as const)('source: %#', (fields, text) => {
   expect(describeSource(job(fields)).words[0]).toBe(text)
 })

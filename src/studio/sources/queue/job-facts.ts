@@ -54,9 +54,11 @@ export function describeSource(job: QueueJob): JobFact {
   if (characters >= articleLength) {
     return { words: [`Bài gốc · ${characters} kt`, `Source · ${characters} ch`], tone: 'ok' }
   }
-  return {
-    words: resolveJobWorkspaceMode(job) === 'video' ? ['VIDEO', 'VIDEO'] : ['CHƯA TẢI', 'NOT FETCHED'],
-  }
+  if (resolveJobWorkspaceMode(job) === 'article') return { words: ['CHƯA TẢI', 'NOT FETCHED'] }
+  const { sourceType, addedAssets = [] } = job
+  const isOfPhotos =
+    sourceType !== 'url' && addedAssets.length > 0 && addedAssets.every(({ kind }) => kind === 'image')
+  return { words: isOfPhotos ? ['ẢNH', 'PHOTOS'] : ['VIDEO', 'VIDEO'] }
 }
 
 /** How far a job's script is. */
@@ -86,7 +88,7 @@ export function findThumbnail(
   mode: InputSourceMode,
 ): { address: string; isVideo: boolean } | null {
   if (mode === 'video' && job.sourceType === 'files' && job.sourceInput) {
-    return { address: buildLocalMediaUrl(job.sourceInput), isVideo: true }
+    return { address: buildLocalMediaUrl(job.sourceInput), isVideo: job.mediaKind !== 'image' }
   }
   const path =
     job.snapshot?.scenes.find((scene) => scene.mediaPath)?.mediaPath ??

@@ -18,12 +18,15 @@ function DownloadBadge({ status }: { status?: ArticleDownloadStatus }) {
 export const ArticleRow = memo(function ArticleRow({
   article,
   status,
+  isFilmed,
   isSelected,
   isBusy,
   onToggle,
 }: {
   article: DiscoveredArticle
   status?: ArticleDownloadStatus
+  /** An item of the list has its film. */
+  isFilmed: boolean
   isSelected: boolean
   isBusy: boolean
   onToggle: (id: string) => void
@@ -51,6 +54,7 @@ export const ArticleRow = memo(function ArticleRow({
           <span className="scan-title" title={summary}>
             {title}
           </span>
+          {isFilmed && <Badge tone="ok">{t('Đã làm', 'Done')}</Badge>}
           <DownloadBadge status={status} />
           {article.popularityBadge && <Badge tone="warn">{article.popularityBadge}</Badge>}
         </div>

@@ -1,11 +1,11 @@
 import { Newspaper, Search } from 'lucide-react'
 import { useMemo } from 'react'
 import { foldLower } from '../../../shared/index.ts'
-import { useUiLang } from '../../store/index.ts'
+import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Empty, Input, Note, Progress, Spinner } from '../../ui/index.ts'
 import { ArticleRow } from './article-row.tsx'
 import { topicName } from './scanner-messages.ts'
-import type { ScannerState } from './scanner-state.ts'
+import { findFilmedStories, type ScannerState } from './scanner-state.ts'
 import { EXAMPLE_FEED } from './source-area.tsx'
 import type { NewsScanner } from './use-news-scanner.ts'
 
@@ -65,6 +65,8 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
   const { state, change, toggleArticle } = scanner
   const { result, resultSearch, selectedIds, downloadStatusByUrl } = state
   const isBusy = state.work !== undefined
+  const queue = useLumetraStore((studio) => studio.queue)
+  const isFilmed = useMemo(() => findFilmedStories(queue), [queue])
   const note = result?.note ?? result?.errorMessage
   const shown = useMemo(() => {
     const words = foldLower(resultSearch.trim())
@@ -129,6 +131,7 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
                 key={article.id}
                 article={article}
                 status={downloadStatusByUrl.get(article.url)}
+                isFilmed={isFilmed(article.url)}
                 isSelected={selectedIds.has(article.id)}
                 isBusy={isBusy}
                 onToggle={toggleArticle}

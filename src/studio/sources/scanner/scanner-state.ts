@@ -4,6 +4,7 @@ import type {
   NewsCrawlProgress,
   NewsDiscoveryResult,
   NewsSortOrder,
+  QueueJob,
 } from '../../../shared/index.ts'
 import { loadRightsConfirmed, loadSavedSourcesFromStorage, type SavedNewsSource } from './saved-sources.ts'
 
@@ -56,6 +57,25 @@ export function withOutlet(
 ): ScannerState {
   const isCovered = supportedTopics.includes(state.topic)
   return { ...state, siteUrl: domain, ...(!isCovered && { topic: defaultTopic, isTopicPreset: true }) }
+}
+
+/** One address however it was copied. */
+const storyKey = (address: string): string =>
+  address
+    .trim()
+    .toLowerCase()
+    .replace(/^https?:\/\/(?:www\.)?/, '')
+    .replace(/\/?(?:#.*)?$/, '')
+
+/** Tells which stories were made into a film by an item of the list. */
+export function findFilmedStories(queue: readonly QueueJob[]): (address: string) => boolean {
+  const filmed = new Set(
+    queue
+      .filter(({ outputPath }) => outputPath)
+      .flatMap(({ sourceInput, harvestedBundle }) => [sourceInput, harvestedBundle?.sourceUrl ?? ''])
+      .map(storyKey),
+  )
+  return (address) => filmed.has(storyKey(address))
 }
 
 export function withArticleToggled(state: ScannerState, id: string): ScannerState {

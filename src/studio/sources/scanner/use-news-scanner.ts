@@ -21,6 +21,7 @@ import {
 } from './saved-sources.ts'
 import * as messages from './scanner-messages.ts'
 import {
+  findFilmedStories,
   firstState,
   type ScannerState,
   statusesOf,
@@ -100,7 +101,9 @@ export function useNewsScanner(onClose: () => void) {
   }
 
   const showResult = (result: NewsDiscoveryResult) => {
-    change({ result, selectedIds: new Set(result.ok ? result.articles.map(({ id }) => id) : []) })
+    const isFilmed = findFilmedStories(useLumetraStore.getState().queue)
+    const news = result.ok ? result.articles.filter(({ url }) => !isFilmed(url)) : []
+    change({ result, selectedIds: new Set(news.map(({ id }) => id)) })
     messages.tellOfScan(result, run.current.isStopped)
   }
 

@@ -40,6 +40,10 @@ export interface MediumViewProps {
 /** A picture or clip; one that cannot be loaded leaves its place empty. */
 export function MediumView({ source, player, gain, onMeasured, onSettled, feed }: MediumViewProps) {
   const { path, isVideo, timing } = source
+  // A clip of which the browser plays only the sound has no size.
+  const measure = (width: number, height: number) => {
+    if (width > 0 && height > 0) onMeasured?.({ width, height })
+  }
   if (isVideo) {
     return (
       <SyncedVideo
@@ -47,9 +51,7 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
         path={path}
         timing={timing}
         gain={gain}
-        onLoadedMetadata={({ currentTarget: { videoWidth: width, videoHeight: height } }) =>
-          onMeasured?.({ width, height })
-        }
+        onLoadedMetadata={({ currentTarget }) => measure(currentTarget.videoWidth, currentTarget.videoHeight)}
         feed={feed}
         onLoadedData={onSettled}
         onError={onSettled}
@@ -62,7 +64,7 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
       alt=""
       draggable={false}
       onLoad={({ currentTarget }) => {
-        onMeasured?.({ width: currentTarget.naturalWidth, height: currentTarget.naturalHeight })
+        measure(currentTarget.naturalWidth, currentTarget.naturalHeight)
         // A large photo that is not decoded yet would leave its place empty for some frames.
         void currentTarget
           .decode()

@@ -109,8 +109,11 @@ export function splitScene(state: StudioState, moment: Moment, sceneId: string, 
   if (!parts) return null
   const tail = moment.randomText(3)
   const id = unusedSceneId(state.scenes, moment.now, (stamp) => `scene-split-${stamp}-${tail}`)
+  // A clip without a line is the same in both parts, and so is its headline.
   const headline = ({ ttsSpokenText = '' }: Partial<Scene>) =>
-    scene.headlineFrom && headlineForLine(scene, ttsSpokenText, state.targetLanguage)
+    scene.headlineFrom &&
+    ttsSpokenText.trim() !== narration &&
+    headlineForLine(scene, ttsSpokenText, state.targetLanguage)
   const first = patched(scene, { ...parts[0], ...headline(parts[0]) })
   const phase = laterPhase(state.selectedTemplateId)
   const second = patched(scene, { ...parts[1], ...headline(parts[1]), id, phase })

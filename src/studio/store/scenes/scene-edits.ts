@@ -157,14 +157,6 @@ const STAGE_FIELDS = [
   'outSec',
 ] as const satisfies readonly (keyof Scene)[]
 
-/** What a voicing brings; a demo that was only voiced is still one. */
-const VOICED_FIELDS = new Set<string>([
-  'audioWavPath',
-  'measuredAudioSec',
-  'estimatedDurationSec',
-  'userTrimmed',
-] satisfies (keyof Scene)[])
-
 /** Lays patches over several scenes at once. */
 export function updateScenes(state: StudioState, patches: readonly ScenePatch[]): Change {
   const edited = patches.reduce<Scene[]>(
@@ -172,10 +164,10 @@ export function updateScenes(state: StudioState, patches: readonly ScenePatch[])
     state.scenes,
   )
   const scenes = keepCardTogether(state.scenes, edited)
-  const isEdit =
-    scenes !== state.scenes &&
-    patches.some(({ patch }) => Object.keys(patch).some((field) => !VOICED_FIELDS.has(field)))
-  const showsOnStage = patches.some(({ patch }) => STAGE_FIELDS.some((field) => gives(patch, field)))
+  // A demo that was only voiced is still one.
+  const edits = patches.filter(({ patch }) => !gives(patch, 'audioWavPath'))
+  const isEdit = scenes !== state.scenes && edits.length > 0
+  const showsOnStage = edits.some(({ patch }) => STAGE_FIELDS.some((field) => gives(patch, field)))
   return {
     scenes,
     ...(isEdit && { isDemoProject: false }),

@@ -107,6 +107,14 @@ describe('editing a scene', () => {
     expect(studio.now.demoVideoOpen).toBe(false)
   })
 
+  it('leaves a demo that was only voiced as it is', () => {
+    const studio = openTestStudio()
+    studio.now.updateScene('scene-news-1', { audioWavPath: '/a.wav', measuredAudioSec: 5, outSec: 5 })
+    expect(studio.now).toMatchObject({ isDemoProject: true, demoVideoOpen: true })
+    studio.now.appendMediaAssetsToTimeline([testAsset('/a.jpg')])
+    expect(studio.now.scenes).toMatchObject([{ mediaPath: '/a.jpg' }])
+  })
+
   it('changes many scenes in one step', () => {
     const studio = studioWith(testScene('a'), testScene('b'))
     const steps = studio.now.undoCount
@@ -152,6 +160,14 @@ describe('splitting a scene', () => {
       expect(studio.now.selectedSceneId).toBe(studio.now.scenes[1]!.id)
       expect(studio.now.scenes.some((scene) => scene.audioWavPath)).toBe(false)
     }
+  })
+
+  it('keeps the headline of a clip without a line, and of a part that has the whole line', () => {
+    const clip = { headlineFrom: 'line', displayHeadline: 'MƯA LỚN', isSoundbite: true } as const
+    const studio = studioWith(testScene('a', '', clip), testScene('b', 'Mưa', { ...clip, userTrimmed: true }))
+    studio.now.splitScene('a', 2)
+    studio.now.splitScene('b', 2)
+    expect(studio.now.scenes.map(({ displayHeadline }) => displayHeadline)).toEqual(Array(4).fill('MƯA LỚN'))
   })
 
   it.each([
