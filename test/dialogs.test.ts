@@ -88,6 +88,25 @@ test('keys are added, tested and removed, and a failure keeps what was typed', a
   expect(await button('Lưu & Bật AI Online').isEnabled()).toBe(true)
 })
 
+test('a wrong key is told although the window has closed by then, and stays', async () => {
+  await open()
+  await page.evaluate(`(() => {
+    const masked = 'AIza-x••••••0009'
+    const message = 'Key sai hoặc đã bị vô hiệu hóa.'
+    studio.getState().setCredentialStatus({ totalKeys: 0, hasActiveKey: false, maskedKeys: [] })
+    fakeBridge.answer('saveGeminiApiKeys', () => ({ totalKeys: 1, hasActiveKey: true, maskedKeys: [masked] }))
+    fakeBridge.answer('testAllGeminiApiKeys', () =>
+      [{ index: 0, masked, ok: false, status: 'invalid', message, latencyMs: 9 }])
+  })()`)
+  await button(/^API Key/).click()
+  await dialog().getByRole('textbox').fill('AIza-x-sai-0009')
+  await button('Lưu & Bật AI Online').click()
+  await page.getByRole('alert').getByText('chưa dùng được Key #1. Key sai').waitFor()
+  expect(await dialog().count()).toBe(0)
+  await button(/^API Key/).click()
+  await dialog().getByText('Key lỗi').waitFor()
+})
+
 const useDictionary = (config: unknown = DEFAULT_PRONUNCIATION_CONFIG) =>
   page.evaluate(`(() => {
     fakeBridge.answer('getPronunciationDict', () => ({ ok: true, config: ${JSON.stringify(config)} }))

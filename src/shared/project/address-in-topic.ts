@@ -1,3 +1,5 @@
+import { isWebAddress } from '../catalog/news-source-lookups.ts'
+
 /** Ends a sentence, not an address. */
 const CLOSING_MARKS = /[.,;:!?…]$/
 const OPENING: Readonly<Record<string, string>> = { ')': '(', ']': '[', '}': '{' }
@@ -20,4 +22,19 @@ export function splitAddressFromTopic(topic: string): { address: string; topic: 
   const after = topic.slice(found.index + found[0].length)
   const rest = `${before} ${after}`.replace(/\s+/g, ' ').trim()
   return { address: trimAddress(found[0]), topic: rest }
+}
+
+/** The lines of a pasted text, each with one address at the most. */
+export const linesOfPaste = (text: string): string[] =>
+  text
+    .replace(/(https?:\/\/\S+)(?=\s.*https?:\/\/)/gi, '$1\n')
+    .split(/\r?\n/)
+    .map((line) => line.trim())
+    .filter(Boolean)
+
+/** The address of a pasted line, and the words with which an app shares it; null when there is none. */
+export function readPastedLine(line: string): { address: string; words: string } | null {
+  if (isWebAddress(line) && !/\s/.test(line)) return { address: line, words: '' }
+  const found = splitAddressFromTopic(line)
+  return found && { address: found.address, words: found.topic.replace(/\s*[:|>–—-]+$/, '').normalize('NFC') }
 }

@@ -12,6 +12,7 @@ const addressKey = (address: string): string => address.trim().toLowerCase()
 function fileArticles(
   asked: AskedPlace,
   urls: string[],
+  lines: string[],
   bundles: Map<string, SourceBundle>,
   reasons: Map<string, string>,
 ): void {
@@ -34,7 +35,11 @@ function fileArticles(
   }
   const added = inAskedArticles(asked, (run, opens) => {
     const fetched = entries.length ? run('addBatchHarvestedArticles', entries, { opens }).addedCount : 0
-    const links = addressesNotWaiting(useLumetraStore.getState(), 'article', failed)
+    const links = addressesNotWaiting(
+      useLumetraStore.getState(),
+      'article',
+      failed.map((url) => lines[urls.indexOf(url)]!),
+    )
     return fetched + (links.length ? run('addBatchUrlsFromMultiline', links.join('\n')) : 0)
   })
   useLumetraStore
@@ -72,8 +77,15 @@ export interface FetchedLinks {
   projectId?: string
 }
 
-/** Reads the articles behind the addresses and files them in the queue; answers the project of the wanted one. */
-export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Promise<FetchedLinks> {
+/**
+ * Reads the articles behind the addresses and files them in the queue; answers the project of the wanted one. One that
+ * can't be read is filed by its line, with the words around it.
+ */
+export async function fetchArticles(
+  urls: string[],
+  wanted = urls[0] ?? '',
+  lines = urls,
+): Promise<FetchedLinks> {
   const asked = rememberAskedPlace()
   try {
     const { items } = await window.lumetraApi.batchHarvestArticles({
@@ -86,7 +98,7 @@ export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Pro
       items.flatMap((item) => (item.ok && item.bundle ? [[item.url, item.bundle]] : [])),
     )
     const reasons = new Map(items.map((item) => [item.url, item.errorMessage ?? '']))
-    fileArticles(asked, urls, bundles, reasons)
+    fileArticles(asked, urls, lines, bundles, reasons)
     const addresses = [wanted, bundles.get(wanted)?.sourceUrl ?? ''].map(addressKey)
     const { queue } = useLumetraStore.getState()
     return { error: '', projectId: queue.find((job) => addresses.includes(addressKey(job.sourceInput)))?.id }
@@ -102,11 +114,11 @@ export async function fetchArticles(urls: string[], wanted = urls[0] ?? ''): Pro
 export async function fetchPastedLinks(wanted?: string): Promise<string | null> {
   const studio = useLumetraStore.getState()
   const { articleLinkDraft: draft, setArticleLinkDraft } = studio
-  const { validUrls } = parseCustomSourceUrls(draft)
+  const { validUrls, validLines } = parseCustomSourceUrls(draft)
   if (!validUrls.length || isWorking(studio)) return null
   setArticleLinkDraft(draft)
   const { error, projectId = null } = await whileRunning('links', '', async (): Promise<FetchedLinks> => {
-    if (validUrls.length > 1) return fetchArticles(validUrls, wanted)
+    if (validUrls.length > 1) return fetchArticles(validUrls, wanted, validLines)
     const one = await executeHarvestOnlyPreview({ urlOverride: validUrls[0], isNewArticle: true })
     return one.ok ? { error: '', projectId: one.projectId } : { error: one.message }
   })

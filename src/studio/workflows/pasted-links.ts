@@ -5,23 +5,24 @@ import { parseCustomSourceUrls } from './source-addresses.ts'
 
 const addressKey = (address: string): string => address.trim().toLowerCase()
 
-/** The first link in the box of the tab on screen that isn't the project's own; empty without one. */
-function findNewLink(studio: StudioState): string {
+/** The first link in the box of the tab on screen that isn't the project's own, and the line in which it stands. */
+function findNewLink(studio: StudioState): { link: string; line: string } | null {
   const { inputSourceMode, articleLinkDraft, videoLinkDraft, sourceUrl, queue, activeQueueJobId } = studio
   const job = queue.find(({ id }) => id === activeQueueJobId)
   const own = [sourceUrl, job?.sourceInput ?? ''].map(addressKey)
-  const { validUrls } = parseCustomSourceUrls(
+  const { validUrls, validLines } = parseCustomSourceUrls(
     inputSourceMode === 'article' ? articleLinkDraft : videoLinkDraft,
   )
-  return validUrls.find((url) => !own.includes(addressKey(url))) ?? ''
+  const place = validUrls.findIndex((url) => !own.includes(addressKey(url)))
+  return place < 0 ? null : { link: validUrls[place]!, line: validLines[place]! }
 }
 
 /** Makes an item of the link in the video panel's field, unless one waits already, and opens it. */
-function openVideoLink(link: string): string | null {
+function openVideoLink({ link, line }: { link: string; line: string }): string | null {
   const { joinEdits, getState } = useLumetraStore
   const endStep = joinEdits()
   try {
-    if (addressesNotWaiting(getState(), 'video', [link]).length) getState().addBatchUrlsFromMultiline(link)
+    if (addressesNotWaiting(getState(), 'video', [link]).length) getState().addBatchUrlsFromMultiline(line)
     const job = getState().queue.findLast(
       (one) => resolveJobWorkspaceMode(one) === 'video' && addressKey(one.sourceInput) === addressKey(link),
     )
@@ -40,9 +41,9 @@ function openVideoLink(link: string): string | null {
  */
 export async function findProjectToWrite(): Promise<string | null> {
   const studio = useLumetraStore.getState()
-  const link = findNewLink(studio)
-  if (!link) return studio.holdProject()
-  return studio.inputSourceMode === 'article' ? fetchPastedLinks(link) : openVideoLink(link)
+  const found = findNewLink(studio)
+  if (!found) return studio.holdProject()
+  return studio.inputSourceMode === 'article' ? fetchPastedLinks(found.link) : openVideoLink(found)
 }
 
 /** The project that the user exports; a pasted link only where there is nothing else to make a video from. */

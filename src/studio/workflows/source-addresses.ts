@@ -1,6 +1,10 @@
+import { linesOfPaste, readPastedLine } from '../../shared/index.ts'
+
 export interface SourceAddresses {
   /** In canonical form, each once, in the order of their first line. */
   validUrls: string[]
+  /** The same, each behind the words with which an app had copied it. */
+  validLines: string[]
   invalidLines: string[]
 }
 
@@ -10,7 +14,6 @@ const hasScheme = /^[a-z][a-z0-9+.-]*:\/\//i
 const looksLikeHost = /^[^\s.][^\s]*\.[^\s]/
 
 function readAddress(line: string): string | null {
-  if (unsafe.test(line)) return null
   if (!hasScheme.test(line) && !looksLikeHost.test(line)) return null
   const address = URL.parse(hasScheme.test(line) ? line : `https://${line}`)
   if (!address || !/^https?:$/.test(address.protocol) || !address.hostname.includes('.')) return null
@@ -19,16 +22,18 @@ function readAddress(line: string): string | null {
 
 /** The web addresses of a pasted text, one a line, and the lines that are none. */
 export function parseCustomSourceUrls(rawText: string | null | undefined): SourceAddresses {
-  const lines = (rawText ?? '')
-    .split('\n')
-    .map((line) => line.trim())
-    .filter(Boolean)
-  const valid = new Map<string, string>()
+  const valid = new Map<string, { url: string; words: string }>()
   const invalidLines: string[] = []
-  for (const line of lines) {
-    const address = readAddress(line)
-    if (address === null) invalidLines.push(line)
-    else if (!valid.has(address.toLowerCase())) valid.set(address.toLowerCase(), address)
+  for (const line of linesOfPaste(rawText ?? '')) {
+    const { address, words } = readPastedLine(line) ?? { address: line, words: '' }
+    const url = unsafe.test(line) ? null : readAddress(address)
+    if (url === null) invalidLines.push(line)
+    else if (!valid.has(url.toLowerCase())) valid.set(url.toLowerCase(), { url, words })
   }
-  return { validUrls: [...valid.values()], invalidLines }
+  const found = [...valid.values()]
+  return {
+    validUrls: found.map(({ url }) => url),
+    validLines: found.map(({ url, words }) => `${words} ${url}`.trim()),
+    invalidLines,
+  }
 }

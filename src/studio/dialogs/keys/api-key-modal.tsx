@@ -113,10 +113,10 @@ export function ApiKeyModal() {
   // What is typed while the keys are being saved stays.
   const forgetSent = () => setTyped((now) => (now === typed ? '' : now))
   const add = async () => {
-    if (await keys.change(() => window.lumetraApi.addGeminiApiKeys(typed))) forgetSent()
+    if (await keys.save(() => window.lumetraApi.addGeminiApiKeys(typed))) forgetSent()
   }
   const replace = async () => {
-    if (!(await keys.change(() => window.lumetraApi.saveGeminiApiKeys(typed)))) return
+    if (!(await keys.save(() => window.lumetraApi.saveGeminiApiKeys(typed)))) return
     forgetSent()
     close()
   }

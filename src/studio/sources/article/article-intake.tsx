@@ -27,12 +27,12 @@ function FetchProgress({ urls }: { urls: readonly string[] }) {
 }
 
 /** Puts the pasted links into the list as they are, but for those that wait there already. */
-function queueOnly(urls: string[]): void {
+function queueOnly(lines: string[]): void {
   const studio = useLumetraStore.getState()
-  const links = addressesNotWaiting(studio, 'article', urls)
+  const links = addressesNotWaiting(studio, 'article', lines)
   const added = links.length ? studio.addBatchUrlsFromMultiline(links.join('\n')) : 0
   studio.setArticleLinkDraft('')
-  const known = urls.length - added
+  const known = lines.length - added
   if (known)
     tell(
       added ? 'success' : 'info',
@@ -55,7 +55,7 @@ function LinkCard() {
   const { setArticleLinkDraft } = useLumetraStore.getState()
   const isFetching = useLumetraStore((studio) => runsAnywhere(studio, 'links'))
   const isBusy = useLumetraStore(isWorking)
-  const { validUrls, invalidLines } = useMemo(() => parseCustomSourceUrls(text), [text])
+  const { validUrls, validLines, invalidLines } = useMemo(() => parseCustomSourceUrls(text), [text])
   const count = validUrls.length
 
   return (
@@ -113,7 +113,7 @@ function LinkCard() {
               'Queue URLs immediately without pre-downloading',
             )}
             onClick={() => {
-              queueOnly(validUrls)
+              queueOnly(validLines)
               // This button goes with the links.
               document.getElementById(id)?.focus()
             }}

@@ -1,9 +1,10 @@
 import {
   beginProject,
   type InputSourceMode,
-  isWebAddress,
+  linesOfPaste,
   type MediaAsset,
   type QueueJob,
+  readPastedLine,
   resolveJobWorkspaceMode,
   type SourceBundle,
   withLatePhotos,
@@ -28,6 +29,8 @@ import {
 } from './new-job.ts'
 import { openJob } from './open-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
+
+const LONGEST_TITLE = 140
 
 /** The first so many characters; no character is cut in two. */
 const firstCharacters = (text: string, count: number): string => [...text].slice(0, count).join('')
@@ -64,7 +67,7 @@ export function addressesNotWaiting(
       .map((job) => addressKey(job.sourceInput)),
   )
   return lines.filter((line) => {
-    const key = addressKey(line)
+    const key = addressKey(readPastedLine(line)?.address ?? line)
     if (!key || waiting.has(key)) return false
     waiting.add(key)
     return true
@@ -86,20 +89,18 @@ export function addBatchUrlsFromMultiline(
   text: string,
 ): Answered<number> {
   const { now, randomText } = moment
-  const lines = text
-    .split(/\r?\n/)
-    .map((line) => line.trim())
-    .filter(Boolean)
+  const lines = linesOfPaste(text)
   if (lines.length === 0) return { answer: 0 }
   const jobs = lines.map((line, place) => {
     const id = `job-${now}-${place}-${randomText(3)}`
     const mode = liveWorkspaceMode(state)
-    if (isWebAddress(line)) {
+    const link = readPastedLine(line)
+    if (link) {
       return newJob(state.lastChoices[mode], mode, {
         id,
-        title: addressTitle(line),
+        title: firstCharacters(link.words, LONGEST_TITLE) || addressTitle(link.address),
         sourceType: 'url',
-        sourceInput: line,
+        sourceInput: link.address,
       })
     }
     const topic = line.normalize('NFC')
@@ -252,7 +253,7 @@ export function addBatchHarvestedArticles(
     const text = bundle?.cleanBodyText || article.summary
     const job = newJob(state.lastChoices.article, 'article', {
       id: `artjob-${now}-${place}-${randomText(3)}`,
-      title: firstCharacters(title.replace(/\s+/g, ' ').trim(), 140),
+      title: firstCharacters(title.replace(/\s+/g, ' ').trim(), LONGEST_TITLE),
       sourceType: 'url',
       sourceInput: article.url.trim(),
       ...(text && { topicOrOffer: text.normalize('NFC') }),

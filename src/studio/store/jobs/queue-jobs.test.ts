@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { QueueJob, QueueJobSnapshot, SourceBundle } from '../../../shared/index.ts'
 import { openTestStudio, type TestStudio, testAsset, testJob, testScene } from '../test-studio.ts'
+import { addressesNotWaiting } from './queue-intake.ts'
 
 const bundle = (fields: Partial<SourceBundle> = {}): SourceBundle => ({
   ok: true,
@@ -184,6 +185,21 @@ describe('bringing sources in', () => {
       ['a.example/1', 'url'],
     ])
     expect(studio.now.addBatchUrlsFromMultiline(' \n')).toBe(0)
+  })
+
+  it('takes the address out of what an app copies; its words are the title until the page is read', () => {
+    const studio = openTestStudio()
+    const shared = 'Ngập nặng ở Hải Phòng sáng nay: https://a.example/1?s=zalo'
+    expect(studio.now.addBatchUrlsFromMultiline(shared)).toBe(1)
+    const [{ id, ...job }] = studio.now.queue as [QueueJob]
+    expect(job).toMatchObject({
+      title: 'Ngập nặng ở Hải Phòng sáng nay',
+      sourceType: 'url',
+      sourceInput: 'https://a.example/1?s=zalo',
+    })
+    expect(addressesNotWaiting(studio.now, 'article', [shared, job.sourceInput])).toEqual([])
+    studio.now.updateQueueJobHarvestedBundle(id, bundle())
+    expect(studio.now.queue[0]!.title).toBe(bundle().title)
   })
 
   it('never cuts a character of a title in two, and joins letters and their marks', () => {
