@@ -215,6 +215,21 @@ test('photos that were missing come first, corrected texts stay, and what is sti
   expect(missing).toEqual(['1', '1', '3'])
 })
 
+test('a first film without any photo of its article waits for them; those of pages without photos are done', async () => {
+  const run = (missingPhotoCount?: number) =>
+    open({
+      harvestSourceFromUrl: async (address) => ({ ...harvest(address), assets: [], missingPhotoCount }),
+    })
+  await run(3)([item('lost'), item('again', { outputPath: '/again.mp4' })])
+  await run()([item('none')])
+  expect(lastOf('lost')).toMatchObject({
+    status: 'error',
+    outputPath: '/lost.mp4',
+    errorMessage: expect.stringMatching(/thiếu 3/),
+  })
+  expect(['again', 'none'].map((id) => lastOf(id)?.status)).toEqual(['done', 'done'])
+})
+
 test('a clip is written about without its path and name, and keeps its name', async () => {
   const sourceInput = join(folder, 'VID_20260305_081244.mp4')
   const clip = { sourceType: 'files', inputSourceMode: 'video', sourceInput } as const

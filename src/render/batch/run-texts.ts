@@ -15,6 +15,9 @@ export const RUN_TEXTS = {
 export const describeLostFile = (name: string): string =>
   `Không tìm thấy file “${name}”: đã bị xóa hoặc di chuyển. Hãy đưa file về chỗ cũ rồi bấm “Chạy lại”, hoặc thêm lại file.`
 
+export const describeBareFilm = (missingPhotos: number): string =>
+  `Chưa tải được ảnh nào của bài báo (thiếu ${missingPhotos}), video mới chỉ có nền. Bấm “Chạy lại” để tải lại ảnh.`
+
 export const describeWriting = ({ aiScriptConcurrency }: BatchExecutionPlan): string =>
   aiScriptConcurrency > 1
     ? `AI đang viết kịch bản (${aiScriptConcurrency} bài cùng lúc)…`
