@@ -36,6 +36,7 @@ import {
   toggleQueueJobBatchSelected,
 } from './jobs/queue-upkeep.ts'
 import { syncActiveStudioToQueueJob } from './jobs/screen-to-job.ts'
+import { forShopOnScreen, keepAskedShop } from './jobs/waiting-jobs.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
@@ -77,7 +78,6 @@ import {
   setTargetDurationPreset,
   setVideoNarrationMode,
 } from './settings/editorial-choices.ts'
-import { forShopOnScreen, keepAskedShop } from './settings/last-choices.ts'
 import {
   resetStaticText,
   updateBouncingLogo,

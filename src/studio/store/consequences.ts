@@ -1,5 +1,5 @@
 import { choicesLeftAlone, holdsScript, type Scene } from '../../shared/index.ts'
-import { rememberChoice } from './settings/last-choices.ts'
+import { rememberChoice } from './jobs/waiting-jobs.ts'
 import type { StudioState } from './state.ts'
 
 const WRITTEN_FIELDS = [

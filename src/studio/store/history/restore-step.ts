@@ -2,10 +2,11 @@ import { type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts
 import { CARRIED_FACTS } from '../contents-table.ts'
 import { filmOfJob } from '../jobs/job-snapshot.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
+import { followLastChoices } from '../jobs/waiting-jobs.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { patched, pick } from '../records.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
-import { followLastChoices, rememberChoices } from '../settings/last-choices.ts'
+import { rememberChoices } from '../settings/last-choices.ts'
 import type { StudioState } from '../state.ts'
 import {
   clampPlayTimeForScenes,
