@@ -222,8 +222,17 @@ test('takes each photo once, large enough, from where late-loading pages keep it
       <img src="/nho.jpg?w=150" srcset="/a.jpg?w=300 300w, /w=1700,h=900/a.jpg?x=1&amp;y=2 1700w,/a.jpg?w=4000 4000w">
       <img src="/b.jpg" srcset="/b1.jpg 1x, /b2.jpg 2x" sizes="100vw"><img src="/c.jpg" srcset="/c.jpg">
       <img src="/cho.gif" srcset="/cho.gif 1x" data-src="/d.jpg" data-srcset="/d.jpg 600w, /d-to.jpg 1200w">
-      <img src="/e.jpg" srcset="data:image/gif;base64,R0 1w">`),
-  ).toEqual(['/w=1700,h=900/a.jpg?x=1&amp;y=2', '/b2.jpg', '/c.jpg', '/d-to.jpg', '/e.jpg'])
+      <img src="/e.jpg" srcset="data:image/gif;base64,R0 1w">
+      <picture><source srcset="/f.webp 600w, /f-to.webp 1700w"><img src="/f.jpg?w=150"></picture><img src="/g.jpg">`),
+  ).toEqual([
+    '/w=1700,h=900/a.jpg?x=1&amp;y=2',
+    '/b2.jpg',
+    '/c.jpg',
+    '/d-to.jpg',
+    '/e.jpg',
+    '/f-to.webp',
+    '/g.jpg',
+  ])
   expect(
     pictures(`<a href="/tin-khac"><img src="/khac.jpg"></a><a href="/tin-khac">Một tin khác của ngày hôm nay</a>
       <a href="/kho"><img src="/i.jpg"></a><a href="/j.jpg"><img src="/j.jpg">Bấm vào ảnh để xem cỡ lớn hơn</a>

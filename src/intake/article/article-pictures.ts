@@ -55,9 +55,11 @@ function sizeHint(tag: string, names: string): number {
 
 function isTooSmallOrNarrow(imgTag: string, imageUrl: string): boolean {
   // The other sizes that a picture comes in say nothing about this one.
-  const lists = /srcset\s*=\s*(?:"[^"]*"|'[^']*')/gi
-  const isOfList = imgTag.match(lists)?.some((list) => decodeHtmlEntities(list).includes(imageUrl))
-  const tag = imgTag.replace(isOfList ? /src(?:set)?\s*=\s*(?:"[^"]*"|'[^']*')/gi : lists, '')
+  const isWrittenIn = readAttributes(imgTag).some(
+    ({ name, value }) => name.endsWith('src') && decodeHtmlEntities(value).trim() === imageUrl,
+  )
+  const others = isWrittenIn ? 'srcset' : 'src(?:set)?'
+  const tag = imgTag.replace(new RegExp(`${others}\\s*=\\s*(?:"[^"]*"|'[^']*')`, 'gi'), '')
   const width = sizeHint(tag, 'width|w')
   const height = sizeHint(tag, 'height|h')
   if ((width > 0 && width < MIN_WIDTH) || (height > 0 && height < MIN_HEIGHT)) return true
@@ -96,16 +98,37 @@ function bestOfSizes(list: string): string | undefined {
   return (sizes.find(({ size }) => size >= ENOUGH_PIXELS) ?? sizes.at(-1))?.address
 }
 
-/** The address of a picture, which many pages load late: what they write in the usual places then is none. */
-function addressOf(imgTag: string): string {
-  const attributes = readAttributes(imgTag)
+/** The lists of sizes in a tag; where a page loads late, what stands in the usual attributes is a placeholder. */
+function sizesOf(tag: string): string {
+  const attributes = readAttributes(tag)
   const late = attributes.filter(({ name }) => LATE_LOADING.test(name))
   const lists = (late.length > 0 ? late : attributes).filter(({ name }) => name.endsWith('srcset'))
-  const best = bestOfSizes(lists.map(({ value }) => value).join(', '))
+  return lists.map(({ value }) => value).join(', ')
+}
+
+/** The address of a picture; `sources` are the tags that give it in other sizes. */
+function addressOf(imgTag: string, sources: readonly string[] = []): string {
+  const best = bestOfSizes(sizesOf(imgTag)) ?? bestOfSizes(sources.map(sizesOf).join(', '))
   if (best) return best
-  const [first = ''] = late[0]?.value.trim().split(/,*(?:\s|$)/, 1) ?? []
+  const attributes = readAttributes(imgTag)
+  const late = attributes.find(({ name }) => LATE_LOADING.test(name))?.value.trim()
+  const [first = ''] = late?.split(/,*(?:\s|$)/, 1) ?? []
   if (!isPlaceholder(first)) return first
   return attributes.find(({ name }) => name === 'src')?.value.trim() ?? ''
+}
+
+/** The addresses of all pictures by their `img` tags. */
+function addressesOf({ html, tags }: ArticleBody): Map<Tag, string> {
+  const textOf = (tag: Tag) => html.slice(tag.start, tag.end)
+  const addresses = new Map<Tag, string>()
+  let sources: string[] = []
+  for (const tag of tags) {
+    if (tag.name === 'picture') sources = []
+    // Not every ffmpeg reads AVIF.
+    else if (tag.name === 'source' && !/image\/avif/i.test(textOf(tag))) sources.push(textOf(tag))
+    else if (tag.name === 'img') addresses.set(tag, addressOf(textOf(tag), sources))
+  }
+  return addresses
 }
 
 const keyOf = (address: string) => canonicalizeEditorialImageKey(decodeHtmlEntities(address))
@@ -162,8 +185,7 @@ function teaserPictures({ html, tags }: ArticleBody): Set<Tag> {
 function picturesOf(body: ArticleBody): string[] {
   const textOf = (tag: Tag) => body.html.slice(tag.start, tag.end)
   const teasers = teaserPictures(body)
-  const images = body.tags.filter((tag) => tag.name === 'img' && !teasers.has(tag))
-  const addresses = new Map(images.map((tag) => [tag, addressOf(textOf(tag))]))
+  const addresses = new Map([...addressesOf(body)].filter(([tag]) => !teasers.has(tag)))
   const seen = creditedKeys(body, addresses)
   const taken: string[] = []
   for (const [tag, address] of addresses) {
