@@ -74,6 +74,12 @@ test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, nu
     53,
   ],
   ['one syllable without its marks', { title: 'Đạt giá cao' }, land, NO],
+  [
+    'two foreign words, one of many',
+    { title: 'Manhole fire' },
+    { articleTitle: 'Manhole fires and floods' },
+    10,
+  ],
   ['another province', { title: 'Giá đất Bình Dương' }, land, NO],
   [
     'the story in an address without marks',

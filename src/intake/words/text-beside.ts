@@ -13,6 +13,7 @@ import { tellingPairs, wordsAndMarks } from './topic-words.ts'
 const slugOf = (address: string) =>
   foldedWords(URL.parse(address)?.pathname.split('/').findLast(Boolean)).join(' ')
 
+const singular = (word: string) => word.replace(/s$/, '')
 const hasLetters = (word: string) => /[a-z]/.test(word)
 
 interface PictureTexts {
@@ -68,11 +69,15 @@ export class TextBeside {
     // In a story on a company, other companies do the same things.
     if ([...coreEntityTokens].some((word) => KNOWN_BRAND_TOKENS.has(word))) return false
     const asked = withoutAddedSubjects(query)
-    const foreign = [...extractFoldedTokens(`${headline} ${asked}`)].filter(
-      (word) =>
-        hasLetters(word) && !isVietnameseSyllable(word) && !COUNTRY_WORDS.has(word) && words.has(word),
+    const told = new Set(Array.from(words, singular))
+    const isForeign = (word: string) =>
+      hasLetters(word) && !isVietnameseSyllable(word) && !COUNTRY_WORDS.has(word)
+    const foreign = [...extractFoldedTokens(`${headline} ${asked}`)].filter(isForeign).map(singular)
+    return (
+      new Set(foreign.filter((word) => told.has(word))).size >= 2 ||
+      this.#sharesPair(headline) ||
+      this.#sharesPair(asked)
     )
-    return foreign.length >= 2 || this.#sharesPair(headline) || this.#sharesPair(asked)
   }
 
   #sharesPair(text: string): boolean {
