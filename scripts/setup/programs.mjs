@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { existsSync, readdirSync, statSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { delimiter, join } from 'node:path'
-import { completeSearchPath } from '../../src/host/places/installer-folders.mjs'
+import { completeSearchPath, FULL_FFMPEG_FOLDERS } from '../../src/host/places/installer-folders.mjs'
 import { hasVoicesPython } from '../voices/find-python.mjs'
 import { run, say } from './run.mjs'
 
@@ -39,6 +39,11 @@ export function hasBrowser() {
   return has(...names, 'chromium', 'chromium-browser', 'brave-browser')
 }
 
+function hasFfmpeg() {
+  if (process.platform !== 'darwin') return has('ffmpeg') && has('ffprobe')
+  return FULL_FFMPEG_FOLDERS.some((folder) => isProgram(join(folder, 'ffmpeg')))
+}
+
 /** Tesseract comes without it. */
 function readsVietnamese() {
   const debian = '/usr/share/tesseract-ocr'
@@ -50,7 +55,7 @@ function readsVietnamese() {
 
 /** What is needed, with its package names; a missing name means that the system doesn't need it. */
 const PROGRAMS = [
-  { there: () => has('ffmpeg') && has('ffprobe'), apt: 'ffmpeg', brew: 'ffmpeg', winget: 'Gyan.FFmpeg' },
+  { there: hasFfmpeg, apt: 'ffmpeg', brew: 'ffmpeg-full', winget: 'Gyan.FFmpeg' },
   // Its sandbox needs a helper where users may not make namespaces of their own.
   { there: hasBrowser, apt: 'chromium chromium-sandbox', brew: 'google-chrome' },
   { there: () => has('espeak-ng'), apt: 'espeak-ng', brew: 'espeak-ng', winget: 'eSpeak-NG.eSpeak-NG' },
@@ -117,8 +122,9 @@ function installWithWinget(missing, purpose) {
 }
 
 function installWithBrew(packages) {
-  if (!has('brew') || !run('brew', ['install', ...packages]))
-    say(`Hãy cài: brew install ${packages.join(' ')}`)
+  if (!has('brew'))
+    say('Máy chưa có Homebrew. Mở brew.sh, dán dòng lệnh ở đó vào Terminal, rồi chạy lại npm start.')
+  else if (!run('brew', ['install', ...packages])) say(`Hãy cài: brew install ${packages.join(' ')}`)
 }
 
 function installWithApt(packages) {

@@ -63,6 +63,15 @@ test('Windows finds what winget has just installed, and never asks for it again'
   expect(await installOn('win32', [], [])).toEqual({ commands: [], said: '' })
 })
 
+test('a Mac is told to get Homebrew, which then brings the ffmpeg that draws text', async () => {
+  const there = ['espeak-ng', 'python3', 'yt-dlp', 'tesseract'].map((name) => `bin/${name}`)
+  const bare = await installOn('darwin', there, [])
+  expect(bare.commands).toEqual([])
+  expect(bare.said).toContain('Máy chưa có Homebrew. Mở brew.sh')
+  const { commands } = await installOn('darwin', ['bin/brew', 'bin/ffmpeg', 'bin/ffprobe'], [])
+  expect(commands).toEqual([expect.stringMatching(/^brew install ffmpeg-full\b/)])
+})
+
 test('what winget could not install is named, with what to do', async () => {
   const { said } = await installOn('win32', [LAUNCHER, 'bin/espeak-ng.exe'], [])
   expect(said).toBe(

@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { mkdirSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
-import { getVieNeuWorkerScriptPath, JsonLinesWorker, runChild } from '../../src/host/index.ts'
+import { getFfmpegPath, getVieNeuWorkerScriptPath, JsonLinesWorker, runChild } from '../../src/host/index.ts'
 import { VIENEU_BASE_VOICES } from '../../src/shared/index.ts'
 import { findCpuProgram, findNaturalVoices, measureWavPcmDuration } from '../../src/speech/index.ts'
 import { SetupError, say, TEXTS } from './texts.ts'
@@ -17,7 +17,7 @@ const LIMIT_MS = 300_000
 /** Loudness of a file in LUFS. */
 async function loudnessOf(path: string): Promise<number> {
   const filter = 'loudnorm=print_format=json'
-  const { errorTail } = await runChild('ffmpeg', ['-i', path, '-af', filter, '-f', 'null', '-'])
+  const { errorTail } = await runChild(getFfmpegPath(), ['-i', path, '-af', filter, '-f', 'null', '-'])
   return Number(/"input_i" : "([^"]+)"/.exec(errorTail)?.[1])
 }
 

@@ -11,7 +11,7 @@ export {
   sanitizeLocalMediaPath,
 } from './files/media-paths.ts'
 export { randomText } from './files/random-text.ts'
-export { isWritable, requireWritable } from './files/writable-folder.ts'
+export { isWritable, MACOS_CONSENT, requireWritable } from './files/writable-folder.ts'
 export {
   CredentialService,
   getCredentialService,

@@ -25,8 +25,14 @@ export async function isWritable(folder: string): Promise<boolean> {
   }
 }
 
+/** What a Mac's user may have to do, for the end of a sentence about a folder that can't be written to. */
+export const MACOS_CONSENT =
+  process.platform === 'darwin'
+    ? ' Nếu macOS từng hỏi và bạn đã từ chối, hãy bật Terminal trong Cài đặt hệ thống > Quyền riêng tư & Bảo mật > Tệp & Thư mục.'
+    : ''
+
 /** Rejects when finished videos can't be written to a folder, before any work is done for them. */
 export async function requireWritable(folder: string): Promise<void> {
   if (await isWritable(folder)) return
-  throw new Error(`Không ghi được vào thư mục “${folder}”. Hãy chọn thư mục khác.`)
+  throw new Error(`Không ghi được vào thư mục “${folder}”. Hãy chọn thư mục khác.${MACOS_CONSENT}`)
 }

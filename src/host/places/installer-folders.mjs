@@ -25,6 +25,9 @@ function wingetFolders(root, { join }) {
   return [join(root, 'Links'), ...inPackages]
 }
 
+/** Homebrew's usual ffmpeg can't draw text; the full one lies apart from all other programs. */
+export const FULL_FFMPEG_FOLDERS = ['/opt/homebrew/opt/ffmpeg-full/bin', '/usr/local/opt/ffmpeg-full/bin']
+
 /** The folders of programs that the search path may lack, the best first. */
 export function installerFolders({ platform, env, path }) {
   if (platform === 'darwin') return ['/opt/homebrew/bin', '/usr/local/bin']

@@ -60,6 +60,7 @@ test('tools: the shared copy wins over the shipped one, that one over the system
     'C:\\ffmpeg\\bin\\ffmpeg.exe',
     'C:\\ProgramData\\chocolatey\\bin\\ffmpeg.exe',
   ])
+  expect(mediaToolCandidates('ffmpeg', [], mac)[6]).toBe('/opt/homebrew/opt/ffmpeg-full/bin/ffmpeg')
   const installed =
     'Microsoft/WinGet/Packages/yt-dlp.FFmpeg_Microsoft.Winget.Source_8wekyb3d8bbwe/n8.0/bin/ffmpeg.exe'
   const own = folderWith({ [installed]: '' })

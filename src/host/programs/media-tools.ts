@@ -1,7 +1,7 @@
 import { chmodSync, statSync } from 'node:fs'
 import { getSharedBinDir, getSharedModelsDir } from '../places/ecosystem-folders.ts'
 import { getResourcesRoot } from '../places/install-roots.ts'
-import { installerFolders } from '../places/installer-folders.mjs'
+import { FULL_FFMPEG_FOLDERS, installerFolders } from '../places/installer-folders.mjs'
 import { EXECUTABLES_FOLDER, SYSTEM_TOOL_FOLDERS, TOOLS_FOLDER } from '../places/names.ts'
 import { type HostSystem, isFile, thisSystem } from '../places/system.ts'
 
@@ -22,6 +22,11 @@ export function mediaToolCandidates(name: string, extra: readonly string[], syst
   const file = windows ? `${name}.exe` : name
   const bin = getSharedBinDir(system)
   const models = getSharedModelsDir(system)
+  const installed = [
+    ...(system.platform === 'darwin' ? FULL_FFMPEG_FOLDERS : []),
+    ...SYSTEM_TOOL_FOLDERS[windows ? 'windows' : 'others'],
+    ...installerFolders(system),
+  ]
   return [
     join(bin, file),
     join(bin, TOOLS_FOLDER, file),
@@ -30,9 +35,7 @@ export function mediaToolCandidates(name: string, extra: readonly string[], syst
     join(models, TOOLS_FOLDER, 'bin', file),
     join(models, EXECUTABLES_FOLDER, file),
     ...extra.filter((candidate) => candidate !== ''),
-    ...[...SYSTEM_TOOL_FOLDERS[windows ? 'windows' : 'others'], ...installerFolders(system)].map((folder) =>
-      join(folder, file),
-    ),
+    ...installed.map((folder) => join(folder, file)),
   ]
 }
 

@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs'
 import { mkdir, rm } from 'node:fs/promises'
 import { basename } from 'node:path'
 import {
+  MACOS_CONSENT,
   orSay,
   randomText,
   requireWritable,
@@ -25,7 +26,7 @@ const NOTHING_TO_SHOW =
   'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
 const fileIsGone = (name: string) =>
   `Không tìm thấy “${name}”. Nếu file nằm trên USB hay thẻ nhớ, hãy cắm lại; nếu Windows đã đổi chữ ổ đĩa, hãy thêm lại file.`
-const NO_OUTPUT_FOLDER = 'Không tạo được thư mục lưu video. Hãy chọn thư mục khác.'
+const NO_OUTPUT_FOLDER = `Không tạo được thư mục lưu video. Hãy chọn thư mục khác.${MACOS_CONSENT}`
 const NO_WORK_FOLDER = 'Không tạo được thư mục tạm để dựng video. Hãy kiểm tra dung lượng ổ đĩa rồi xuất lại.'
 
 function explain(error: unknown): string {

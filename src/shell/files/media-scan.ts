@@ -6,6 +6,7 @@ import {
   sanitizeLocalMediaPath,
   UnusableFileError,
 } from '../../host/index.ts'
+import { pathKey } from '../../shared/index.ts'
 
 const MEDIA_EXT_REGEX =
   /\.(?:mp4|mov|mkv|avi|webm|flv|wmv|m4v|ts|mpeg|mpg|png|jpg|jpeg|webp|gif|mp3|wav|m4a|aac|ogg|flac|opus)$/i
@@ -27,8 +28,8 @@ export async function collectMediaFilesFromPaths(
   const found = new Map<string, string>()
   const take = (file: string): boolean => {
     const path = sanitizeLocalMediaPath(file)
-    const key = path?.toLowerCase()
-    if (!path || !key || !MEDIA_EXT_REGEX.test(path)) return false
+    if (!path || !MEDIA_EXT_REGEX.test(path)) return false
+    const key = pathKey(path)
     if (!found.has(key)) found.set(key, path)
     return true
   }

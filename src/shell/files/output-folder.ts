@@ -1,9 +1,15 @@
 import { existsSync } from 'node:fs'
 import { mkdir } from 'node:fs/promises'
-import { isWritable, orSay, sanitizeLocalMediaPath, standardOutputDir } from '../../host/index.ts'
+import {
+  isWritable,
+  MACOS_CONSENT,
+  orSay,
+  sanitizeLocalMediaPath,
+  standardOutputDir,
+} from '../../host/index.ts'
 import type { Preferences } from '../stores/preferences.ts'
 
-const REFUSED = 'Không dùng được thư mục này. Hãy chọn một thư mục trên máy mà bạn có quyền ghi.'
+const REFUSED = `Không dùng được thư mục này. Hãy chọn một thư mục trên máy mà bạn có quyền ghi.${MACOS_CONSENT}`
 const NOT_SAVED = 'Chưa lưu được thư mục xuất. Hãy kiểm tra dung lượng và quyền ghi của ổ đĩa rồi thử lại.'
 
 /** Where finished videos go: the user's choice while it exists, else the standard folder, which is then made. */

@@ -4,7 +4,7 @@ import { desktopIn } from './desktop-folder.ts'
 import { type DialogRequest, dialogCommand } from './dialog-commands.ts'
 import { browserCandidates } from './find-browser.ts'
 import { utf8Locale } from './locale.ts'
-import { openCommand } from './open-outside.ts'
+import { openCommand, ownBrowserCommand } from './open-outside.ts'
 import { userDataFolder } from './user-data.ts'
 
 const TRICKY = 'Phim "hay"; $(rm -rf ~) & \'của\' tôi'
@@ -72,6 +72,18 @@ test.each([
   ],
 ] as const)('%s opens a %s %s with %s', (platform, what, target, program, args) => {
   expect(openCommand(platform, what, target)).toMatchObject({ program, args })
+})
+
+const CHROME = '/Applications/Google Chrome.app'
+
+test.each([
+  ['https://a.vn/?b&c', ['-na', CHROME, '--args', 'https://a.vn/?b&c']],
+  ['file:///a.pdf', ['-na', CHROME, '--args', 'file:///a.pdf']],
+  ['chrome://newtab/', ['-na', CHROME]],
+  ['chrome://new-tab-page/', ['-na', CHROME]],
+  ['about:blank', undefined],
+])('macOS gives %s to the own browser of its user with %j', (address, args) => {
+  expect(ownBrowserCommand(`${CHROME}/Contents/MacOS/Google Chrome`, address)?.args).toEqual(args)
 })
 
 test('browsers and the user data are looked for where each system keeps them', () => {

@@ -30,6 +30,16 @@ export function openCommand(
   return { program: 'xdg-open', args: [what === 'selected' ? dirname(target) : target] }
 }
 
+/**
+ * How macOS opens a page in the user's own browser: it may have handed it to the studio's copy of the same program.
+ * Nothing for what isn't hers to see.
+ */
+export function ownBrowserCommand(browserPath: string, address: string): OpenCommand | undefined {
+  const app = browserPath.replace(/(?<=\.app)\/.*/, '')
+  if (/^(?:https?|file):/i.test(address)) return { program: 'open', args: ['-na', app, '--args', address] }
+  return /^\w+:\/\/new-?tab/.test(address) ? { program: 'open', args: ['-na', app] } : undefined
+}
+
 /** Asks the desktop's file manager to select a file; whether there is one that can. */
 async function selectInFileManager(path: string): Promise<boolean> {
   // A comma would begin the next entry of the list.

@@ -1,8 +1,9 @@
 import { once } from 'node:events'
 import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type Target } from 'puppeteer-core'
-import { hasEnded } from '../../host/index.ts'
+import { hasEnded, launchProgram } from '../../host/index.ts'
 import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
 import { CrashRecord } from './crash-record.ts'
+import { ownBrowserCommand } from './open-outside.ts'
 import { keepWindowSize, readWindowSize, type WindowSize } from './window-size.ts'
 
 const NOT_OPENED =
@@ -10,6 +11,8 @@ const NOT_OPENED =
 
 /** A window that is being drawn larger or maximised has its new size after this time without a change. */
 const RESIZED_AFTER_MS = 300
+/** How long a new window may take to name its page. */
+const ADDRESS_MS = 2000
 
 type WindowState = 'normal' | 'minimized' | 'maximized' | 'fullscreen'
 
@@ -192,7 +195,17 @@ export class StudioWindow {
   /** The page opens links in the system's browser; a window that still appears is none of the studio's. */
   async #closeForeignWindow(target: Target): Promise<void> {
     if (target.type() !== 'page' || target.url().startsWith('devtools:')) return
-    if (target !== this.#page.target()) await (await target.page())?.close().catch(() => {})
+    if (target === this.#page.target()) return
+    if (process.platform === 'darwin') await this.#handOver(target)
+    await (await target.page())?.close().catch(() => {})
+  }
+
+  /** Gives a page that macOS has opened here to the user's own browser. */
+  async #handOver(target: Target): Promise<void> {
+    const hasAddress = (one: Target) => one === target && one.url() !== 'about:blank'
+    await this.#browser.waitForTarget(hasAddress, { timeout: ADDRESS_MS }).catch(() => {})
+    const command = ownBrowserCommand(this.#options.browserPath, target.url())
+    if (command) await launchProgram(command.program, command.args)
   }
 
   /** Saves, then closes. Every call gives the same promise, which settles when the browser has ended. */

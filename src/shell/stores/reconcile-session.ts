@@ -7,6 +7,7 @@ import {
   type MediaAsset,
   type ModeWorkspaceSlice,
   normalizeVideoAspectRatio,
+  pathKey,
   type QueueJob,
   type QueueJobSnapshot,
   type Scene,
@@ -36,7 +37,7 @@ export function reconcileAssetsList(list: unknown, disk: DiskCheck): MediaAsset[
     if (typeof asset.path !== 'string') return []
     const path = disk.countedSafePath(asset.path)
     if (path === undefined) return []
-    const key = IGNORES_CASE ? path.toLowerCase() : path
+    const key = IGNORES_CASE ? pathKey(path) : path
     if (seen.has(key)) return []
     seen.add(key)
     return [{ ...asset, path }]

@@ -14,7 +14,13 @@ const COMMAND_KEYS = new Set([
 ])
 const PLAIN_KEYS = new Set(['f1', 'f3', 'f6', 'f7', 'browserback', 'browserforward', 'browserrefresh'])
 
-function isBrowserKey(event: KeyboardEvent, key: string, command: boolean): boolean {
+type HeldKeys = Pick<KeyboardEvent, 'altKey' | 'ctrlKey' | 'metaKey'>
+
+/** Whether a key makes the browser do something beyond showing the page. */
+export function isBrowserKey(event: HeldKeys, key: string): boolean {
+  const command = event.ctrlKey || event.metaKey
+  // A Mac hides the window with it.
+  if (event.metaKey && key === 'h') return false
   if (event.altKey) return key === 'arrowleft' || key === 'arrowright' || key === 'home'
   return PLAIN_KEYS.has(key) || (command && COMMAND_KEYS.has(key))
 }
@@ -37,7 +43,7 @@ function holdBackKeys(): void {
       if (isReloadKey(key, command)) {
         event.preventDefault()
         event.stopImmediatePropagation()
-      } else if (isBrowserKey(event, key, command)) {
+      } else if (isBrowserKey(event, key)) {
         // The studio may use the key itself; only the browser must not.
         event.preventDefault()
       }

@@ -12,6 +12,10 @@ function deleteByKey(): void {
   } else deleteActiveScene()
 }
 
+/** A Mac's "delete" sends what is Backspace elsewhere. */
+export const isDeleteKey = (code: string, { platform } = navigator) =>
+  code === 'Delete' || (code === 'Backspace' && platform.startsWith('Mac'))
+
 /** What a key does to the scenes; keys go by their place on the keyboard, whatever letter they type. */
 function findAction(event: KeyboardEvent): (() => void) | undefined {
   const { code, shiftKey } = event
@@ -24,7 +28,7 @@ function findAction(event: KeyboardEvent): (() => void) | undefined {
   if (code === 'KeyS') return splitAtPlayhead
   const { scenes, selectedSceneId, stageToolMode } = useLumetraStore.getState()
   const canDelete = stageToolMode === 'preview' && scenes.length > 1 && selectedSceneId
-  return code === 'Delete' && canDelete ? deleteByKey : undefined
+  return isDeleteKey(code) && canDelete ? deleteByKey : undefined
 }
 
 /** Lets keys cut the scenes: one press makes one cut, however long it lasts. Gives its end. */
