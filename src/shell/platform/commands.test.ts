@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { CrashRecord } from './crash-record.ts'
 import { desktopIn } from './desktop-folder.ts'
 import { type DialogRequest, dialogCommand } from './dialog-commands.ts'
+import { chosenPaths } from './file-dialogs.ts'
 import { browserCandidates } from './find-browser.ts'
 import { utf8Locale } from './locale.ts'
 import { openCommand, ownBrowserCommand } from './open-outside.ts'
@@ -55,6 +56,25 @@ test('scripts for macOS and Windows stay the same whatever the texts are', () =>
     DIALOG_MULTIPLE: 'no',
     DIALOG_FILTER: 'Ảnh|*.jpg;*.mp4',
   })
+})
+
+const dialogResult = { outcome: 'ended', code: 0, stdout: Buffer.from(''), errorTail: '' } as const
+
+test.each([
+  ['macos', { stdout: Buffer.from('/nhà/ảnh.png\n/b.mp4\n\n') }, ['/nhà/ảnh.png', '/b.mp4']],
+  ['macos', { code: 1, errorTail: '0:9: execution error: User canceled. (-128)' }, []],
+  ['macos', { outcome: 'aborted', code: null, errorTail: 'x' }, []],
+  ['zenity', { code: 1, errorTail: 'Gtk-WARNING: no theme' }, []],
+] as const)('a dialog of %s that ended with %j gave %j', (tool, result, paths) => {
+  expect(chosenPaths(tool, { ...dialogResult, ...result })).toEqual(paths)
+})
+
+test.each([
+  ['macos', { code: 1, errorTail: 'a warning\nexecution error: no place (-1700)' }, 'no place (-1700)'],
+  ['windows', { code: 1, errorTail: 'Add-Type : not allowed\r\n  + CategoryInfo' }, 'Add-Type : not allowed'],
+  ['windows', { stdout: Buffer.from('C:\\a.png\r\n\\\\NAS\\b.mp4\r\n') }, 'địa chỉ mạng'],
+] as const)('a dialog of %s that ended with %j is no "Cancel"', (tool, result, message) => {
+  expect(() => chosenPaths(tool, { ...dialogResult, ...result })).toThrow(message)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { isNetworkAddress, runChild, UnusableFileError } from '../../host/index.ts'
+import { type ChildResult, isNetworkAddress, runChild, UnusableFileError } from '../../host/index.ts'
 import { type DialogRequest, type DialogTool, dialogCommand } from './dialog-commands.ts'
 import { firstExecutable, onSearchPath } from './search-path.ts'
 
@@ -20,6 +20,23 @@ async function windowInFront(): Promise<string | undefined> {
   return Number(id) > 0 ? String(Number(id)) : undefined
 }
 
+/** What the user chose in a dialog that has ended, or nothing; rejects when it could not do its work. */
+export function chosenPaths(tool: DialogTool, { outcome, code, stdout, errorTail }: ChildResult): string[] {
+  if (outcome === 'missing') throw new Error(NO_DIALOG)
+  // On Linux "Cancel" and a failure end alike; macOS gives "Cancel" this number.
+  const complaints = errorTail.split(/\r?\n/)
+  const isFailure = outcome === 'ended' && code !== 0 && !errorTail.includes('(-128)')
+  if (isFailure && tool === 'macos') throw new Error(complaints.at(-1))
+  if (isFailure && tool === 'windows') throw new Error(complaints[0])
+  if (code !== 0) return []
+  const paths = stdout
+    .toString('utf8')
+    .split(/\r?\n/)
+    .filter((line) => line !== '')
+  if (paths.some(isNetworkAddress)) throw new UnusableFileError('network')
+  return paths
+}
+
 /** Shows the system's own file dialogs. A new one ends the one before, which may lie lost behind another window. */
 export class FileDialogs {
   #shown = new AbortController()
@@ -37,21 +54,6 @@ export class FileDialogs {
       signal,
       showsWindow: true,
     })
-    if (result.outcome === 'missing') throw new Error(NO_DIALOG)
-    // The studio's own end of a dialog is no failure, and neither is the user's, which macOS gives this number.
-    if (
-      tool === 'macos' &&
-      result.outcome === 'ended' &&
-      result.code !== 0 &&
-      !/\(-128\)/.test(result.errorTail)
-    )
-      throw new Error(result.errorTail.split('\n').at(-1))
-    if (result.code !== 0) return []
-    const paths = result.stdout
-      .toString('utf8')
-      .split(/\r?\n/)
-      .filter((line) => line !== '')
-    if (paths.some(isNetworkAddress)) throw new UnusableFileError('network')
-    return paths
+    return chosenPaths(tool, result)
   }
 }
