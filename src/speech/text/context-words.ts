@@ -51,7 +51,13 @@ export const DATE_OR_PART_BEFORE = endsWith([
 ])
 /** What happens on a day, or has a part: "phiên 6/11", "ưu đãi 1/2 giá vé". */
 const EVENT_BEFORE = endsWith([
-  ...['phiên(?: giao dịch| họp| tòa)?', 'kỳ điều hành', 'vụ(?: cháy| tai nạn)?', 'trận(?: đấu)?', 'diễn ra'],
+  ...[
+    'phiên(?: giao dịch| họp| tòa)?',
+    'kỳ điều hành',
+    'vụ(?: cháy| nổ| tai nạn)?',
+    'trận(?: đấu)?',
+    'diễn ra',
+  ],
   ...['khai trương', 'khai giảng', 'khởi chiếu', 'ưu đãi', 'tăng lương', 'cập nhật', 'giá vàng', 'giá xăng'],
   ...['tỷ giá', '(?<!(?:học|thí|phát|vệ|nữ|nam) )sinh'],
 ])

@@ -168,6 +168,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Bộ Y tế (BYT) và WHO (WHO) dẫn NĐ 168/2024',
       'Bộ Y tế và vê kép hát ô dẫn nghị định một trăm sáu mươi tám năm hai nghìn không trăm hai mươi tư',
     ],
+    ['Chỉ 1/4 đồng ý, góp 4 đồng', 'Chỉ một phần tư đồng ý, góp bốn đồng'],
   ],
   sport: [
     ['Việt Nam thắng Thái Lan 2-1 ở lượt đi.', 'Việt Nam thắng Thái Lan hai một ở lượt đi.'],

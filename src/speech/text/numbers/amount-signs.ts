@@ -75,7 +75,7 @@ function isMinusBetween(written: string, first: string, last: string): boolean {
 
 /** Whoever says "giảm" or "sale" has said the minus. */
 const CHEAPER_BEFORE =
-  /(?<!\p{L})(?:sale|off|giảm|giảm giá|ưu đãi|khuyến mãi|khuyến mại)(?:\s(?:sốc|ngay|thêm))?[\s:]{1,3}$/iu
+  /(?<!\p{L})(?:sale|off|giảm|giảm giá|ưu đãi|khuyến mãi|khuyến mại)(?:\s(?:sốc|ngay|thêm|sàn|mạnh|nhẹ))?[\s:]{1,3}$/iu
 const FROM_WORD_BEFORE = /(?<!\p{L})từ\s{1,3}$/iu
 
 const SIGN_AND_NUMBER = textPattern(`^(${SIGN_BEFORE})\\s?([\\d.,]+)$`)

@@ -96,8 +96,9 @@ export const MONEY_READINGS: readonly Reading[] = [
       return dong ? `${amount} ${WORDS.dong}` : amount
     },
   ),
+  // In "1/4 đồng ý" nobody pays.
   reading(
-    `${NUMBER_START}${NUM_TOKEN}${FEW_BLANKS}(?:${DONG})${WORD_END}`,
+    `(?<!\\d/)${NUMBER_START}${NUM_TOKEN}${FEW_BLANKS}(?:${DONG})${WORD_END}`,
     ([, number = '']) => `${readSmartNumberVi(number, { allowCommaThousand: true })} ${WORDS.dong}`,
   ),
   reading(`${NUMBER_START}(\\d{1,18}(?:[.,]\\d{1,6})?)(k)${WORD_END}`, (match) => {

@@ -97,7 +97,7 @@ const COUNT_WITH_ZERO = reading(`${START}0([1-9])(?=${BLANKS}\\p{L})`, (match) =
 
 const ROMAN = '(?-i:(?=[XVI])X{0,3}(?:IX|IV|V?I{0,3}))'
 const NUMBERED_IN_ROMAN =
-  'quý|thế kỷ|khóa|khoá|đại hội(?: đảng)?|thứ|chương|hạng|loại|cấp|học kỳ|thế chiến|phần|quốc hội|vùng|khu vực|nhóm|giai đoạn|đợt|bậc'
+  'quý|lần|thế kỷ|khóa|khoá|đại hội(?: đảng)?|thứ|chương|hạng|loại|cấp|học kỳ|thế chiến|phần|quốc hội|vùng|khu vực|nhóm|giai đoạn|đợt|bậc'
 const ROMAN_VALUES: Readonly<Record<string, number>> = { I: 1, V: 5, X: 10 }
 
 /** Up to 39. */

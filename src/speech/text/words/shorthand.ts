@@ -49,7 +49,9 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:NQ)${DOCUMENT_NUMBER}`, 'nghị quyết'),
   named(`${WORD_START}(?-i:QĐ)${DOCUMENT_NUMBER}`, 'quyết định'),
   named(`${WORD_START}(?-i:TT)${DOCUMENT_NUMBER}`, 'thông tư'),
-  named('(?<=\\d\\s?)(?-i:th)(?![\\p{L}\\p{N}])', ' tháng'),
+  named('(?<=(?:cọc|góp|thuê|bảo hành|BH|HĐ)\\s\\d{1,2}\\s?)(?-i:th)(?![\\p{L}\\p{N}])', ' tháng'),
+  // "Lãi suất 6T 4,9%, 12T 5,3%"
+  named('(?<=(?:lãi suất|kỳ hạn)[^;\\n]{0,60}\\s\\d{1,2})(?-i:T)(?![\\p{L}\\p{N}])', ' tháng'),
   named('(?<=\\d(?:k|tr|đ)/)(?-i:th)(?![\\p{L}\\p{N}])', 'tháng'),
   named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
   named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
