@@ -15,16 +15,29 @@ export type ArticleTexts = Pick<
   'inputSourceMode' | 'sourceUrl' | 'topicPrompt' | 'lastAnalyzedSignature'
 >
 
+/** A source's text for comparing: letters may be composed since, and its address may be cut out. */
+function comparableText(text: string, address: string): string {
+  const told = address ? text.replaceAll(address, ' ') : text
+  return told.normalize('NFC').replace(/\s+/g, ' ').trim()
+}
+
+/** Whether the script that is there was written from what the project's source says now. */
+export function isWrittenFromSource(project: Project): boolean {
+  const { isDemoProject, scenes, sourceUrl, topicPrompt, lastAnalyzedSignature } = project
+  const former = textOfSignature(lastAnalyzedSignature, sourceUrl)
+  if (isDemoProject || !holdsScript(scenes) || former === undefined) return false
+  const address = sourceUrl.trim()
+  return comparableText(former, address) === comparableText(topicPrompt, address)
+}
+
 /** The text of an article from which its script was written, where it says something else by now. */
 export function findFormerText(article: ArticleTexts): string | undefined {
   const { inputSourceMode, sourceUrl, topicPrompt, lastAnalyzedSignature } = article
   const address = sourceUrl.trim()
   const former = address && inputSourceMode === 'article' && textOfSignature(lastAnalyzedSignature, address)
   if (!former) return undefined
-  // Letters may be composed since, and an address in the text may be cut out.
-  const words = (text: string) => text.normalize('NFC').split(address).join(' ').replace(/\s+/g, ' ').trim()
-  const present = words(topicPrompt)
-  return present === '' || present === words(former) ? undefined : former
+  const present = comparableText(topicPrompt, address)
+  return present === '' || present === comparableText(former, address) ? undefined : former
 }
 
 /** Clips come with lengths that are rounded in many ways. */

@@ -169,6 +169,20 @@ test('why no AI wrote a script stays in the notice that its voices end with', as
   })
 })
 
+test('a script stays when the model fails to write a new one, as long as its source is the same', async () => {
+  useLumetraStore.setState({ topicPrompt: 'Chợ phiên' })
+  bridge.answer('generateDirectorScript', () => written())
+  await executeFullStudioDirector()
+  const { scenes } = studio()
+  const simple = written({ modelFailure: 'Key Gemini đã hết hạn mức', projectTitle: 'Tựa khác' })
+  bridge.answer('generateDirectorScript', () => simple)
+  const message = 'AI chưa viết được kịch bản: Key Gemini đã hết hạn mức. Kịch bản cũ được giữ nguyên.'
+  expect(await executeFullStudioDirector()).toEqual({ ok: false, message })
+  expect(studio()).toMatchObject({ scenes, projectTitle: 'Tựa mới', statusToast: { kind: 'error', message } })
+  studio().setTopicPrompt('Chợ nổi')
+  expect((await executeFullStudioDirector()).ok).toBe(true)
+})
+
 test.each([
   [
     'the lead of a found story',

@@ -9,6 +9,7 @@ import {
   gatherScriptMaterial,
   hasAnyVisualBackgroundSource,
   isNarrated,
+  isWrittenFromSource,
   joinsWebPictures,
   planScript,
   type QueueJob,
@@ -22,6 +23,7 @@ import {
   openProjectId,
   readArticleTexts,
   type StudioState,
+  tell,
   useLumetraStore,
 } from '../store/index.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
@@ -78,6 +80,16 @@ export function failToRead(job: QueueJob | undefined, reason: string | undefined
   const { updateQueueJobProgress } = useLumetraStore.getState()
   if (job) updateQueueJobProgress({ jobId: job.id, status: 'error', progress: 0, errorMessage })
   return fail(errorMessage)
+}
+
+/** A script by the built-in writer, where the model was to write a better one than the project has. */
+function refuseScript(reason: string): { ok: false; message: string } {
+  tell(
+    'error',
+    `AI chưa viết được kịch bản: ${reason}. Kịch bản cũ được giữ nguyên.`,
+    `The AI wrote no script: ${reason}. The old script stays.`,
+  )
+  return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
 }
 
 /** A script whose project the user has removed meanwhile. */
@@ -244,6 +256,10 @@ async function writeScript(
   if (!before) return dropScript()
   if (!result.ok || !result.scenes?.length) {
     return fail(result.errorMessage || 'AI Director không trả về cảnh hợp lệ.')
+  }
+  // She asked for a better script, not for a simpler one.
+  if (result.modelFailure && isWrittenFromSource({ ...before, sourceUrl: address })) {
+    return refuseScript(result.modelFailure)
   }
   useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
   const after = getProject(projectId)!
