@@ -62,7 +62,7 @@ export function startServices(context: StartContext) {
   const render = openRender(context, speech)
   const runBatchQueue = render.openBatchQueue({
     harvestSourceFromUrl: intake.harvestSourceFromUrl,
-    generateDirectorScript: (request) => answerWithScript(director, request),
+    generateDirectorScript: (request, signal) => answerWithScript(director, request, signal),
     readMediaFiles: (paths) => importMediaFiles(paths),
     detectSubtitleRegionsFromVideo: (path, request) =>
       subtitles.detectSubtitleRegionsFromVideo(path, request),

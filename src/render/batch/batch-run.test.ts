@@ -7,6 +7,7 @@ import type {
   BatchJobUpdate,
   BatchQueueDefaults,
   DirectorRequest,
+  DirectorResult,
   HardwareInfo,
   QueueJob,
   SourceBundle,
@@ -301,6 +302,32 @@ test('a film that is finished when the run is stopped counts', async () => {
   }
   const result = await open({ exportStudioProject })([item('1')])
   expect([result.completedCount, lastOf('1')]).toMatchObject([1, { status: 'done', outputPath: '/1.mp4' }])
+})
+
+test('films whose scripts the model failed to write are counted', async () => {
+  const run = open({
+    generateDirectorScript: async ({ sourceUrl }) => {
+      const modelFailure = sourceUrl?.endsWith('/2') ? 'Key đã hết hạn mức' : undefined
+      return { ok: true, projectTitle: 'Tựa', scenes, modelFailure } as DirectorResult
+    },
+  })
+  expect(await run(['1', '2', '3'].map((id) => item(id)))).toMatchObject({
+    completedCount: 3,
+    withoutModelCount: 1,
+  })
+})
+
+test('a script that waits for its key hears when the run is stopped', async () => {
+  let heard: AbortSignal | undefined
+  const generateDirectorScript: BatchServices['generateDirectorScript'] = (_request, signal) => {
+    heard = signal
+    return never()
+  }
+  const run = open({ generateDirectorScript })([item('1')])
+  await expect.poll(() => heard?.aborted).toBe(false)
+  state.cancelActiveRender()
+  await run
+  expect(heard?.aborted).toBe(true)
 })
 
 test('a run that a newer one replaces falls silent', async () => {

@@ -91,7 +91,12 @@ export function createBatchQueue(state: RenderState, services: BatchServices) {
       }
       const music = assignMusic(jobs, defaults)
       const made = await Promise.all(jobs.map((job, place) => makeItem(run, job, music[place])))
-      return { completedCount: made.filter(Boolean).length, totalCount: jobs.length, plan }
+      return {
+        completedCount: made.filter(Boolean).length,
+        withoutModelCount: made.filter((film) => film?.isWithoutModel).length,
+        totalCount: jobs.length,
+        plan,
+      }
     } finally {
       page.signal?.removeEventListener('abort', endWithPage)
       letSleep()

@@ -127,7 +127,7 @@ async function prepare({ run, job, report }: Item, bgmIds: string[] | undefined)
   const unlessStopped = <T>(work: Promise<T>) => untilStopped(work, signal)
   await unlessStopped(waitForDrives([job, defaults]))
   const item = openItem(job, defaults)
-  const finish = () => prepareItem(item, bgmIds, { services, defaults, untilStopped: unlessStopped })
+  const finish = () => prepareItem(item, bgmIds, { services, defaults, signal, untilStopped: unlessStopped })
   const words = findWordsOfFilm(item.project, true)
   if (words === 'script' || words === 'none') return finish()
   return enter(stages.writing, signal, () => {
@@ -208,8 +208,18 @@ function explain(error: unknown): string {
   return RUN_TEXTS.noFilm
 }
 
-/** Makes the film of one item and reports on the way. Never rejects; answers whether its film is done. */
-export async function makeItem(run: ItemsRun, job: QueueJob, bgmIds: string[] | undefined): Promise<boolean> {
+/** What a run tells of a film that it has made. */
+export interface MadeFilm {
+  /** Its script was to be written by a model that failed. */
+  isWithoutModel: boolean
+}
+
+/** Makes the film of one item and reports on the way. Never rejects; answers nothing when its film isn't done. */
+export async function makeItem(
+  run: ItemsRun,
+  job: QueueJob,
+  bgmIds: string[] | undefined,
+): Promise<MadeFilm | undefined> {
   const report: Report = (update) => run.page.onJobUpdate({ jobId: job.id, ...update })
   try {
     run.signal.throwIfAborted()
@@ -223,10 +233,10 @@ export async function makeItem(run: ItemsRun, job: QueueJob, bgmIds: string[] | 
     const flaw = findFlaw(job, prepared)
     const notes = [...prepared.warnings, voiced.warning]
     await film(item, { ...prepared.project, scenes: voiced.scenes }, drawn, notes, flaw)
-    return !flaw
+    return flaw ? undefined : { isWithoutModel: prepared.modelFailure !== undefined }
   } catch (error) {
     if (run.signal.aborted) report({ status: 'idle', progress: 0, progressMessage: RUN_TEXTS.stopped })
     else report({ status: 'error', progress: 0, errorMessage: explain(error) })
-    return false
+    return undefined
   }
 }

@@ -37,7 +37,8 @@ import { describeLostFile, RUN_TEXTS } from './run-texts.ts'
 /** What scripts need of the rest of the program. */
 export interface ScriptServices {
   harvestSourceFromUrl(address: string, options: HarvestOptions): Promise<SourceBundle>
-  generateDirectorScript(request: DirectorRequest): Promise<DirectorResult>
+  /** With a signal it may wait for the model, until the signal ends that. */
+  generateDirectorScript(request: DirectorRequest, signal?: AbortSignal): Promise<DirectorResult>
   /** Measures local files; those that can't be used are left out. */
   readMediaFiles(paths: string[]): Promise<MediaAsset[]>
   /** Finds burnt-in subtitles. Without it clips are shown as they are. */
@@ -52,11 +53,14 @@ export interface PreparedItem {
   project: Project
   preparation: ItemPreparation
   warnings: (string | undefined)[]
+  /** Why the model that was asked for its script did not write it. */
+  modelFailure?: string
 }
 
 interface ScriptRun {
   services: ScriptServices
   defaults: BatchQueueDefaults
+  signal: AbortSignal
   /** Settles with the work, or rejects when the run is stopped. */
   untilStopped<T>(work: Promise<T>): Promise<T>
 }
@@ -183,7 +187,7 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
 
   const wishes = { enrichWebImages: joinsWebPictures(project), isSmart: true }
   const plan = planScript(project, material, wishes)
-  const result = await run.untilStopped(services.generateDirectorScript(plan.request))
+  const result = await run.untilStopped(services.generateDirectorScript(plan.request, run.signal))
   if (!result.ok || !result.scenes?.length) throw new Error(result.errorMessage || RUN_TEXTS.noScript)
   return {
     project,
@@ -194,6 +198,7 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
       showsCut(item.project) ? RUN_TEXTS.wholeClip : undefined,
       result.warningMessage,
     ],
+    modelFailure: result.modelFailure,
   }
 }
 
@@ -231,7 +236,7 @@ export async function prepareItem(
   run: ScriptRun,
 ): Promise<PreparedItem> {
   const prepare = PREPARE[findWordsOfFilm(item.project, true)]
-  const { project, preparation, warnings } = await prepare(item, run)
+  const { project, preparation, ...notes } = await prepare(item, run)
   const scripted = { ...project, ...prepareProject(project, preparation) }
   const pictures = choosePictures(scripted)
   const complete: ItemPreparation = {
@@ -240,5 +245,5 @@ export async function prepareItem(
     ...(bgmIds && { bgmIds }),
     ...(pictures?.length && { pictures }),
   }
-  return { project: { ...project, ...prepareProject(project, complete) }, preparation: complete, warnings }
+  return { project: { ...project, ...prepareProject(project, complete) }, preparation: complete, ...notes }
 }

@@ -125,6 +125,8 @@ export interface BatchRunRequest {
 
 export interface BatchRunResult {
   completedCount: number
+  /** How many of these got their script in this run, but not from the model that was asked for it. */
+  withoutModelCount: number
   totalCount: number
   plan: BatchExecutionPlan
 }

@@ -32,7 +32,7 @@ test('the ticked unfinished items of the tab run, by what a new project begins w
     expect(studio().isBatchRunning).toBe(true)
     expect(jobs).toMatchObject(['a', 'failed'].map((id) => ({ id, autoCtaEnding: true })))
     expect(defaults).toMatchObject({ voiceSpeed: 1.2, voiceId: opened.lastChoices.article.voiceId })
-    return { completedCount: 1, totalCount: 2, plan }
+    return { completedCount: 1, withoutModelCount: 0, totalCount: 2, plan }
   })
   await runOrStopStudioBatch()
   expect(studio()).toMatchObject({
@@ -41,6 +41,16 @@ test('the ticked unfinished items of the tab run, by what a new project begins w
       kind: 'success',
       message: 'Xuất hàng loạt hoàn tất: 1/2 video đã xuất thẳng MP4 (CPU ×2 · AI offline ×8).',
     },
+  })
+})
+
+test('scripts that the model was asked for in vain are counted at the end', async () => {
+  queue(testJob('a'))
+  bridge.answer('runBatchQueue', () => ({ completedCount: 5, withoutModelCount: 3, totalCount: 5, plan }))
+  await runOrStopStudioBatch()
+  expect(studio().statusToast).toMatchObject({
+    kind: 'info',
+    message: expect.stringMatching(/\)\. 3 video viết không có AI, lý do ở từng mục\.$/),
   })
 })
 

@@ -81,6 +81,15 @@ function explainNothing(jobs: readonly QueueJob[], isVideo: boolean): Words {
       ]
 }
 
+/** What a closing message adds for films whose scripts the model was asked for in vain. */
+function describeLackOfModel(count: number): Words {
+  if (!count) return ['', '']
+  return [
+    ` ${count} video viết không có AI, lý do ở từng mục.`,
+    ` ${count} ${count === 1 ? 'was' : 'were'} written without AI; each item says why.`,
+  ]
+}
+
 /** The runs of this page. One that was stopped, or replaced by a newer one, has no effect when its answer comes. */
 class StudioBatch {
   #activeBatchRunSeq = 0
@@ -95,14 +104,16 @@ class StudioBatch {
     setBatchRunning(true)
     try {
       const request = { jobs, defaults: buildBatchQueueDefaults(studio) }
-      const { completedCount, totalCount, plan } = await window.lumetraApi.runBatchQueue(request)
+      const result = await window.lumetraApi.runBatchQueue(request)
       if (!isCurrent()) return
+      const { completedCount, withoutModelCount, totalCount, plan } = result
       const [counts, label] = [`${completedCount}/${totalCount}`, plan?.summaryLabel]
       const machine = label ? ` (${label})` : ''
+      const [lackVi, lackEn] = describeLackOfModel(withoutModelCount)
       tell(
-        completedCount > 0 ? 'success' : 'info',
-        `${labelVi} hoàn tất: ${counts} video đã xuất thẳng MP4${machine}.`,
-        `${labelEn} finished: ${counts} MP4 videos exported${machine}.`,
+        completedCount > 0 && !withoutModelCount ? 'success' : 'info',
+        `${labelVi} hoàn tất: ${counts} video đã xuất thẳng MP4${machine}.${lackVi}`,
+        `${labelEn} finished: ${counts} MP4 videos exported${machine}.${lackEn}`,
       )
     } catch (error) {
       const reason = errorText(error)
