@@ -109,6 +109,8 @@ describe('Vietnamese without its marks', () => {
     expect(isMissingVietnameseDiacritics(PLAIN)).toBe(true)
     expect(isMissingVietnameseDiacritics(MARKED.normalize('NFD'))).toBe(false)
     expect(isMissingVietnameseDiacritics('Gia vang tang manh')).toBe(false)
+    expect(isMissingVietnameseDiacritics('Samsung ra mắt Galaxy S26 với pin 5.000 mAh')).toBe(false)
+    expect(isMissingVietnameseDiacritics(`Đà Nang: ${PLAIN}`)).toBe(true)
   })
 
   const scenes = (...texts: string[]) => texts.map((ttsSpokenText) => ({ ttsSpokenText }))

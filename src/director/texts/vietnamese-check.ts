@@ -7,6 +7,8 @@ import {
 
 const VIETNAMESE_DIACRITIC_CHAR_RE = new RegExp(`[${MARKED_LETTERS}]`, 'giu')
 const LATIN_LETTER_CHAR_RE = new RegExp(`[a-z${MARKED_LETTERS}]`, 'giu')
+/** With two words that have their marks a text was written with them, however many foreign names it holds. */
+const TWO_MARKED_WORDS_RE = new RegExp(`[${MARKED_LETTERS}]\\p{L}*\\P{L}.*[${MARKED_LETTERS}]`, 'isu')
 
 interface VietnameseScriptVerdict {
   /** The script was written without its Vietnamese marks. */
@@ -23,7 +25,8 @@ const countOf = (text: string, pattern: RegExp) => text.match(pattern)?.length ?
 export function isMissingVietnameseDiacritics(text: unknown): boolean {
   const plain = stripMarkupArtifacts(decodeBasicHeadlineEntities(String(text ?? ''))).normalize('NFC')
   const letters = countOf(plain, LATIN_LETTER_CHAR_RE)
-  return letters >= 18 && countOf(plain, VIETNAMESE_DIACRITIC_CHAR_RE) / letters < 0.08
+  const isPlain = letters >= 18 && countOf(plain, VIETNAMESE_DIACRITIC_CHAR_RE) / letters < 0.08
+  return isPlain && !TWO_MARKED_WORDS_RE.test(plain)
 }
 
 /** Judges a whole script: all of its text, then narration, headlines and title by themselves. */
