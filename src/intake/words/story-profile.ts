@@ -71,9 +71,11 @@ const NO_SUBJECTS: ReadonlySet<string> = new Set([
   ...TITLES.map(foldAccentsLower),
   ...['btc', 'tp', 'vn', 'group', 'holdings', 'land'],
 ])
+/** "Thua 2-1" is a score, "thua lỗ 2-3 tỷ" is none. */
+const SCORE = `(?:thắng|thua|hòa)(?:\\s+\\p{L}+){0,6}\\s+\\d{1,2}\\s*-\\s*\\d{1,2}(?!\\s*(?:%|${anyOf(COUNTED_UNITS)}))`
 /** In sports a company's name is that of a team. */
 const SPORTS_REGEX = new RegExp(
-  `${wholeWord(anyOf(['v-league', 'hlv', 'cầu thủ']))}|${wholeWord('(?:thắng|thua|hòa)(?:\\s+\\p{L}+){0,6}\\s+\\d{1,2}\\s*-\\s*\\d{1,2}')}`,
+  `${wholeWord(anyOf(['v-league', 'hlv', 'cầu thủ']))}|${wholeWord(SCORE)}`,
   'iu',
 )
 const MOST_ANCHOR_WORDS = 5

@@ -57,7 +57,7 @@ test.each<[string, string?, string?, string?]>([
   ['Ông Lê Văn Tùng nhận lỗi', undefined, undefined, 'Lê Văn Tùng, private'],
   ['Bà Sanae Takaichi đắc cử', 'Takaichi', undefined, 'Sanae Takaichi'],
   ['Thể Công Viettel thắng Nam Định 2-1', undefined, 'Việt Nam'],
-  ['Viettel thắng thầu 2 gói', 'Viettel', 'Việt Nam'],
+  ['Viettel thua lỗ 2-3 tỷ mỗi tháng', 'Viettel', 'Việt Nam'],
   [''],
 ])('%s', (headline, anchor, place, shown) => {
   // Letters may come in parts.
