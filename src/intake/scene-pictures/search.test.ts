@@ -80,6 +80,19 @@ test.each<[string, Partial<WebImageCandidate>, Partial<WebImageScoreContext>, nu
     { articleTitle: 'Manhole fires and floods' },
     10,
   ],
+  [
+    'an accident in a story without one',
+    { title: 'Xe tải trái cây lật' },
+    { articleTitle: '5 loại trái cây' },
+    NO,
+  ],
+  [
+    'an accident like that of the story',
+    { title: 'Xe chở trái cây lật' },
+    { articleTitle: 'Lật xe trái cây' },
+    20,
+  ],
+  ['another country', { title: 'Động đất ở Nhật Bản' }, { articleTitle: 'Động đất ở Myanmar' }, NO],
   ['another province', { title: 'Giá đất Bình Dương' }, land, NO],
   [
     'the story in an address without marks',

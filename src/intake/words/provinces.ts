@@ -1,5 +1,6 @@
 import { anyOf, foldVietnamese, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
-import { usualTones } from './plain-words.ts'
+import { COUNTRIES } from './countries.ts'
+import { isVietnameseSyllable, usualTones } from './plain-words.ts'
 
 /** Provinces with the towns by which the news names them, too. */
 const PROVINCES: readonly (readonly string[])[] = `
@@ -93,6 +94,13 @@ function provincesIn(text: string): number[] {
   return [...IN_TEXTS.keys()].filter((place) => IN_TEXTS[place]![form].test(usual))
 }
 
+/** Countries under two names say nothing about another one. */
+const SPELT_IN_TWO_WAYS = ['Hoa Kỳ', 'Ukraine', 'Ukraina', 'Hong Kong', 'Hồng Kông', 'Australia', 'Italy']
+/** The short names of countries are words, too: "Anh", "Áo". */
+const isOneCountry = (name: string) =>
+  !['Việt Nam', ...SPELT_IN_TWO_WAYS].includes(name) && !isVietnameseSyllable(name)
+const FOREIGN_COUNTRY = new RegExp(wholeWord(`(${anyOf(COUNTRIES.filter(isOneCountry))})`), 'gu')
+
 const STORM = /(?<!\p{L})(?:bão|áp thấp)(?!\p{L})/iu
 const NUMBERED = /(?<!\p{L})bão\s+số\s+(\d+)/giu
 const NAMED = /(?<!\p{L})[Bb]ão\s+(\p{Lu}\p{Ll}{2,})/gu
@@ -105,11 +113,12 @@ const shares = <T>(one: readonly T[], other: readonly T[]) => one.some((item) =>
 export const isSameStorm = (one: string, other: string): boolean =>
   [NUMBERED, NAMED].some((pattern) => shares(allOf(pattern, one), allOf(pattern, other)))
 
-/** Whether a text is about another province than a story, or about another storm. A storm crosses provinces. */
+/** Whether a text is about another province or country than a story, or about another storm, which crosses provinces. */
 export function isElsewhere(story: string, text: string): boolean {
   const areOthers = <T>(ofStory: readonly T[], ofText: readonly T[]) =>
     ofStory.length > 0 && ofText.length > 0 && !shares(ofStory, ofText)
   if (STORM.test(story))
     return [NUMBERED, NAMED].some((pattern) => areOthers(allOf(pattern, story), allOf(pattern, text)))
-  return areOthers(provincesIn(story), provincesIn(text))
+  const areCountriesOthers = areOthers(allOf(FOREIGN_COUNTRY, story), allOf(FOREIGN_COUNTRY, text))
+  return areCountriesOthers || areOthers(provincesIn(story), provincesIn(text))
 }

@@ -1,4 +1,5 @@
 import { foldLower, hasMarkedLetter } from '../../shared/index.ts'
+import { isOtherAccident } from './accidents.ts'
 import { KNOWN_BRAND_TOKENS, MODEL_QUALIFIER_TOKENS } from './brands.ts'
 import { COUNTRY_WORDS } from './countries.ts'
 import { isForeignName, type NamedPerson, withoutNames } from './named-person.ts'
@@ -62,7 +63,8 @@ export class TextBeside {
 
   /** Whether it is about the event, the thing or the company of a story, and not only told in the same words. */
   isOnStory(headline: string, query: string, { coreEntityTokens }: StoryEntityProfile): boolean {
-    if (isElsewhere(`${headline} ${query}`, this.#told)) return false
+    const story = `${headline} ${query}`
+    if (isElsewhere(story, this.#told) || isOtherAccident(story, this.#told)) return false
     const words = new Set(foldedWords(this.#asWritten + this.#slugs))
     const isName = (word: string) => hasLetters(word) && !MODEL_QUALIFIER_TOKENS.has(word)
     if ([...coreEntityTokens].some((word) => isName(word) && words.has(word))) return true
