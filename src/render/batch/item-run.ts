@@ -191,6 +191,7 @@ async function film(
         progressMessage: describeFilm(encoderUsed ?? plan.encoder, [...notes, warningMessage, lack]),
         outputPath: made.outputPath,
         filmContents: presentFilmOf(project),
+        filmQuality: run.defaults.exportQuality,
         srtOutputPath: made.srtOutputPath,
         durationSec: made.durationSec,
         ...generated,

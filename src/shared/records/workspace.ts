@@ -96,6 +96,8 @@ export interface QueueJob {
   outputPath?: string
   /** What the film there was made from, as `presentFilmOf` tells it. */
   filmContents?: string
+  /** How large it was made; films of former versions don't tell. */
+  filmQuality?: ExportQuality | ''
   srtOutputPath?: string
   coverOutputPath?: string
   captionOutputPath?: string
@@ -121,6 +123,7 @@ export interface BatchJobUpdate {
   outputPath?: string
   /** What the film there was made from, as `presentFilmOf` tells it. */
   filmContents?: string
+  filmQuality?: ExportQuality | ''
   srtOutputPath?: string
   coverOutputPath?: string
   captionOutputPath?: string
@@ -164,6 +167,8 @@ export interface ProjectContents {
    * seen and heard in it. The film is up to date while the project still gives the same one.
    */
   filmContents: string
+  /** How large it was made; empty where there is no film, or one of a former version. */
+  filmQuality: ExportQuality | ''
   /** The user changed a text, headline, picture, the order or number of the script's scenes. */
   isScriptEdited: boolean
   /**

@@ -181,7 +181,12 @@ export interface StudioActions {
   /** Changes the workspace of a tab, on the screen or not; new jobs survive an undo. */
   editWorkspace(mode: InputSourceMode, edit: (workspace: StudioState, moment: Moment) => Change): void
   /** Keeps the files of a finished export with their project. */
-  fileExport(projectId: string, result: StudioExportResult, filmContents: string): void
+  fileExport(
+    projectId: string,
+    result: StudioExportResult,
+    filmContents: string,
+    filmQuality?: ExportQuality | '',
+  ): void
   setVideoLinkDraft(text: string): void
   /** What stands in the article box, and why it could not be fetched. */
   setArticleLinkDraft(text: string, error?: string): void

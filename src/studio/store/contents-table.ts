@@ -44,6 +44,7 @@ const CONTENTS = {
   lastCoverPath: { undo: 'along', item: 'film', inSession: true, inFile: false, fresh: '' },
   lastCaptionPath: { undo: 'along', item: 'film', inSession: true, inFile: false, fresh: '' },
   filmContents: { undo: 'along', item: 'film', inSession: false, inFile: false, fresh: '' },
+  filmQuality: { undo: 'along', item: 'film', inSession: false, inFile: false, fresh: '' },
   isScriptEdited: { undo: 'along', item: 'filed', inSession: false, inFile: false, fresh: false },
   studioChoices: { undo: 'along', item: 'filed', inSession: false, inFile: false, fresh: {} },
   projectId: { undo: 'along', item: 'nothing', inSession: false, inFile: false, fresh: '' },

@@ -144,7 +144,7 @@ export class StudioExport {
       this.#reportFailure(result.errorMessage || t('Xuất MP4 thất bại.', 'MP4 export failed.'))
       return
     }
-    fileExport(run.projectId, result, presentFilmOf(studio))
+    fileExport(run.projectId, result, presentFilmOf(studio), exportQuality)
     if (!result.warningMessage) {
       announce(result, readiness)
       return

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { QueueJob, Scene, SourceBundle } from '../../../shared/index.ts'
-import { CHANGED_SINCE_FILM } from '../../store/index.ts'
+import { CHANGED_SINCE_FILM, LAST_FILM_IS_SMALL } from '../../store/index.ts'
 import { testAsset } from '../../store/test-studio.ts'
 import { describeScript, describeSource, progressWords } from './job-facts.ts'
 
@@ -43,7 +43,8 @@ test.each([
   expect(describeScript(job(fields)).words[0]).toBe(text)
 })
 
-test('an item that was edited after its film says so in both languages', () => {
+test('an item whose film has to be made again says why in both languages', () => {
   expect(progressWords(CHANGED_SINCE_FILM)[1]).toMatch(/^Edited since/)
+  expect(progressWords(LAST_FILM_IS_SMALL)[1]).toBe('The last film is 720P — tick to export again')
   expect(progressWords('Đang dựng…')).toEqual(['Đang dựng…', 'Đang dựng…'])
 })

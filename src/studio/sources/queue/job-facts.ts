@@ -7,7 +7,7 @@ import {
   type QueueJobStatus,
   resolveJobWorkspaceMode,
 } from '../../../shared/index.ts'
-import { CHANGED_SINCE_FILM } from '../../store/index.ts'
+import { CHANGED_SINCE_FILM, LAST_FILM_IS_SMALL } from '../../store/index.ts'
 import type { BadgeProps } from '../../ui/index.ts'
 
 /** A text in Vietnamese and English. */
@@ -27,11 +27,13 @@ const badges: Record<QueueJobStatus, { words: Words; tone?: BadgeProps['tone'] }
   error: { words: ['LỖI', 'ERROR'], tone: 'error' },
 }
 
+const IN_ENGLISH: Readonly<Record<string, string>> = {
+  [CHANGED_SINCE_FILM]: 'Edited since the last export — ready to export again',
+  [LAST_FILM_IS_SMALL]: 'The last film is 720P — tick to export again',
+}
+
 /** What a job's message says; those of the back end have one language. */
-export const progressWords = (message: string): Words => [
-  message,
-  message === CHANGED_SINCE_FILM ? 'Edited since the last export — ready to export again' : message,
-]
+export const progressWords = (message: string): Words => [message, IN_ENGLISH[message] ?? message]
 
 /** Word and colour of a job's state. */
 export const statusBadgeMeta = (status: QueueJobStatus) => badges[status] ?? badges.idle

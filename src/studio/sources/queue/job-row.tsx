@@ -156,6 +156,7 @@ export const JobRow = memo(function JobRow({
         </div>
         <div className="job-facts cut">
           <Fact fact={describeSource(job)} /> · <Fact fact={describeScript(job)} />
+          {job.filmQuality === '720p' && ' · 720P'}
         </div>
         <div className="job-actions">
           <Button

@@ -1,4 +1,5 @@
 import {
+  type ExportQuality,
   holdsSettings,
   type InputSourceMode,
   type ModeWorkspaceSlice,
@@ -109,11 +110,13 @@ export function fileExport(
   projectId: string,
   { outputPath = '', srtOutputPath = '', durationSec }: Partial<StudioExportResult>,
   filmContents: string,
+  filmQuality: ExportQuality | '' = '',
 ): Change {
   return editProject(state, moment, projectId, (project) => ({
     lastExportPath: outputPath,
     lastSrtPath: srtOutputPath,
     filmContents,
+    filmQuality,
     queue: changeById(project.queue, projectId, (job) =>
       patched(job, {
         status: 'done',
@@ -123,6 +126,7 @@ export function fileExport(
         durationSec: durationSec ?? job.durationSec,
         outputPath,
         filmContents,
+        filmQuality,
         srtOutputPath,
         // Its look and voice are those of its film from now on, whatever she chooses for others.
         snapshot: withSettings(job.snapshot, project),

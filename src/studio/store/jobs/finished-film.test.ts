@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { presentFilmOf } from '../../../shared/index.ts'
 import { installOnlineVoices, openTestStudio, type TestStudio, testJob, testScene } from '../test-studio.ts'
+import { CHANGED_SINCE_FILM } from './finished-film.ts'
 
 const NARRATION = { ttsSpokenText: 'Có 2 người bị ngạt khói.' }
 
@@ -91,4 +92,48 @@ it('waits for its next export also where another voice speaks in place of its ow
   expect([studio.now.ttsEngine, foreign()]).toEqual(['edge', 'done'])
   studio.now.setAspectRatio('1:1')
   expect(foreign()).toBe('idle')
+})
+
+it('a film tried at 720P is made again in full size with one tick, and only then', () => {
+  const small = {
+    status: 'idle',
+    selectedForBatch: false,
+    progressMessage: 'Video trước là 720P — tích để xuất lại',
+  }
+  const finished = { status: 'done', selectedForBatch: true }
+  const exportAs = (quality: '720p' | '1080p') =>
+    studio.now.fileExport('a', { ok: true, outputPath: '/a.mp4' }, presentFilmOf(studio.now), quality)
+  studio.now.setExportQuality('720p')
+  exportAs('720p')
+  studio.now.setVoiceSpeed(1.2)
+  studio.now.undo()
+  expect(film().status).toBe('done')
+  studio.now.setExportQuality('1080p')
+  expect(film()).toMatchObject(small)
+
+  // An edit asks for a new film as always.
+  studio.now.setVoiceSpeed(1.4)
+  expect(film()).toMatchObject({
+    status: 'idle',
+    selectedForBatch: true,
+    progressMessage: CHANGED_SINCE_FILM,
+  })
+  studio.now.undo()
+  expect(film()).toMatchObject(small)
+  studio.now.setExportQuality('720p')
+  expect(film()).toMatchObject(finished)
+  studio.now.redo()
+  studio.now.undo()
+  expect(film()).toMatchObject(finished)
+
+  studio.now.setExportQuality('2k')
+  const session = JSON.parse(JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
+  studio = openTestStudio()
+  studio.now.setExportQuality('2k')
+  studio.now.hydrateWorkspaceSession(session)
+  studio.now.selectQueueJobForEditing('b')
+  expect(film()).toMatchObject(small)
+  studio.now.selectQueueJobForEditing('a')
+  exportAs('1080p')
+  expect(film()).toMatchObject(finished)
 })

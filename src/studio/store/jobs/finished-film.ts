@@ -1,10 +1,12 @@
 import { presentFilmOf, type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import type { FilmFields } from '../contents-table.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { openJob } from './open-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
 export const CHANGED_SINCE_FILM = 'Đã sửa sau lần xuất trước — chờ xuất lại'
+export const LAST_FILM_IS_SMALL = 'Video trước là 720P — tích để xuất lại'
 
 /** What no film is made from: one that says what the dictionary reads differently now is never up to date. */
 export const READ_DIFFERENTLY = 'read.differently'
@@ -16,33 +18,72 @@ function filmOfJob(state: StudioState, job: QueueJob): string {
   return presentFilmOf(isOpen ? state : { ...state, ...openJob(state, 0, job), inputSourceMode })
 }
 
-/** Whether the film of the project on screen is the one that it would get now. One of former versions is taken to. */
-export const isFilmOfScreen = (state: StudioState): boolean =>
-  !state.filmContents || state.filmContents === presentFilmOf(state)
+type FilmState = 'current' | 'small' | 'changed'
+
+/** What a film is worth to its project: one of 720P was only a trial as soon as a larger size is chosen. */
+function judgeFilm(
+  { exportQuality }: StudioState,
+  { filmContents, filmQuality }: Partial<FilmFields>,
+  present: string,
+): FilmState {
+  if (filmContents !== present) return 'changed'
+  return filmQuality === '720p' && exportQuality !== '720p' ? 'small' : 'current'
+}
+
+/** What a job is with such a film. Nothing is made again in a larger size unless she ticks it. */
+const WITH_FILM = {
+  current: { status: 'done', progress: 100, progressMessage: undefined },
+  small: { status: 'idle', progress: 0, progressMessage: LAST_FILM_IS_SMALL, selectedForBatch: false },
+  changed: { status: 'idle', progress: 0, progressMessage: CHANGED_SINCE_FILM },
+} as const satisfies Record<FilmState, Partial<QueueJob>>
+
+/** What a job of the project on screen would be with the film that is there. One of former versions counts as finished. */
+export const withFilmOfScreen = (state: StudioState): Partial<QueueJob> =>
+  WITH_FILM[state.filmContents ? judgeFilm(state, state, presentFilmOf(state)) : 'current']
+
+const waitsAsSmall = (job: QueueJob): boolean =>
+  job.status === 'idle' && job.progressMessage === LAST_FILM_IS_SMALL
+
+/** Whether a job is what it has to be with its present film; where it is not, it becomes that. */
+function isSettled(job: QueueJob, now: FilmState, was: () => FilmState, isNew: boolean): boolean {
+  // A film that was outdated already, as after an update of the program, stays finished until she edits something.
+  if (job.status === 'done') return now === 'current' || (now === 'changed' && !isNew && was() === 'changed')
+  if (job.status !== 'idle') return true
+  if (waitsAsSmall(job)) return now === 'small'
+  return now === 'changed' || was() === 'current' || was() === now
+}
+
+function settle(before: StudioState, after: StudioState, former: QueueJob, job: QueueJob): QueueJob {
+  const now = judgeFilm(after, job, filmOfJob(after, job))
+  const was = () => judgeFilm(before, former, filmOfJob(before, former))
+  const isNew = job.filmContents !== former.filmContents
+  const isSmallNoMore = now !== 'small' && (waitsAsSmall(former) || waitsAsSmall(job))
+  return patched(job, {
+    ...(!isSettled(job, now, was, isNew) && WITH_FILM[now]),
+    ...(isSmallNoMore && { selectedForBatch: true }),
+  })
+}
 
 /**
  * The queue after a change: a job is finished only while its film is the one that it would get now. Corrected ones
  * wait again, and are finished once more when the correction is taken back.
  */
 export function settleFinishedJobs(before: StudioState, after: StudioState): QueueJob[] {
-  if (before.queue === after.queue) return after.queue
+  const isOtherSize = before.exportQuality !== after.exportQuality
+  if (before.queue === after.queue && !isOtherSize) return after.queue
   return changeEach(after.queue, (job, place) => {
-    const film = job.filmContents
     const isSame = before.queue[place]?.id === job.id
     const former = isSame ? before.queue[place] : before.queue.find(({ id }) => id === job.id)
-    if (!film || !former || job === former) return job
-    const isNow = filmOfJob(after, job) === film
-    const wasNow = () => filmOfJob(before, former) === film
-    if (job.status === 'done' && !isNow && (film !== former.filmContents || wasNow()))
-      return patched(job, { status: 'idle', progress: 0, progressMessage: CHANGED_SINCE_FILM })
-    if (job.status === 'idle' && isNow && !wasNow())
-      return patched(job, { status: 'done', progress: 100, progressMessage: undefined })
-    return job
+    if (!job.filmContents || !former) return job
+    const isTouched = job !== former || (isOtherSize && job.filmQuality === '720p')
+    return isTouched ? settle(before, after, former, job) : job
   })
 }
 
 /** Restored jobs: whatever a new version or a lost file changes in them, finished ones stay so until the user does. */
 export const keepFinished = (state: StudioState): QueueJob[] =>
   changeEach(state.queue, (job) =>
-    job.status === 'done' && job.outputPath ? patched(job, { filmContents: filmOfJob(state, job) }) : job,
+    (job.status === 'done' || waitsAsSmall(job)) && job.outputPath
+      ? patched(job, { filmContents: filmOfJob(state, job) })
+      : job,
   )

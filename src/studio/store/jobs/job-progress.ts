@@ -148,7 +148,8 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
   const spoken = { ...present, ...voiced }
-  const filed = update.filmContents ? fileExport(spoken, moment, jobId, update, update.filmContents) : null
+  const { filmContents, filmQuality } = update
+  const filed = filmContents ? fileExport(spoken, moment, jobId, update, filmContents, filmQuality) : null
   return {
     ...prepared,
     ...voiced,

@@ -70,6 +70,7 @@ export const filmOfJob = (job: QueueJob | undefined, fallback: FilmFields = UNTO
   lastCoverPath: job?.coverOutputPath ?? fallback.lastCoverPath,
   lastCaptionPath: job?.captionOutputPath ?? fallback.lastCaptionPath,
   filmContents: job?.filmContents ?? fallback.filmContents,
+  filmQuality: job?.filmQuality ?? fallback.filmQuality,
 })
 
 /** The scenes on screen as their job keeps them. */

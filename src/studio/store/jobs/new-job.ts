@@ -10,7 +10,7 @@ import type { Moment } from '../action-row.ts'
 import { holdsSame, patched } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
-import { CHANGED_SINCE_FILM, isFilmOfScreen } from './finished-film.ts'
+import { withFilmOfScreen } from './finished-film.ts'
 import { freezeStudio, jobMarks, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
 
@@ -96,7 +96,7 @@ function isOwnWork(state: StudioState): boolean {
 
 /** The queue before another project opens: with the one on screen and its film, unless a job holds it already. */
 export function queueWithProject(state: StudioState, moment: Moment): QueueJob[] {
-  const { queue, lastExportPath, filmContents } = state
+  const { queue, lastExportPath, filmContents, filmQuality } = state
   const isKept = state.activeQueueJobId !== null || state.isCleared || isFiled(state)
   if (isKept || !isOwnWork(state)) return queue
   // An address typed since would count as a source to be read first, and the scenes would stay behind.
@@ -106,11 +106,10 @@ export function queueWithProject(state: StudioState, moment: Moment): QueueJob[]
     ...filed.at(-1)!,
     id: state.projectId || filed.at(-1)!.id,
     ...(lastExportPath && {
-      ...(isFilmOfScreen(state)
-        ? { status: 'done', progress: 100 }
-        : { progressMessage: CHANGED_SINCE_FILM }),
+      ...withFilmOfScreen(state),
       outputPath: lastExportPath,
       filmContents: filmContents || presentFilmOf(state),
+      filmQuality,
       srtOutputPath: state.lastSrtPath,
     }),
   })

@@ -96,6 +96,7 @@ export function clearFinishedJobs(state: StudioState): Change {
     ...left,
     lastExportPath: openJob?.outputPath ?? state.lastExportPath,
     filmContents: openJob?.filmContents ?? state.filmContents,
+    filmQuality: openJob?.filmQuality ?? state.filmQuality,
     modeWorkspaces: { ...state.modeWorkspaces, [mode]: slice },
   }
 }

@@ -13,6 +13,7 @@ import {
   readFilmContents,
   resolveJobWorkspaceMode,
   type Scene,
+  VIDEO_EXPORT_QUALITY_ORDER,
 } from '../../../shared/index.ts'
 import { CONTENTS_FIELDS, UNTOUCHED } from '../contents-table.ts'
 import { changeEach, patched, pick } from '../records.ts'
@@ -129,6 +130,7 @@ export function sanitizeModeWorkspaceSlice(
     lastCoverPath: asText(slice.lastCoverPath),
     lastCaptionPath: asText(slice.lastCaptionPath),
     filmContents: readFilmContents(slice.filmContents),
+    filmQuality: VIDEO_EXPORT_QUALITY_ORDER.find((quality) => quality === slice.filmQuality) ?? '',
     isScriptEdited: Boolean(slice.isScriptEdited),
     isTitleTyped: Boolean(slice.isTitleTyped),
     isLanguageChosen: Boolean(slice.isLanguageChosen),
