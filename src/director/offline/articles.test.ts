@@ -111,8 +111,8 @@ const ARTICLES: Article[] = [
   },
   {
     title: 'Chuyên gia: Giá nhà khó giảm',
+    lead: '<h2 class="sapo">Tiến sĩ Lê Nghĩa trao đổi với báo chí về giá nhà sáng 5/3 ở Hà Nội.</h2>',
     paragraphs: [
-      'Tiến sĩ Lê Nghĩa trao đổi với báo chí về giá nhà sau hội thảo sáng 5/3 ở Hà Nội.',
       '* Thưa ông, vì sao giá nhà tăng liên tục?',
       '- Nguồn cung quá mỏng, mỗi năm chỉ có một nửa số căn cần thiết.',
       'Chi phí đất cũng chiếm bốn phần mười giá thành.',

@@ -192,6 +192,13 @@ test.each([
   ['Thêm Báo Mẫu vào Google để đọc tin sớm nhất.', ''],
   ['Hãng thêm trợ lý giọng nói vào Google Maps.', 'Hãng thêm trợ lý giọng nói vào Google Maps.'],
   ['Want more deals? Join the Daily Newsletter.', ''],
+  ['By TPN, in News · 31 Jan 2025, 20:02 · 0 Comments', ''],
+  ['Story continues below advertisement', ''],
+  ['© 2026 Daily Sample. See our privacy policy.', ''],
+  [
+    'Copyright law protects our privacy, too, the judge said.',
+    'Copyright law protects our privacy, too, the judge said.',
+  ],
   ['Nov 19, 2019 at 6:46 pm ET • 2 min read The team won at home.', 'The team won at home.'],
   ['VOV.VN - Sáng nay trời mưa.', 'Sáng nay trời mưa.'],
   ['HÀ NỘI - Sáng nay trời mưa.', 'Sáng nay trời mưa.'],

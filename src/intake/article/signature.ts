@@ -62,9 +62,9 @@ const TIME_RE = new RegExp(
   `^(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day,? )?(?:${MONTH} \\d{1,2},?|\\d{1,2} ${MONTH},?|\\d{1,2}[/.-]\\d{1,2}[/.-])\\s?\\d{4}(?!\\d).{0,80}$`,
   'iu',
 )
-/** "Steve Peoples, AP National Political Writer" */
+/** "Steve Peoples, AP National Political Writer", "By TPN, in News · 31 Jan 2025, 20:02 · 0 Comments" */
 const AUTHOR_RE =
-  /^(?:[Bb]y )?(?:\p{Lu}[\p{L}.'’-]+ ){1,3}\p{Lu}[\p{L}.'’-]+, (?:.{0,40} )?(?:[Ww]riter|[Rr]eporter|[Ee]ditor|[Cc]orrespondent|[Cc]olumnist)$/u
+  /^By \p{Lu}.{2,80} (?:19|20)\d\d\b.{0,40}$|^(?:[Bb]y )?(?:\p{Lu}[\p{L}.'’-]+ ){1,3}\p{Lu}[\p{L}.'’-]+, (?:.{0,40} )?(?:[Ww]riter|[Rr]eporter|[Ee]ditor|[Cc]orrespondent|[Cc]olumnist)$/u
 
 /** The lines of an article without what signs them. */
 export function withoutSignatures(lines: readonly string[]): string[] {

@@ -106,6 +106,7 @@ describe('sentences end where they end', () => {
       1,
     ],
     ['Đứng đầu là: 1. Phần Lan 2. Na Uy 3. Úc. Lớp có 12. Hết.', 3],
+    ['Am 11. und 12. Mai fand der »Summit« statt.', 1],
     ['Er kam am 5. Mai an. El 3 de sept. de 2026 M. Fabius llegó.', 2],
   ])('%s', (text, count) => expect(splitSentences(text)).toHaveLength(count))
 })

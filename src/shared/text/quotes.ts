@@ -3,6 +3,7 @@ const MARKS: ReadonlyMap<string, string> = new Map([
   ['"', '"'],
   ['“', '”'],
   ['«', '»'],
+  ['»', '«'],
   ['„', '“'],
   ['「', '」'],
   ['『', '』'],
@@ -16,8 +17,10 @@ export function openQuote(text: string, before = ''): string {
     if (open !== '') {
       if (letter === MARKS.get(open) || letter === '”') open = ''
     } else if (MARKS.has(letter)) {
-      // 6,1" is a length.
-      if (letter !== '"' || !/\d/.test(text[place - 1] ?? '')) open = letter
+      // 6,1" is a length, and French quotes end with the mark that begins German ones.
+      const isLength = letter === '"' && /\d/.test(text[place - 1] ?? '')
+      const isEnd = letter === '»' && !/\p{L}/u.test(text[place + 1] ?? '')
+      if (!isLength && !isEnd) open = letter
     }
   }
   return open

@@ -63,6 +63,8 @@ function isForeign(text: string, word: string, next: string): boolean {
   if (/\p{sc=Thai}/u.test(word)) return true
   if (/^(?:\d|de )/.test(next) && BEFORE_FIGURES.has(word.toLowerCase())) return true
   // "U.S. officials", "9 p.m. on", "Inc. said"
-  if (/^\p{Ll}/u.test(next)) return BEFORE_MORE.has(word) || /\p{L}\.\p{L}{1,2}\.$/u.test(text)
+  // "am 11. und 12. Mai"
+  if (/^\p{Ll}/u.test(next))
+    return /^\d{1,2}$/.test(word) || BEFORE_MORE.has(word) || /\p{L}\.\p{L}{1,2}\.$/u.test(text)
   return TITLES.has(word) || (/^\d{1,2}$/.test(word) && MONTHS_RE.test(next))
 }
