@@ -87,7 +87,7 @@ async function tryKeys(
     const key = rested && keys.acquireGeminiApiKey(new Set(others))
     const result = key && (await attempt(key))
     if (result) return result
-    quotaWait.isVain = rested !== undefined
+    quotaWait.isVain ||= rested !== undefined
   }
   const error = refusal ?? failure
   return { ...buildOfflineDirectorScript(run.request, failureWarning(error)), modelFailure: causeOf(error) }
