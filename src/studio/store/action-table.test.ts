@@ -17,7 +17,7 @@ const CATALOGUE = {
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession
     replaceLostVoice`,
-  recorded: `creditProject takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
+  recorded: `creditProject correctShopNumber takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip

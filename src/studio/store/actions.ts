@@ -160,6 +160,8 @@ export interface StudioActions {
   addPhotoItem(photos: MediaAsset[]): void
   /** The first new one opens, unless she does something else by now. */
   addBatchHarvestedArticles(entries: HarvestedArticleEntry[], options?: { opens?: boolean }): IntakeResult
+  /** The number that stood in place of the present one changes in the shop's items that wait; answers in how many. */
+  correctShopNumber(former: string): number
   /** These new items begin as others did when she asked for them, should they name another shop by now. */
   keepAskedShop(ids: ReadonlySet<string>, asked: LastChoices): void
   /** Copies the studio into the open job; every change has reached it already. */

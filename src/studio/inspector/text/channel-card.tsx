@@ -1,6 +1,7 @@
 import { Stamp } from 'lucide-react'
+import { useRef } from 'react'
 import { fieldOf, sectionOf } from '../../look/index.ts'
-import { type StageTarget, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { type StageTarget, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { ColorField, Field, FoldingSection, Input, Toggle } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
 import { ResetPlace } from './reset-place.tsx'
@@ -12,6 +13,17 @@ function ChannelFields() {
   const source = useLumetraStore((studio) => studio.brandKit.sourceLabel)
   const showsSource = useLumetraStore((studio) => studio.newsVisualConfig.showSourceLabel !== false)
   const { updateBrandKit, updateNewsVisualConfig } = useLumetraStore.getState()
+  const sourceBefore = useRef('')
+  const correctNumber = () => {
+    const { correctShopNumber } = useLumetraStore.getState()
+    const count = correctShopNumber(sourceBefore.current)
+    if (count === 0) return
+    tell(
+      'info',
+      `Đã đổi số ở cả ${count} mục đang chờ của ${channel}.`,
+      `The number was changed in ${count} waiting items of ${channel}, too.`,
+    )
+  }
   const sourceLabel = t('Nguồn / Dòng góc', 'Source / Credit Line')
   return (
     <>
@@ -74,7 +86,11 @@ function ChannelFields() {
           value={source}
           disabled={!showsSource}
           placeholder={t('VD: NGUỒN: VTV / BÁO CHÍNH THỐNG', 'e.g. SOURCE: REUTERS / CNBC')}
+          onFocus={() => {
+            sourceBefore.current = source
+          }}
           onChange={(event) => updateBrandKit({ sourceLabel: event.target.value })}
+          onBlur={correctNumber}
           {...fieldOf('brand_source')}
         />
       </div>

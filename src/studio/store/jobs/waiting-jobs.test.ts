@@ -75,10 +75,24 @@ it.each<[string, () => void]>([
     'BẾP 0912',
     'HẠNH 0901',
   ])
-  // The one that waits has no script yet: a new number of its shop is meant for it, too.
-  open(bep)
-  studio.now.updateBrandKit({ sourceLabel: '0922' })
-  expect([waiting, added()].map(shopOf)).toEqual(['BẾP 0922', 'HẠNH 0901'])
+})
+
+it('a corrected number reaches the items of its shop that wait, and no other text does', () => {
+  const numbers = () => studio.now.queue.map(({ id }) => studio.now.getProject(id)!.brandKit.sourceLabel)
+  const correct = (sourceLabel: string): number => {
+    const former = studio.now.brandKit.sourceLabel
+    studio.now.updateBrandKit({ sourceLabel })
+    studio.wait(1000)
+    return studio.now.correctShopNumber(former)
+  }
+  correct('GỌI 0902 222 222')
+  studio.now.addBatchVideoFiles([testAsset('/3.mp4')])
+  open(studio.now.queue[2]!.id)
+  studio.now.applyManualVideoScript({ scriptText: 'Chảo mới.' })
+  expect(correct('GỌI 0922-222-222')).toBe(1)
+  expect(numbers()).toEqual(['0901', 'GỌI 0922-222-222', 'GỌI 0922-222-222'])
+  expect(correct('CHỈ 199K')).toBe(0)
+  expect(numbers()).toEqual(['0901', 'GỌI 0922-222-222', 'CHỈ 199K'])
 })
 
 it('a corrected film of another shop leaves the items that wait with theirs', () => {

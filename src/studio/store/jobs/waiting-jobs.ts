@@ -1,17 +1,15 @@
 import {
-  type ChosenSettings,
   holdsScript,
   holdsSettings,
   type LastChoices,
   type QueueJob,
   resolveJobWorkspaceMode,
   settingsOfJob,
-  withoutCredit,
 } from '../../../shared/index.ts'
-import type { Change, Moment } from '../action-row.ts'
+import type { Answered, Change, Moment } from '../action-row.ts'
 import { changeEach, patched } from '../records.ts'
 import { choicesMade, ownSettings, rememberChoices } from '../settings/last-choices.ts'
-import { isProgramName, showSameShop, withShopOf } from '../settings/shop.ts'
+import { isProgramName, withShopOf } from '../settings/shop.ts'
 import type { StudioState } from '../state.ts'
 import { freezeSettings, jobSettings } from './job-snapshot.ts'
 import { liveWorkspaceMode } from './workspaces.ts'
@@ -21,12 +19,11 @@ import { liveWorkspaceMode } from './workspaces.ts'
  * them with the name and the number of its own, whichever film she corrects meanwhile.
  */
 
-/** Whether a job waits without a script. */
-const isUnwritten = ({ status, snapshot }: QueueJob): boolean =>
-  (status === 'idle' || status === 'error') && !holdsScript(snapshot?.scenes)
+const isWaiting = ({ status }: QueueJob): boolean => status === 'idle' || status === 'error'
 
 /** Whether a job waits without settings of its own. */
-const isUndressed = (job: QueueJob): boolean => isUnwritten(job) && !holdsSettings(job.snapshot)
+const isUndressed = (job: QueueJob): boolean =>
+  isWaiting(job) && !holdsSettings(job.snapshot) && !holdsScript(job.snapshot?.scenes)
 
 /** Jobs that wait without settings of their own go by what a new project begins with. */
 export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastChoices): QueueJob[] {
@@ -37,20 +34,17 @@ export function followLastChoices(queue: readonly QueueJob[], lastChoices: LastC
   })
 }
 
-function withSettings(job: QueueJob, settings: ChosenSettings): QueueJob {
-  const frozen = freezeSettings(settings, resolveJobWorkspaceMode(job))
-  return patched(job, { snapshot: { scenes: [], ...job.snapshot, ...frozen } })
-}
-
 /** The queue in which jobs without settings of their own keep those that they would have had so far. */
 const keepChoices = (
   queue: readonly QueueJob[],
   lastChoices: LastChoices,
   isConcerned: (job: QueueJob, place: number) => boolean,
 ): QueueJob[] =>
-  changeEach(queue, (job, place) =>
-    isUndressed(job) && isConcerned(job, place) ? withSettings(job, settingsOfJob(lastChoices, job)) : job,
-  )
+  changeEach(queue, (job, place) => {
+    if (!isUndressed(job) || !isConcerned(job, place)) return job
+    const settings = freezeSettings(settingsOfJob(lastChoices, job), resolveJobWorkspaceMode(job))
+    return patched(job, { snapshot: { scenes: [], ...job.snapshot, ...settings } })
+  })
 
 /** Whether the film on the screen is made for another shop than the next one would be; news never name a shop. */
 function showsOtherShop(state: StudioState): boolean {
@@ -82,17 +76,26 @@ function leaveFormerChannel(before: StudioState, after: StudioState, lastChoices
   return hasFilms ? keepChoices(queue, before.lastChoices, (_job, place) => place < openPlace) : queue
 }
 
-/** A new number of a shop reaches all jobs without a script that had its former one. */
-function correctShop(queue: readonly QueueJob[], before: StudioState, after: StudioState): QueueJob[] {
-  const [former, present] = [ownSettings(before), ownSettings(after)]
-  const isCorrection = former.brandKit.channelBadge === present.brandKit.channelBadge
-  if (!isCorrection || showSameShop(present, former)) return queue as QueueJob[]
-  return changeEach(queue, (job) => {
-    if (job.id === after.activeQueueJobId || !isUnwritten(job) || isUndressed(job)) return job
-    const settings = settingsOfJob(before.lastChoices, job)
-    const own = { ...settings, ...withoutCredit(settings) }
-    return showSameShop(own, former) ? withSettings(job, withShopOf(own, present)) : job
+/** A phone number among other words. */
+const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/
+
+/**
+ * Corrects the number of the shop on the screen in its jobs that wait, with or without a script: a shop has one. Other
+ * texts may speak of one film's goods, and stay. Answers in how many jobs the former number stood.
+ */
+export function correctShopNumber(state: StudioState, former: string): Answered<number> {
+  const { channelBadge, sourceLabel } = state.brandKit
+  const isNumber = [former, sourceLabel].every((text) => PHONE_NUMBER.test(text))
+  if (!isNumber || former === sourceLabel) return { answer: 0 }
+  let answer = 0
+  const queue = changeEach(state.queue, (job) => {
+    const { brandKit } = job.snapshot ?? {}
+    const hasFormer = brandKit?.channelBadge === channelBadge && brandKit.sourceLabel === former
+    if (!hasFormer || !isWaiting(job) || job.id === state.activeQueueJobId) return job
+    answer++
+    return patched(job, { snapshot: { ...job.snapshot!, brandKit: patched(brandKit, { sourceLabel }) } })
   })
+  return { answer, change: { queue } }
 }
 
 /** What follows for the jobs that wait and for new projects from a choice that the user made. */
@@ -102,8 +105,10 @@ export function rememberChoice(
 ): Pick<StudioState, 'lastChoices' | 'queue'> {
   const made = choicesMade(before, after)
   const lastChoices = rememberChoices(before.lastChoices, liveWorkspaceMode(after), made)
-  const queue = correctShop(leaveFormerChannel(before, after, lastChoices), before, after)
-  return { lastChoices, queue: followLastChoices(queue, lastChoices) }
+  return {
+    lastChoices,
+    queue: followLastChoices(leaveFormerChannel(before, after, lastChoices), lastChoices),
+  }
 }
 
 /** What new items begin with: they are made for the shop of the film on the screen. */
