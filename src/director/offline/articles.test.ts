@@ -100,8 +100,8 @@ const ARTICLES: Article[] = [
   },
   {
     title: 'Thu hồi hai lô thuốc',
+    lead: '<h2 class="sapo">Cục Quản lý dược yêu cầu ngừng bán hai lô thuốc từ ngày 14/6.</h2>',
     paragraphs: [
-      'Cục Quản lý dược yêu cầu các nhà thuốc ngừng bán hai lô thuốc từ ngày 14/6.',
       'Thuốc bị thu hồi gồm:</p><ul><li>Lô 0101</li><li><p>Lô 0202</p></li></ul><p>',
       'Sáu tỉnh đã bán hết thuốc là: Thanh Hóa, Nghệ An, Hà Tĩnh, Quảng Trị, Ninh Bình, Hưng Yên, Quảng Ninh.',
     ],

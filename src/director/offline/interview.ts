@@ -33,9 +33,9 @@ export function withoutQuestions(lines: readonly string[]): readonly string[] {
   const first = lines.findIndex(asks)
   const answered = lines.filter((line, index) => asks(line) && lines[index + 1] && !asks(lines[index + 1]))
   const introduction = lines.slice(0, first)
-  const names = introduction.at(-1) ?? ''
+  const lastSaid = splitSentences(introduction.at(-1) ?? '').slice(-2)
   const label = LABEL_RE.exec(lines[first + 1] ?? '')?.[0]
-  if (answered.length < 2 || !(label || namesSpeaker(names))) return lines
+  if (answered.length < 2 || !(label || namesSpeaker(lastSaid.join(' ')))) return lines
   const last = lines.findLastIndex(asks)
   const told = [...introduction]
   for (const [place, line] of lines.entries()) {

@@ -209,7 +209,8 @@ Chợ mở từ năm 1990.`
       [
         'COMBO - nồi chiên và chảo đá chỉ 1.290k!',
         'Mời bạn ghé shop Hạnh, 12 Lê Lợi, Huế.',
-        'Màu: Đỏ Rượu, Xanh Rêu, Trắng Sữa, Đen Nhám, Hồng Phấn, Vàng Chanh, Nâu Đất.',
+        'Màu có sẵn:',
+        'Đỏ Rượu, Xanh Rêu, Trắng Sữa, Đen Nhám, Hồng Phấn, Vàng Chanh, Nâu Đất.',
         '"Chiên gà giòn rụm mà không ngán."',
         'Theo dõi shop trên Google News để nhận mã giảm 50k.',
         'Hạnh Gia Dụng.',

@@ -9,7 +9,7 @@ import { phrasePattern } from '../../shared/index.ts'
 const SAYS_RE = phrasePattern([
   'nói|kể|cho biết|cho hay|cho rằng|chia sẻ|tâm sự|bày tỏ|khẳng định|nhận định|nhấn mạnh|giải thích|trả lời|thông tin',
   'bình luận|nêu ý kiến|phát biểu|lo lắng|thừa nhận|động viên|thở dài|nhớ lại|hỏi|đáp|viết|than|đề nghị',
-  'theo (?:ông|bà|anh|chị|lời|(?:PGS|GS|TS|ThS|BS|bác sĩ|luật sư|chuyên gia)[\\p{L}\\s.-]{0,12})|trò chuyện|trao đổi với',
+  'theo (?:ông|bà|anh|chị|lời|PGS|GS|TS|ThS|BS|bác sĩ|luật sư|chuyên gia)|trò chuyện|trao đổi với',
   'said|says|told|tells|added|adds|wrote|writes|asked|explained|according to|continued|recalls|recalled|argued|noted',
   'tweeted|declared|states|stated|admitted',
   'dijo|afirmó|explicó|añadió|según|disse|afirmou|falou|segundo|declarou|ha detto|secondo',

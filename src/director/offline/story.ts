@@ -23,7 +23,7 @@ const MOST_WORDS_OF_QUESTION = 15
 const MOST_WORDS_OF_LIST = 60
 /** "9 địa phương cho nghỉ học là: Thanh Hóa, Nghệ An…" tells news; line-ups don't. */
 const NEWS_OF_NAMES_RE = /^[^:,]{0,80}?(?<!\p{L})(?:gồm|là|tại|ở):? \p{Lu}/u
-const LINE_UP_RE = phrasePattern(['đội', 'đội hình', 'cầu thủ', 'ra sân', 'dự bị'])
+const LINE_UP_RE = phrasePattern(['đội', 'cầu thủ', 'ra sân', 'dự bị'])
 
 /** A line-up or another list of names, which nobody wants to hear. */
 function listsNames(sentence: string): boolean {
@@ -50,26 +50,36 @@ function groupsOf(line: string): string[][] {
   return groups
 }
 
-const isEntry = (line: string) => line.startsWith('- ')
-
 /** The groups of each line; the entries of a short list that the line before announces are one. */
 function blocksOf(lines: readonly string[]): string[][][] {
   const blocks: string[][][] = []
-  for (let start = 0; start < lines.length; start++) {
-    const end = lines.findIndex((line, index) => index >= start && !isEntry(line))
-    const entries = lines.slice(start, end === -1 ? undefined : end).map((line) => endLine(withoutMark(line)))
+  for (let index = 0; index < lines.length; index++) {
+    const entries: string[] = []
+    if (lines[index - 1]?.endsWith(':'))
+      for (const line of lines.slice(index)) {
+        if (!line.startsWith('- ')) break
+        entries.push(endLine(withoutMark(line)))
+      }
     const isShort = countWords(entries.join(' ')) <= MOST_WORDS_OF_LIST
-    if (entries.length > 1 && isShort && lines[start - 1]?.endsWith(':')) {
+    if (entries.length > 1 && isShort) {
       blocks.push([entries])
-      start += entries.length - 1
-    } else blocks.push(groupsOf(endLine(withoutMark(lines[start]!))))
+      index += entries.length - 1
+    } else blocks.push(groupsOf(endLine(withoutMark(lines[index]!))))
   }
   return blocks
 }
 
 /** All of a text that the user typed herself. */
-export const typedPieces = (lines: readonly string[]): StoryPiece[] =>
-  lines.flatMap((line) => groupsOf(endLine(line)))
+export function typedPieces(lines: readonly string[]): StoryPiece[] {
+  const pieces: string[][] = []
+  for (const group of lines.flatMap((line) => groupsOf(endLine(line)))) {
+    const before = pieces.at(-1)
+    // "Màu có sẵn:" belongs to the next line.
+    if (before?.at(-1)?.endsWith(':')) before.push(`${before.pop()} ${group.shift()}`, ...group)
+    else pieces.push(group)
+  }
+  return pieces
+}
 
 const awaitsAnswer = (sentence = '') =>
   /[?？]$/.test(sentence) && countWords(sentence) <= MOST_WORDS_OF_QUESTION

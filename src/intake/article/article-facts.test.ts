@@ -238,6 +238,10 @@ test.each([
   ],
   ['Có hại không?\nMinh Hà, Hải Phòng.\nTrả lời:\nKhông.', 'Có hại không?\nTrả lời:\nKhông.'],
   ['Mưa lớn.\nNước ngập đến gối. Ảnh: Văn An\nMinh Hà, Hải Phòng.', 'Mưa lớn.\nMinh Hà, Hải Phòng.'],
+  [
+    `${'Nước dâng cao ở ba xã. '.repeat(30)}Mời bạn đọc bình luận. Ảnh: Văn An`,
+    'Nước dâng cao ở ba xã. '.repeat(30).trim(),
+  ],
   ['Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù', 'Tòa đã tuyên án.\nNguyễn Văn An bị tuyên 5 năm tù'],
 ])('what stands in its place in a copied article goes from there only: %j', (copied, text) => {
   expect(cleanPastedArticle(copied)).toBe(text)

@@ -1,3 +1,4 @@
+import { splitSentences } from '../../shared/index.ts'
 import { decodeHtmlEntities, polishText } from '../page/page-text.ts'
 import { PROMO_OR_BOILERPLATE_TEXT_REGEX } from './article-rules.ts'
 import { NAME_RE } from './signature.ts'
@@ -14,10 +15,12 @@ export const sizeOf = (text: string): number =>
 
 /** Longer texts about cookies are news. */
 const MAX_COOKIE_NOTICE_CHARS = 250
+/** In longer texts a site's call is one sentence among others: some pages put their whole article on one line. */
+const MAX_PROMO_CHARS = 600
 
 /** Whether a site speaks for itself in a text. */
 export const isPromo = (text: string): boolean =>
-  PROMO_OR_BOILERPLATE_TEXT_REGEX.test(text) ||
+  (text.length <= MAX_PROMO_CHARS && PROMO_OR_BOILERPLATE_TEXT_REGEX.test(text)) ||
   (text.length <= MAX_COOKIE_NOTICE_CHARS && /cookie/i.test(text))
 
 /** Whether a paragraph is too short for an article's text, or the site speaks for itself in it. */
@@ -59,9 +62,19 @@ export const linesOf = (text: string): string[] =>
     .split(/[\r\n\u2028\u2029]+/)
     .map((line) => polishText(line))
 
+const withoutPromoSentences = (line: string): string =>
+  line.length <= MAX_PROMO_CHARS
+    ? line
+    : splitSentences(line)
+        .filter((sentence) => !isPromo(sentence))
+        .join(' ')
+
 /** Lines without the empty ones and those in which a site speaks for itself. */
 export const withoutPromos = (lines: readonly string[]) =>
-  lines.filter((line) => line !== '' && !isPromo(line))
+  lines
+    .filter((line) => !isPromo(line))
+    .map(withoutPromoSentences)
+    .filter((line) => line !== '')
 
 /** Free text without the lines in which a site speaks for itself. */
 export const cleanArticleBodyBoilerplate = (text: string): string => withoutPromos(linesOf(text)).join('\n')

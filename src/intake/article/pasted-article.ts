@@ -26,6 +26,15 @@ const withoutSenders = (lines: readonly string[]) =>
     .filter((line, index) => !(SENDER_LINE_RE.test(line) && lines[index - 1]?.endsWith('?')))
     .map((line) => line.replace(SENDER_RE, ''))
 
+const LONGEST_CAPTION = 250
+
+/** The lines without captions, which end with who took the photo; a whole article may stand on one line with one. */
+const withoutCaptions = (lines: readonly string[]) =>
+  lines.flatMap((line) => {
+    const uncredited = withoutPhotoCredit(line)
+    return uncredited !== line && line.length <= LONGEST_CAPTION ? [] : uncredited
+  })
+
 const LONGEST_NAME = 60
 
 /** The lines of a list of tips, goods or places with a colon behind the name of each. */
@@ -43,6 +52,6 @@ function withNamedEntries(lines: readonly string[]): string[] {
 /** The text of a copied article without what the site added to it. */
 export function cleanPastedArticle(text: string): string {
   const lines = withoutPromos(withoutOtherHeadlines(linesOf(text)))
-  const story = lines.filter((line) => withoutPhotoCredit(line) === line)
-  return withNamedEntries(withoutAuthor(withoutSenders(withoutSignatures(story)))).join('\n')
+  const story = withoutSignatures(withoutCaptions(lines))
+  return withNamedEntries(withoutAuthor(withoutSenders(story))).join('\n')
 }

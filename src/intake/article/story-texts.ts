@@ -72,13 +72,14 @@ export function storyTexts(pieces: readonly TextPiece[], reader: Reader): string
       const isText = !piece.isCaption && !piece.isItem && piece.linked === 0 && isSentence(text)
       const isName = piece.isHeading || (piece.bold >= ALL_BUT_BOLD && !isEntry && !piece.isCaption)
       if (isName && !isPromo(text)) name = { text, isTold: isText && story.length > 0 }
-      if (isText && story.length > 0) short.push({ text })
+      if (isText && (story.length > 0 || isAnnounced)) short.push({ text })
       continue
     }
     const isOthers = piece.isQuoted && hasQuotes && !/["“”«»]/.test(text)
     const told = isListed ? `- ${text.replace(BULLET_RE, '')}` : isOthers ? `“${text}”` : text
-    // A list before the first paragraph sums the story up.
-    const isSummary = piece.isEntry && story.length === 0
+    // A list before the first paragraph sums the story up, unless a line announces it.
+    const isSummary = piece.isEntry && !isListed && story.length === 0
+    if (story.length === 0 && !isListed) short = []
     const isStory = !piece.isCaption && text === signed && !isSummary
     all.push(...(isStory ? short : []), { text: told, name })
     if (!isStory) continue
