@@ -98,11 +98,11 @@ test('a refused output folder says why, and the old one is back', async () => {
     `fakeBridge.answer('saveOutputDirPreference', () => { throw new Error('Không ghi được vào ổ Z. Hãy chọn thư mục khác.') })`,
   )
   const folder = page.getByRole('textbox', { name: 'Lưu:' })
-  await folder.fill('Z:\\Video')
+  await folder.fill('"Z:\\Video."')
   await page.keyboard.press('Enter')
   await page.getByRole('alert').filter({ hasText: 'Không ghi được vào ổ Z.' }).waitFor()
   expect(await folder.inputValue()).toBe('/home/lumetra/Videos/Lumetra')
-  expect(await callsOf('saveOutputDirPreference')).toHaveLength(1)
+  expect(await callsOf('saveOutputDirPreference')).toMatchObject([{ args: ['Z:\\Video'] }])
 })
 
 test('a project whose engine cannot speak here gets the CPU voice by one click', async () => {
