@@ -1,5 +1,6 @@
 import { getCredentialService } from '../host/index.ts'
 import type { DirectorRequest, DirectorResult } from '../shared/index.ts'
+import { QuotaWait } from './gemini/quota-wait.ts'
 import { type Patience, writeScriptWithGemini } from './gemini-script.ts'
 import { buildOfflineDirectorScript } from './offline/offline-director.ts'
 import { type PreparedRun, prepareRun } from './preparation.ts'
@@ -20,7 +21,7 @@ export interface Director {
 
 /** Makes the program's one director. */
 export function createDirector(services: DirectorServices = {}): Director {
-  const quotaWait = { isVain: false }
+  const quotaWait = new QuotaWait()
   return {
     async generateDirectorScript(request, signal) {
       const run = await prepareRun(request, services)

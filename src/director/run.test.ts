@@ -7,6 +7,7 @@ import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
 import { initCredentialService } from '../host/index.ts'
 import type { SceneImageEnrichmentRequest } from '../intake/index.ts'
 import { type DirectorRequest, headlineFromLine, type MediaAsset } from '../shared/index.ts'
+import { QuotaWait } from './gemini/quota-wait.ts'
 import { createDirector, type Director } from './index.ts'
 import type { DirectorServices } from './services.ts'
 
@@ -390,6 +391,13 @@ describe('when the service fails', () => {
     const stopped = requestsFor({ ...usedUp, message: 'Quota exceeded' })
     setTimeout(() => stop.abort(), 300)
     await expect(stopped).rejects.toThrow(/abort/)
+  })
+
+  it('scripts that wait at once wait for different keys', async () => {
+    const quotaWait = new QuotaWait()
+    const restEnds = new Map([20, 10].map((ms) => [`${ms} ms`, performance.now() + ms]))
+    const first = () => quotaWait.forFirst(restEnds, new AbortController().signal)
+    expect(await Promise.all([first(), first()])).toEqual(['10 ms', '20 ms'])
   })
 
   it('no attempt begins when the user has waited long', async () => {

@@ -13,26 +13,30 @@ function restNamedIn(message: string): number | undefined {
   return parts.reduce((sum, [, count, unit]) => sum + Number(count) * UNIT_MS[unit!]!, 0)
 }
 
-/** What all scripts know of the wait for a key: after one in vain nobody waits until a script succeeds. */
-export interface QuotaWait {
-  isVain: boolean
+/** When a key that is used up may be asked again, on the clock of `performance`; nothing when that takes too long. */
+export function restEndOf(message: string): number | undefined {
+  const restMs = restNamedIn(message) ?? UNNAMED_WAIT_MS
+  return restMs <= LONGEST_WAIT_MS ? performance.now() + restMs : undefined
 }
 
-/** The keys that one script found used up, and when each may be asked again. */
-export class UsedUpKeys {
-  readonly #restedAt = new Map<string, number>()
+/** How all scripts wait for keys that are used up. */
+export class QuotaWait {
+  /** A wait was in vain, and no script has succeeded since: nobody waits now. */
+  isVain = false
+  readonly #awaited = new Set<string>()
 
-  add(key: string, message: string): void {
-    const restMs = restNamedIn(message) ?? UNNAMED_WAIT_MS
-    if (restMs <= LONGEST_WAIT_MS) this.#restedAt.set(key, performance.now() + restMs)
-  }
-
-  /** The key that has rested first, once it has; nothing when all take too long. */
-  async firstRested(signal: AbortSignal): Promise<string | undefined> {
-    const [first] = [...this.#restedAt].sort(([, one], [, other]) => one - other)
-    if (!first) return undefined
-    const [key, restedAt] = first
-    await wait(Math.max(0, restedAt - performance.now()), undefined, { signal })
+  /** Waits for the first of these keys that may be asked again. Scripts that wait at once take different ones. */
+  async forFirst(restEnds: ReadonlyMap<string, number>, signal: AbortSignal): Promise<string | undefined> {
+    const inTurn = [...restEnds].sort(([, one], [, other]) => one - other)
+    const first = inTurn.find(([key]) => !this.#awaited.has(key)) ?? inTurn[0]
+    if (!first || this.isVain) return undefined
+    const [key, restEnd] = first
+    this.#awaited.add(key)
+    try {
+      await wait(Math.max(0, restEnd - performance.now()), undefined, { signal })
+    } finally {
+      this.#awaited.delete(key)
+    }
     return key
   }
 }
