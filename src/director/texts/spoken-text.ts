@@ -28,6 +28,8 @@ const QUESTION_END_RE = /(?<![\p{L}\p{N}])(?:phải không|đúng không|hay kh�
 const NEXT_LABEL_RE = /(?<=[:,][^.!?]{0,200})\s+[—–-]\s+(?=\p{Lu}[^,.:!?]{0,40}:)/gu
 /** What stands in brackets, and the mark that closes around it: "bệnh án (ePA)". */
 const ASIDE_RE = /\(\s*([^()]{2,95}?)\s*\)([.,!?;:…"”’»)\]]?)/g
+/** "115,5 - 118 triệu đồng (mua - bán)": which is which goes without saying. */
+const BUY_AND_SELL_RE = /\s*\(\s*mua(?: vào)?\s*[-–/]\s*bán(?: ra)?\s*\)/giu
 const CLAUSE_MARKS_RE = /([,.!?;:…]+)/
 const MOST_COMMAS_IN_CLAUSE = 2
 const GLUED_MARK_RE = /([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
@@ -57,6 +59,7 @@ function enhanceVietnameseProsodyPauses(text: unknown): string {
   const line = collapseBlanks(String(text ?? '').normalize('NFC'))
     // "10 - 15 triệu" is a range and "2 - 1" a score: read as one figure, not as a list.
     .replace(/(?<=\d)\s+([—–\-/])\s+(?=\d)/g, '$1')
+    .replace(BUY_AND_SELL_RE, '')
     .replace(NEXT_LABEL_RE, '. ')
     .replace(/\s+[—–\-/]\s+/g, ', ')
     .replace(ASIDE_RE, (_, aside, closing) => `, ${aside}${closing || ', '}`)

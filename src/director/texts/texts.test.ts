@@ -49,6 +49,7 @@ describe('narration', () => {
       'Ông bị buộc tội nhận tiền để giúp công ty này trúng thầu gây hậu quả đặc biệt nghiêm trọng',
       'Ông bị buộc tội nhận tiền để giúp công ty này trúng thầu gây hậu quả đặc biệt nghiêm trọng.',
     ],
+    ['Vàng 115 - 118 triệu đồng (mua - bán), tăng nhẹ', 'Vàng 115-118 triệu đồng, tăng nhẹ.'],
     ['Lương 10 - 15 triệu, thắng 2 - 1', 'Lương 10-15 triệu, thắng 2-1.'],
     [
       "Ghi bàn: Việt Nam: Văn Toàn 22', 60' - Thái Lan: Supachok 88'",

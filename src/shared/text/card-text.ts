@@ -19,8 +19,9 @@ const LEAST_CHARS = 24
 /** "Không. Hầu hết ca bệnh do virus." tells its news second. */
 const FEWEST_WORDS = 2
 
+/** Who refuses to say something doesn't say it. */
 const SAYS_RE =
-  /,? (?:cho biết|cho hay|cho rằng|nói rằng|chia sẻ rằng|khẳng định|nhận định|nhấn mạnh|nói(?= (?!tiếng|chung|chuyện|về|với|trên|thêm|riêng|không)\p{L}))(?: rằng)?[:,]? (?=\S+ \S+ \S)/u
+  /(?<!từ chối|chẳng|khó|đừng|muốn|dám),? (?:cho biết|cho hay|cho rằng|nói rằng|chia sẻ rằng|khẳng định|nhận định|nhấn mạnh|(?:trả lời|tư vấn)(?=:)|nói(?= (?!tiếng|chung|chuyện|về|với|trên|thêm|riêng|không)\p{L}))(?: rằng)?[:,]? (?=\S+ \S+ \S)/u
 /** These tell when, where or to whom somebody speaks. */
 const OCCASION_RE =
   /^(?:ngày|sáng|trưa|chiều|tối|tại|trong|trao đổi|trả lời|chia sẻ|trò chuyện|về|phát biểu|theo)(?!\p{L})/iu
@@ -43,6 +44,11 @@ function withShortSpeaker(sentence: string): string | undefined {
   return isSpeaker ? `${speaker}: ${sentence.slice(says.index + says[0].length)}` : undefined
 }
 
+const WHO_RE = /^(?:ông|bà|anh|chị|bác sĩ|luật sư|chuyên gia|PGS|GS|TS|ThS)[ .-]/iu
+
+/** "Ông Đinh Sơn, phó cục trưởng hàng không" */
+const tellsOnlyWho = (text: string): boolean => WHO_RE.test(text) && !saysSomething(text)
+
 /** A long sentence up to a place where it may end. */
 function endEarly(sentence: string): string | undefined {
   const hasAtMost = (most: number) => (text: string) => text.length <= most && text.length >= LEAST_CHARS
@@ -50,7 +56,10 @@ function endEarly(sentence: string): string | undefined {
     endSentenceEarly(sentence, hasAtMost(GLANCE_CHARS)) ??
     endSentenceEarly(sentence, hasAtMost(MOST_CHARS)) ??
     withoutCircumstances(sentence, hasAtMost(MOST_CHARS)) ??
-    endAtComma(sentence, (text) => text.length > GLANCE_CHARS / 2 && text.length <= MOST_CHARS)
+    endAtComma(
+      sentence,
+      (text) => text.length > GLANCE_CHARS / 2 && text.length <= MOST_CHARS && !tellsOnlyWho(text),
+    )
   )
 }
 

@@ -37,8 +37,10 @@ const GOES_ON_RE =
   /^(?:\p{Lu}|(?:và|hoặc|hay|phường|quận|huyện|xã|tỉnh|thành phố|thị xã|thị trấn|đường|ấp|thôn|and|or)(?![\p{L}\p{N}]))/u
 /** "ông Vinh cho biết," and "bà Hoa kể," lead to what is said. */
 const SAYS_RE = /(?:^|\s)(?:nói|kể|biết|hay|rằng|định|sẻ|thêm|said),$/iu
-/** "nửa tiếng sau khi mặt trời lên" is one thought. */
-const TIME_SPANS: ReadonlySet<string> = new Set('giây phút giờ tiếng ngày tuần tháng năm ngay'.split(' '))
+/** "nửa tiếng sau khi mặt trời lên" and "chỉ để kiểm tra" are one thought. */
+const GO_WITH_NEXT: ReadonlySet<string> = new Set(
+  'giây phút giờ tiếng ngày tuần tháng năm ngay chỉ'.split(' '),
+)
 /** "Theo công an tỉnh," and "Sau khi mưa tạnh," only lead to what is said. */
 const LEADS_IN_RE =
   /^["“]?(?:theo|qua|trải|khi|sau|trước|trong|nếu|vì|do|để|dù|tuy|mặc|nhằm|với|tại|từ|ngay|according|when|after|before|if|because|although|while|as|since|despite|in|on|at)(?![\p{L}\p{N}])/iu
@@ -68,7 +70,7 @@ export function clauseEnds(words: readonly string[]): ClauseEnd[] {
       !GOES_ON_RE.test(next) &&
       !SAYS_RE.test(said) &&
       saysSomething(said)
-    const isFollowed = FOLLOWS_CLAUSE_RE.test(next) && /[\p{L}\p{N},]$/u.test(word) && !TIME_SPANS.has(word)
+    const isFollowed = FOLLOWS_CLAUSE_RE.test(next) && /[\p{L}\p{N},]$/u.test(word) && !GO_WITH_NEXT.has(word)
     if (!isAtComma && !isFollowed && !word.endsWith(';')) return []
     const isFollowedByClause =
       word.endsWith(';') || BEGINS_CLAUSE_RE.test(next) || (isAtComma && SUBJECT_ACTS_RE.test(next))

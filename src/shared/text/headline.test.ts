@@ -71,6 +71,10 @@ describe('headlines', () => {
       'ÔNG <hl>ĐINH SƠN</hl>: CÁC ĐƯỜNG BAY QUỐC TẾ SẼ MỞ LẠI TỪ THÁNG BA',
     ],
     [
+      'Ông Đinh Sơn, phó cục trưởng hàng không, từ chối khẳng định các đường bay quốc tế sẽ mở lại từ tháng ba.',
+      'ÔNG <hl>ĐINH SƠN</hl>, PHÓ CỤC TRƯỞNG HÀNG KHÔNG, TỪ CHỐI KHẲNG ĐỊNH CÁC ĐƯỜNG BAY QUỐC TẾ SẼ MỞ…',
+    ],
+    [
       'Nghị sĩ đảng cầm quyền (PPP, 108 ghế) đã rời phòng họp ngay trước giờ bỏ phiếu tối qua.',
       'NGHỊ SĨ ĐẢNG CẦM QUYỀN ĐÃ RỜI PHÒNG HỌP NGAY TRƯỚC GIỜ BỎ PHIẾU TỐI QUA',
     ],
