@@ -51,8 +51,9 @@ Một nguồn tin.`,
 test('the model is given fewer words where the source is full of figures', () => {
   const budgetFor = (source: string) =>
     prompt({}, {}, source).systemInstruction.match(/(?<=giây, )~\d+|\d+ đến \d+(?= từ)/g)
-  expect(budgetFor('Hôm nay 25 người đã về tới nhà ga.')).toEqual(['~114', '10 đến 13'])
-  expect(budgetFor('Giá 5.310.000 đồng')).toEqual(['~97', '8 đến 11'])
+  expect(budgetFor('Hôm nay 25 người đã về tới nhà ga. '.repeat(20))).toEqual(['~114', '10 đến 13'])
+  expect(budgetFor('Giá 5.310.000 đồng. '.repeat(20))).toEqual(['~97', '8 đến 11'])
+  expect(budgetFor('Nồi chiên 6 lít, giá 1.290.000 đồng.')).toEqual(['~133', '11 đến 15'])
   expect(budgetFor('東京で2025年に'.repeat(9))).toEqual(['~139', '12 đến 16'])
 })
 

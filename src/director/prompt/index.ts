@@ -53,9 +53,12 @@ function inWrittenWords(
   sourceText: string,
   language: unknown,
 ): DirectorDurationPlan {
+  if ([language, languageOfText(sourceText)].some(isUnspaced)) return plan
   const written = splitWords(sourceText).length
-  if (written === 0 || [language, languageOfText(sourceText)].some(isUnspaced)) return plan
-  const share = Math.max(LEAST_WRITTEN_SHARE, written / countSpokenWords(sourceText, language))
+  const spoken = countSpokenWords(sourceText, language)
+  // Around a short offer the model puts words of its own, which are no figures.
+  const added = Math.max(0, plan.totalWordsTarget - spoken)
+  const share = Math.max(LEAST_WRITTEN_SHARE, (written + added) / (spoken + added))
   return {
     ...plan,
     wordsPerSceneMin: Math.round(plan.wordsPerSceneMin * share),
