@@ -1,5 +1,6 @@
 import { performance } from 'node:perf_hooks'
 import type { Scene } from '../src/shared/index.ts'
+import { SessionText, withArgument } from '../src/studio/platform/session-text.ts'
 import {
   openTestStudio,
   type TestStudio,
@@ -11,6 +12,8 @@ import {
 /** Prints how long typing and saving take in a full studio, and what the undo steps weigh. */
 
 const JOBS = 50
+/** Of a month of daily work. */
+const MANY_JOBS = 300
 const FEW_JOBS = 5
 const SCENES_A_JOB = 10
 const OPEN_SCENES = 100
@@ -74,17 +77,25 @@ const keystroke = median(500, (run) => {
 })
 print('One keystroke, which reaches the open job, too', `${keystroke.toFixed(3)} ms`, 'under 0.5 ms')
 
-const session = studio.now.buildWorkspaceSessionSnapshot()
-const plain = median(50, () => void JSON.stringify(session))
-const built = median(50, () => void JSON.stringify(studio.now.buildWorkspaceSessionSnapshot()))
-const megabytes = Buffer.byteLength(JSON.stringify(session)) / 1e6
+const month = openFullStudio(MANY_JOBS)
+month.environment.freezeRecords = false
+const text = new SessionText()
+const writeSession = (): number =>
+  withArgument('[]', text.write(month.now.buildWorkspaceSessionSnapshot())).length
+const megabytes = writeSession() / 1e6
+const saved = median(50, (run) => {
+  month.now.updateScene(`open-${run}`, { ttsSpokenText: `${SENTENCE} ${run}` })
+  writeSession()
+})
 print(
-  `A session of ${megabytes.toFixed(1)} MB, built and written as text`,
-  `${built.toFixed(1)} ms`,
-  `under ${(2 * plain).toFixed(1)} ms`,
+  `A typed line, saved with ${MANY_JOBS} items of ${megabytes.toFixed(1)} MB`,
+  `${saved.toFixed(1)} ms`,
+  'under 20 ms',
 )
-
-print('Saving every second while she types', `${(built / 10).toFixed(1)} %`, "under 5 % of the page's time")
+const update = median(500, (run) =>
+  month.now.updateQueueJobProgress({ jobId: 'job-7', status: 'rendering', progress: run % 100 }),
+)
+print(`One batch update among ${MANY_JOBS} items`, `${update.toFixed(3)} ms`, '')
 
 const comingBack = (jobs: number): number => {
   const tabs = openFullStudio(jobs)
@@ -101,11 +112,6 @@ print(
   `${many.toFixed(3)} ms`,
   `under ${(1.5 * few).toFixed(3)} ms, 1.5 times that with ${FEW_JOBS}`,
 )
-
-const update = median(500, (run) =>
-  studio.now.updateQueueJobProgress({ jobId: 'job-7', status: 'rendering', progress: run % 100 }),
-)
-print('One batch update, with all undo steps', `${update.toFixed(3)} ms`, '')
 
 if (globalThis.gc) {
   const heap = (): number => {

@@ -5,6 +5,7 @@ import {
   type SceneOverlayPng,
   type ShellMessage,
 } from '../../shared/index.ts'
+import { type Bytes, withArgument } from './session-text.ts'
 
 type Listener = (payload: unknown) => void
 
@@ -19,13 +20,13 @@ export class BridgeClient {
   readonly #waiting = new Map<number, Waiting>()
   readonly #listeners = new Map<string, Set<Listener>>()
   /** Messages that were sent before the connection stood. */
-  #early: string[] = []
+  #early: (string | Bytes)[] = []
   #nextId = 1
 
   constructor(onMessage: (message: ShellMessage) => void) {
     this.#socket = new WebSocket(BRIDGE_PATH)
     this.#socket.onopen = () => {
-      for (const text of this.#early) this.#socket.send(text)
+      for (const data of this.#early) this.#socket.send(data)
       this.#early = []
     }
     this.#socket.onmessage = ({ data }) => {
@@ -45,15 +46,22 @@ export class BridgeClient {
     return this.#socket.readyState > WebSocket.OPEN
   }
 
-  send(message: PageMessage): void {
+  /** Sends a message, the text of whose only argument may be there already. */
+  send(message: PageMessage, argument?: readonly Bytes[]): void {
     const text = JSON.stringify(message)
-    if (this.#socket.readyState === WebSocket.CONNECTING) this.#early.push(text)
-    else this.#socket.send(text)
+    const data = argument ? withArgument(text, argument) : text
+    if (this.#socket.readyState === WebSocket.CONNECTING) this.#early.push(data)
+    else this.#socket.send(data)
   }
 
   /** Asks the back end; `pictures` is the number of those that belong to the first argument. */
   request(channel: string, args: unknown[], pictures?: number): Promise<unknown> {
     return this.#ask((id) => ({ kind: 'request', id, channel, args, pictures }))
+  }
+
+  /** Asks with one argument that is written already. */
+  requestWritten(channel: string, argument: readonly Bytes[]): Promise<unknown> {
+    return this.#ask((id) => ({ kind: 'request', id, channel, args: [] }), argument)
   }
 
   /**
@@ -72,12 +80,12 @@ export class BridgeClient {
     return list.length > 0 ? pictures : undefined
   }
 
-  #ask(message: (id: number) => PageMessage): Promise<unknown> {
+  #ask(message: (id: number) => PageMessage, argument?: readonly Bytes[]): Promise<unknown> {
     if (this.closed) return Promise.reject(new Error(BACK_END_LOST))
     const id = this.#nextId++
     return new Promise((resolve, reject) => {
       this.#waiting.set(id, { resolve, reject })
-      this.send(message(id))
+      this.send(message(id), argument)
     })
   }
 

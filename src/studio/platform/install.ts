@@ -14,6 +14,7 @@ import { BridgeClient } from './bridge-client.ts'
 import { holdBackBrowser } from './browser-habits.ts'
 import { holdWindowOpen, saveEverything } from './closing.ts'
 import { extractDroppedFilePaths, takeDroppedPaths, watchDrops } from './dropped-files.ts'
+import { SessionText } from './session-text.ts'
 
 declare global {
   interface Window {
@@ -69,6 +70,7 @@ function buildApi(bridge: BridgeClient): LumetraApi {
     (callback: Callback) => bridge.listen(EVENT_CHANNELS[event], callback),
   ])
   let sending: Promise<unknown> = Promise.resolve()
+  const text = new SessionText()
   return {
     ...Object.fromEntries([...requests, ...subscriptions]),
     exportStudioProject: ({ overlayPngs, ...request }) => {
@@ -83,6 +85,11 @@ function buildApi(bridge: BridgeClient): LumetraApi {
       await sending
       await bridge.request(OPERATION_CHANNELS.cancelActiveRender, [jobId])
     },
+    saveWorkspaceSession: (session) =>
+      bridge.requestWritten(
+        OPERATION_CHANNELS.saveWorkspaceSession,
+        text.write(session),
+      ) as Promise<SessionSaveResult>,
     saveWorkspaceSessionSync: (session) => saveSessionNow(bridge, session),
     onRenderOverlaysRequest: (draw) =>
       bridge.listen(EVENT_CHANNELS.onRenderOverlaysRequest, (request) => {
