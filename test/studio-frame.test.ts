@@ -52,6 +52,21 @@ test('clearing a list needs a second click in the same list', async () => {
   await page.clock.resume()
 })
 
+test('in a long list the opened item comes into view, and the next link has its box at hand', async () => {
+  const addresses = Array.from({ length: 60 }, (_, place) => `https://a.example/${place}`)
+  await studio(`addBatchUrlsFromMultiline(${JSON.stringify(addresses.join('\n'))})`)
+  const links = page.getByRole('textbox', { name: 'Thêm từ nguồn khác' })
+  const list = (await page.locator('.panel-body', { has: page.locator('.job') }).boundingBox())!
+  for (const place of [59, 0]) {
+    await studio(`selectQueueJobForEditing(studio.getState().queue[${place}].id)`)
+    const row = (await page.locator('.job.is-active').boundingBox())!
+    const bar = (await page.locator('.queue-selection').boundingBox())!
+    expect(row.y).toBeGreaterThanOrEqual(bar.y + bar.height)
+    expect(row.y + row.height).toBeLessThanOrEqual(list.y + list.height)
+    expect((await links.boundingBox())!.y).toBeGreaterThan(0)
+  }
+})
+
 test('looking into the seconds field changes nothing; typing sets a length of its own', async () => {
   await page.getByRole('radio', { name: 'Full tin' }).click()
   const seconds = page.getByRole('textbox', { name: /Nhập số giây/ })

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { isFolded, useLumetraStore } from '../store/index.ts'
 import { Panel, PanelBody } from '../ui/index.ts'
-import { ArticleIntake } from './article/article-intake.tsx'
+import { ArticleChoices, LinkCard } from './article/article-intake.tsx'
 import { QueueHead } from './queue/queue-head.tsx'
 import { QueueList } from './queue/queue-list.tsx'
 import { QueueRail } from './queue/queue-rail.tsx'
@@ -10,7 +10,7 @@ import { WebNewsScannerModal } from './scanner/web-news-scanner-modal.tsx'
 import './sources.css'
 import { BulkDrawer, VideoIntake } from './video/video-intake.tsx'
 
-/** The left column: where sources come in, and the queue of the mode on screen. */
+/** The left column: where sources come in, always in reach above the queue of the mode on screen. */
 export function SourceQueuePanel() {
   const mode = useLumetraStore((studio) => studio.inputSourceMode)
   const isCollapsed = useLumetraStore((studio) => isFolded(studio, 'sources'))
@@ -37,16 +37,19 @@ export function SourceQueuePanel() {
       ) : (
         <Panel side="left">
           <QueueHead mode={mode} />
-          {mode === 'video' && <VideoIntake {...drawerProps} />}
+          {mode === 'video' ? (
+            <>
+              <VideoIntake {...drawerProps} />
+              {drawer.isOpen && <BulkDrawer {...drawerProps} />}
+            </>
+          ) : (
+            <>
+              <ScannerButton onOpen={openScanner} />
+              <LinkCard />
+            </>
+          )}
           <PanelBody>
-            {mode === 'video' ? (
-              drawer.isOpen && <BulkDrawer {...drawerProps} />
-            ) : (
-              <>
-                <ScannerButton onOpen={openScanner} />
-                <ArticleIntake />
-              </>
-            )}
+            {mode === 'article' && <ArticleChoices />}
             <QueueList mode={mode} onScan={openScanner} />
           </PanelBody>
         </Panel>

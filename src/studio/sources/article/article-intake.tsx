@@ -47,7 +47,8 @@ function queueOnly(lines: string[]): void {
     )
 }
 
-function LinkCard() {
+/** Where links of articles are pasted. */
+export function LinkCard() {
   const { t } = useUiLang()
   const id = useId()
   const text = useLumetraStore((studio) => studio.articleLinkDraft)
@@ -148,11 +149,10 @@ function LinkCard() {
   )
 }
 
-/** How articles come into the queue, which pictures their videos get, and how long they become. */
-export function ArticleIntake() {
+/** Which pictures the videos of articles get, and how long they become. */
+export function ArticleChoices() {
   return (
     <>
-      <LinkCard />
       <Section>
         <PhotoMatching />
       </Section>

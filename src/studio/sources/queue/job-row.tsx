@@ -1,5 +1,5 @@
 import { FileText, Play, RotateCcw, Trash2, Zap } from 'lucide-react'
-import { memo } from 'react'
+import { memo, useLayoutEffect, useRef } from 'react'
 import { errorText, type InputSourceMode, type QueueJob } from '../../../shared/index.ts'
 import { tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, classes, Icon, IconButton, Progress } from '../../ui/index.ts'
@@ -128,9 +128,14 @@ export const JobRow = memo(function JobRow({
   const thumbnail = findThumbnail(job, mode)
   const { outputPath } = job
   const isOff = job.status !== 'done' && job.selectedForBatch === false
+  const row = useRef<HTMLElement>(null)
+  useLayoutEffect(() => {
+    if (isActive) row.current?.scrollIntoView({ block: 'nearest' })
+  }, [isActive])
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its title is the button for the keyboard
     <article
+      ref={row}
       className={classes('job', isActive && 'is-active', isOff && 'is-off')}
       onClick={(event) => {
         if (!(event.target as Element).closest('.job-actions, .check')) selectQueueJobForEditing(job.id)
