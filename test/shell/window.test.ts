@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -39,7 +39,15 @@ test('a second start brings the window forward, and closing it by its X saves fi
   await expect.poll(state).toBe('normal')
   expect(windows()).toHaveLength(1)
 
+  // Pages inside the page come and go without a word from it.
+  await studio.page.getByRole('button', { name: 'Cửa hàng hệ sinh thái Vantorelisk' }).click()
+  await studio.page.keyboard.press('Escape')
+  const obstacle = join(userData, 'workspace-session.json.tmp')
+  mkdirSync(join(obstacle, 'full'), { recursive: true })
   await studio.page.getByText('60s', { exact: true }).click()
+  screen.run('wmctrl', '-c', TITLE)
+  await studio.page.getByText('Đóng lần nữa để thoát mà không lưu.').waitFor()
+  rmSync(obstacle, { recursive: true })
   screen.run('wmctrl', '-c', TITLE)
   expect(await studio.ended).toBe(0)
   expect(windows()).toEqual([])

@@ -126,14 +126,16 @@ export class StudioWindow {
     this.#page.on('dialog', (dialog) => this.#answerDialog(dialog))
     this.#page.on('error', () => this.#reloadAfterCrash())
     this.#browser.on('targetcreated', (target) => this.#closeForeignWindow(target))
-    for (const event of ['Page.frameStartedNavigating', 'Page.frameRequestedNavigation'] as const)
-      this.#session.on(event, () => {
-        this.#isReloading = true
-      })
-    for (const event of ['Page.frameNavigated', 'Page.frameStoppedLoading'] as const)
-      this.#session.on(event, () => {
-        this.#isReloading = false
-      })
+    const { frame: mainFrame } = (await this.#session.send('Page.getFrameTree')).frameTree
+    // Pages inside the studio's page come and go without its being asked.
+    const setReloading = (isReloading: boolean) => (frameId: string) => {
+      if (frameId === mainFrame.id) this.#isReloading = isReloading
+    }
+    const [begin, end] = [setReloading(true), setReloading(false)]
+    this.#session.on('Page.frameStartedNavigating', ({ frameId }) => begin(frameId))
+    this.#session.on('Page.frameRequestedNavigation', ({ frameId }) => begin(frameId))
+    this.#session.on('Page.frameNavigated', ({ frame }) => end(frame.id))
+    this.#session.on('Page.frameStoppedLoading', ({ frameId }) => end(frameId))
     await this.#session.send('Page.enable')
   }
 
