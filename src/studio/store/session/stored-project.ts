@@ -183,7 +183,11 @@ function readJob(stored: Record<string, unknown>): QueueJob | null {
   const job = overDefaults(JOB_DEFAULTS, stored, OPTIONAL_JOB_FIELDS)
   if (!job.id) return null
   const snapshot = recordOf(stored.snapshot)
-  const bundle = overDefaults<Partial<SourceBundle>>({}, stored.harvestedBundle, BUNDLE_FIELDS)
+  const bundle = overDefaults<Partial<SourceBundle>>(
+    { cleanBodyText: '' },
+    stored.harvestedBundle,
+    BUNDLE_FIELDS,
+  )
   const inputSourceMode = stored.inputSourceMode === 'video' || stored.inputSourceMode === 'article'
   const isWaiting = !JOB_STATUSES.includes(job.status) || job.status === 'idle'
   const isInterrupted = !isWaiting && job.status !== 'done' && job.status !== 'error'

@@ -23,7 +23,7 @@ describe('a restart', () => {
     const [restored] = restart(firstRelease({ scenes: [], queue })).now.queue
     expect(restored).not.toHaveProperty('mediaDurationSec')
     expect(restored).not.toHaveProperty('thumbnailUrl')
-    expect(restored!.harvestedBundle).toEqual({ ok: true, siteName: 'Báo', assets: [] })
+    expect(restored!.harvestedBundle).toEqual({ ok: true, siteName: 'Báo', cleanBodyText: '', assets: [] })
   })
 
   it('brings back both workspaces, the queue and the settings', () => {
