@@ -192,7 +192,7 @@ test.each([
   ['Thêm Báo Mẫu vào Google để đọc tin sớm nhất.', ''],
   ['Hãng thêm trợ lý giọng nói vào Google Maps.', 'Hãng thêm trợ lý giọng nói vào Google Maps.'],
   ['Want more deals? Join the Daily Newsletter.', ''],
-  ['By TPN, in News · 31 Jan 2025, 20:02 · 0 Comments', ''],
+  ['By Ann Hale, in News · 31 Jan 2025, 20:02 · 0 Comments', ''],
   ['Story continues below advertisement', ''],
   ['© 2026 Daily Sample. See our privacy policy.', ''],
   [

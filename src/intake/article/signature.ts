@@ -57,12 +57,12 @@ export const withoutSignature = (text: string): string =>
 export const isFinished = (line: string): boolean => /[.!?…:;。！？।؟۔][\])"'”’»“」』】]*$/.test(line)
 
 const MONTH = '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}*\\.?'
-/** "Monday November 18, 2019 7:45 am PST by Joe Rossignol", "05/10/2018, Publicado por: Ana" */
+/** "Monday November 18, 2019 7:45 am PST by Ann Hale", "05/10/2018, Publicado por: Ana" */
 const TIME_RE = new RegExp(
   `^(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day,? )?(?:${MONTH} \\d{1,2},?|\\d{1,2} ${MONTH},?|\\d{1,2}[/.-]\\d{1,2}[/.-])\\s?\\d{4}(?!\\d).{0,80}$`,
   'iu',
 )
-/** "Steve Peoples, AP National Political Writer", "By TPN, in News · 31 Jan 2025, 20:02 · 0 Comments" */
+/** "Ann Hale, National Political Writer", "By Ann Hale, in News · 31 Jan 2025, 20:02 · 0 Comments" */
 const AUTHOR_RE =
   /^By \p{Lu}.{2,80} (?:19|20)\d\d\b.{0,40}$|^(?:[Bb]y )?(?:\p{Lu}[\p{L}.'’-]+ ){1,3}\p{Lu}[\p{L}.'’-]+, (?:.{0,40} )?(?:[Ww]riter|[Rr]eporter|[Ee]ditor|[Cc]orrespondent|[Cc]olumnist)$/u
 
