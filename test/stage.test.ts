@@ -189,6 +189,25 @@ test('a click selects what lies under it, also when the inspector opens and the 
   expect(await studio('selectedStageTarget')).toBeNull()
 })
 
+test('in a narrow window a drag leaves the stage where it is, and a click leads to the settings', async () => {
+  await page.setViewportSize({ width: 1100, height: 700 })
+  await expect
+    .poll(() => page.locator('.panel-right').evaluate((panel) => panel.clientWidth))
+    .toBeLessThan(60)
+  const place = async () => (await page.locator('.stage').boundingBox())!.x
+  const before = await place()
+  const headline = (await region('scene_headline').boundingBox())!
+  await region('scene_headline').hover()
+  await page.mouse.down()
+  await page.mouse.move(headline.x + headline.width / 2, headline.y + headline.height, { steps: 4 })
+  expect(await place()).toBe(before)
+  await page.mouse.up()
+  expect(await studio('newsVisualConfig.elementOffsets')).toHaveProperty('scene_headline')
+  await region('scene_headline').click()
+  await page.locator('.panel-right [data-stage-field="scene_headline"]:focus').waitFor()
+  expect(await place()).toBeLessThan(before)
+})
+
 test('Space plays, except on an element of the stage, in a field and behind a dialog', async () => {
   const press = async () => {
     await page.keyboard.press('Space')

@@ -2,7 +2,7 @@ import type { PointerEvent } from 'react'
 import type { OverlayBoxBounds, SceneOverlayRenderResult } from '../../overlay/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
-import { useStageClicks } from '../use-stage-clicks.ts'
+import { pressStageTarget, useStageClicks } from '../use-stage-clicks.ts'
 import { dragCentre, dragLogoCorner, dragTextSide, type Travel } from './drag-rules.ts'
 import { keepSpace, placeLabel } from './hit-regions.tsx'
 import type { StageDrag } from './use-stage-drag.ts'
@@ -35,7 +35,7 @@ function FreeBox({ target, bounds, label, title, drag, onMove, grips }: FreeBoxP
 
   function press(event: PointerEvent, move: (travel: Travel) => boolean): void {
     event.stopPropagation()
-    selectStageTarget(target)
+    pressStageTarget(target)
     drag.start(event, target, move)
   }
   return (

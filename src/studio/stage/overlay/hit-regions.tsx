@@ -3,7 +3,7 @@ import { STAGE_HIT_LABEL_EN } from '../../../shared/index.ts'
 import type { OverlayHitRegion } from '../../overlay/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
-import { useStageClicks } from '../use-stage-clicks.ts'
+import { pressStageTarget, useStageClicks } from '../use-stage-clicks.ts'
 import { dragElement, isDraggableTemplateTarget } from './drag-rules.ts'
 import type { StageDrag } from './use-stage-drag.ts'
 
@@ -66,7 +66,7 @@ function HitRegion({ region, drag }: { region: OverlayHitRegion; drag: StageDrag
       }
       onPointerDown={(event) => {
         if (event.button !== 0) return
-        selectStageTarget(target)
+        pressStageTarget(target)
         if (!isDraggable) return
         drag.start(event, target, (travel) => {
           const moved = dragElement(region, offset, travel)
