@@ -191,9 +191,7 @@ test('a click selects what lies under it, also when the inspector opens and the 
 
 test('in a narrow window a drag leaves the stage where it is, and a click leads to the settings', async () => {
   await page.setViewportSize({ width: 1100, height: 700 })
-  await expect
-    .poll(() => page.locator('.panel-right').evaluate((panel) => panel.clientWidth))
-    .toBeLessThan(60)
+  await page.locator('.panel-right.rail').waitFor()
   const place = async () => (await page.locator('.stage').boundingBox())!.x
   const before = await place()
   const headline = (await region('scene_headline').boundingBox())!
