@@ -225,23 +225,36 @@ test.each([
 )
 
 test.each([
-  ['is written', () => executeFullStudioDirector({ autoSynthesizeVoice: true })],
-  ['was typed', () => applyTypedScript('Son kem lì.', true)],
-  [
-    'was made for an export',
-    () => {
-      type('Son kem lì.')
-      return new StudioExport().toggle()
-    },
-  ],
-])('a script that %s in place of her cut says so, and one undo brings the cut back', async (_how, write) => {
+  ['the run', () => runOrStopStudioBatch()],
+  ['the button', () => new StudioExport().toggle()],
+  ['the window', () => applyTypedScript(studio().scriptDraft, true)],
+])('%s speaks a typed text over what she left of a clip, and one undo takes it back', async (how, speak) => {
+  open(bundle([]), clip, () => {
+    addClip()
+    studio().splitScene(studio().scenes[0]!.id, 5.6)
+    studio().removeScene(studio().scenes[0]!.id)
+    type('Son kem lì.\nGiá 199k.')
+  })
+  const { scenes } = studio()
+  await speak()
+  expect(studio().scenes).toMatchObject([
+    { ttsSpokenText: 'Son kem lì.', inSec: 5.6, mediaPath: path },
+    { ttsSpokenText: 'Giá 199k.', outSec: 14, mediaPath: path },
+  ])
+  await expect.poll(() => studio().scenes[1]!.audioWavPath).toBe(path)
+  if (how === 'the run') return
+  studio().undo()
+  expect(studio().scenes).toEqual(scenes)
+})
+
+test('a script in place of her cut says so, and one undo brings the cut back', async () => {
   open(bundle([]), clip, () => {
     addClip()
     studio().splitScene(studio().scenes[0]!.id, 5.6)
     studio().removeScene(studio().scenes[1]!.id)
   })
   const { scenes } = studio()
-  await write()
+  await executeFullStudioDirector({ autoSynthesizeVoice: true })
   await expect.poll(() => studio().statusToast?.message).toContain('Bấm Hoàn tác để lấy lại đoạn đã cắt.')
   expect(studio().scenes).not.toEqual(scenes)
   studio().undo()

@@ -160,10 +160,7 @@ async function speakDraft(item: ItemProject, run: ScriptRun): Promise<PreparedIt
   return {
     project: harvest ? { ...own, ...takeHarvest(own, harvest) } : own,
     preparation: { ...(harvest && { harvest }), typed },
-    warnings: [
-      answer?.ok === false ? answer.errorMessage : undefined,
-      showsCut(item.project) ? RUN_TEXTS.wholeClip : undefined,
-    ],
+    warnings: [answer?.ok === false ? answer.errorMessage : undefined],
   }
 }
 

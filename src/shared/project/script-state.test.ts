@@ -29,6 +29,8 @@ test.each<[string, Partial<Project>, WordsOfFilm, WordsOfFilm?]>([
   ],
   ['a whole clip', clip(14), 'none', 'new'],
   ['a clip that she cut', clip(5.6), 'none'],
+  ['the clip of a link that she cut', { ...clip(5.6), sourceUrl, topicPrompt: 'Son 259k' }, 'none'],
+  ['the whole clip of a link', { ...clip(14), sourceUrl }, 'new'],
   ['a clip that she cut and wrote for', { ...clip(5.6), scriptDraft: 'Son 199k' }, 'draft'],
   ['a clip with a text that says nothing', { ...clip(14), scriptDraft: '...' }, 'none', 'new'],
   ['a script beside a text for the next one', { ...written, scriptDraft: 'Son 199k' }, 'script'],

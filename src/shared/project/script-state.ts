@@ -43,7 +43,7 @@ export function findFormerText(article: ArticleTexts): string | undefined {
 /** Clips come with lengths that are rounded in many ways. */
 const LEAST_CUT_SEC = 0.1
 
-/** Whether a timeline without words shows less of a clip than there is. A script takes the whole clip. */
+/** Whether a timeline without words shows less of a clip than there is. A script by another hand takes the whole clip. */
 export function showsCut({ scenes, assets }: Pick<Project, 'scenes' | 'assets'>): boolean {
   if (holdsScript(scenes)) return false
   const lengths = new Map(
@@ -61,7 +61,10 @@ export function showsCut({ scenes, assets }: Pick<Project, 'scenes' | 'assets'>)
  */
 export type WordsOfFilm = 'script' | 'draft' | 'new' | 'none'
 
-/** What the next film of a project says. A run also writes about clips and photos that nobody has cut. */
+/**
+ * What the next film of a project says. A run also writes about clips and photos that nobody has cut. The clip of a link
+ * stays as she cut it, since no undo takes back what a run has written.
+ */
 export function findWordsOfFilm(project: Project, isOfRun = false): WordsOfFilm {
   const { isDemoProject, scenes, sourceUrl, topicPrompt, scriptDraft = '' } = project
   const address = sourceUrl.trim()
@@ -71,6 +74,7 @@ export function findWordsOfFilm(project: Project, isOfRun = false): WordsOfFilm 
     return isOutdated && !project.isScriptEdited ? 'new' : 'script'
   }
   if (project.inputSourceMode === 'video' && isSpeakable(scriptDraft)) return 'draft'
+  if (address && !isDemoProject && showsCut(project)) return 'none'
   if (isDemoProject || address || topicPrompt.trim()) return 'new'
   return isOfRun && !showsCut(project) ? 'new' : 'none'
 }

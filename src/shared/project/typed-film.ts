@@ -1,5 +1,6 @@
 import { normalizeVideoNarrationMode } from '../catalog/editorial-choices.ts'
 import { isVideoPath } from '../media-address.ts'
+import { roundToDecimals } from '../numbers.ts'
 import type { MediaAsset, Project, QueueJob, Scene, VideoNarrationMode } from '../records/index.ts'
 import { isNameOfFile } from '../text/file-title.ts'
 import { splitSentences } from '../text/sentences.ts'
@@ -12,6 +13,7 @@ import { followScriptLanguage } from './film-language.ts'
 import { isFirstTitle } from './first-titles.ts'
 import { followNarrationMode } from './new-project.ts'
 import { photosOfLines } from './photos-of-lines.ts'
+import { showsCut } from './script-state.ts'
 import { computeSourceSignature } from './source-signature.ts'
 import { letStudioChoose } from './studio-choices.ts'
 import { buildManualVideoScenes } from './typed-script.ts'
@@ -50,6 +52,23 @@ function photosOnTimeline(scenes: readonly Scene[]): ShownMedium[] {
   return [...photos.values()]
 }
 
+/** What she left of clips that she has cut, each stretch as a clip of its own under the id of its scene. */
+function stretchesLeft(project: Project, clips: readonly MediaAsset[]): MediaAsset[] {
+  if (!showsCut(project)) return []
+  return project.scenes.flatMap(({ id, mediaPath = '', inSec, outSec }) => {
+    const clip = clips.find(({ path }) => pathKey(path) === pathKey(mediaPath))
+    return clip ? [{ ...clip, id, duration: outSec - inSec }] : []
+  })
+}
+
+/** A scene over such a stretch, at its place in the clip. */
+function placeInClip(scene: Scene, { scenes }: Project): Scene {
+  const left = scenes.find(({ id }) => id === scene.mediaAssetId)
+  if (!left) return scene
+  const [inSec, outSec] = [scene.inSec, scene.outSec].map((sec) => roundToDecimals(left.inSec + sec, 2))
+  return { ...scene, mediaAssetId: left.mediaAssetId, inSec: inSec!, outSec: outSec! }
+}
+
 /** The typed text as scenes over the project's clips or photos; none when it holds nothing to say. */
 function scenesOfTypedText(project: Project, text: TypedText): Scene[] {
   const { assets, projectTitle, isTitleTyped, sourceUrl } = project
@@ -57,7 +76,9 @@ function scenesOfTypedText(project: Project, text: TypedText): Scene[] {
   const clips = assets.filter((asset) => asset.kind === 'video' && asset.path?.trim())
   const ownClips = clips.filter((clip) => pathKey(clip.path) === pathKey(ownPath))
   const photos = ownPath ? [] : photosOnTimeline(project.scenes)
-  const videoAssets: MediaAsset[] = photos.length > 0 ? [] : ownClips.length > 0 ? ownClips : clips
+  const stretches = stretchesLeft(project, clips)
+  const whole = ownClips.length > 0 ? ownClips : clips
+  const videoAssets = photos.length > 0 ? [] : stretches.length > 0 ? stretches : whole
   const [clip] = videoAssets
   // That of a link is its address, or what somebody else wrote under the clip.
   const isOwnTitle = isTitleTyped || !(sourceUrl.trim() || isNameOfFile(projectTitle, assets))
@@ -72,7 +93,7 @@ function scenesOfTypedText(project: Project, text: TypedText): Scene[] {
     fallbackDurationSec: clip?.duration || text.clip?.durationSec || shown?.estimatedDurationSec || 15,
     idPrefix: `scene-manual-${text.typedAt}`,
   })
-  if (photos.length < 2) return scenes
+  if (photos.length < 2) return scenes.map((scene) => placeInClip(scene, project))
   const chosen = photosOfLines(
     scenes.map(({ ttsSpokenText }) => ttsSpokenText),
     photos.map(({ mediaPath = '' }) => fileName(mediaPath)),

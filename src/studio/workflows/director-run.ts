@@ -69,16 +69,18 @@ interface ScriptMessage {
 
 const NO_SOURCE = 'Vui lòng nhập Link Bài Báo / Video, Chủ đề hoặc nạp ảnh/video trước khi AI dựng kịch bản.'
 
-function fail(message: string): { ok: false; message: string } {
+/** Tells why something was not done. */
+export function fail(message: string): { ok: false; message: string } {
   useLumetraStore.getState().setStatusToast({ kind: 'error', message })
   return { ok: false, message }
 }
 
-/** A source that can't be read ends the work on it; its item waits for another try, as after a run. */
+/** A source that can't be read ends the work on it; an item that waits for its film can be tried again, as after a run. */
 export function failToRead(job: QueueJob | undefined, reason: string | undefined) {
   const errorMessage = reason || 'Không thể thu thập bài viết từ link đã dán.'
   const { updateQueueJobProgress } = useLumetraStore.getState()
-  if (job) updateQueueJobProgress({ jobId: job.id, status: 'error', progress: 0, errorMessage })
+  const isWaiting = job?.status === 'idle' || job?.status === 'error'
+  if (isWaiting) updateQueueJobProgress({ jobId: job.id, status: 'error', progress: 0, errorMessage })
   return fail(errorMessage)
 }
 
@@ -99,7 +101,7 @@ export function dropScript(): { ok: false; message: string } {
 }
 
 /** Says that a new script takes the place of her cut; nothing when there is none. */
-export function describeLostCut(before: StudioState): string | undefined {
+function describeLostCut(before: StudioState): string | undefined {
   const { t } = createUiLang(before.language)
   return showsCut(before)
     ? t(

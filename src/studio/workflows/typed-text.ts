@@ -1,19 +1,20 @@
-import { isVisual } from '../../shared/index.ts'
+import { errorText, isVisual } from '../../shared/index.ts'
 import { findOpenJob, useLumetraStore } from '../store/index.ts'
-import { describeLostCut, dropScript, failToRead, readSource } from './director-run.ts'
+import { dropScript, fail, failToRead, readSource } from './director-run.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
 import { whileRunning } from './running-work.ts'
+import { Stopped } from './stopping.ts'
 import type { VoicingOptions } from './voicing.ts'
 
 /**
  * Makes the text that she typed for a video its script, once its link is read. Where there is nothing to speak over, she is
  * told why, and her text stays where she typed it.
  */
-export function speakTypedText(
+export async function speakTypedText(
   projectId: string,
   { text, signal }: { text?: string; signal?: AbortSignal } = {},
 ): Promise<{ ok: boolean; message: string; warnings?: (string | undefined)[] }> {
-  return whileRunning('writing', projectId, async () => {
+  const speak = async () => {
     const { getProject } = useLumetraStore.getState()
     const { runOnProject } = useLumetraStore
     const start = getProject(projectId)
@@ -28,9 +29,13 @@ export function speakTypedText(
     // What she typed while the link was read is still to be used.
     if (read.scriptDraft === spoken) runOnProject(projectId, 'setScriptDraft', '')
     const ok = getProject(projectId)?.scenes !== read.scenes
-    const warnings = [harvest?.errorMessage, harvest?.scanErrorMessage, describeLostCut(read)]
-    return { ok, message: '', warnings }
-  })
+    return { ok, message: '', warnings: [harvest?.errorMessage, harvest?.scanErrorMessage] }
+  }
+  try {
+    return await whileRunning('writing', projectId, speak)
+  } catch (error) {
+    return error instanceof Stopped ? { ok: false, message: '' } : fail(errorText(error))
+  }
 }
 
 /** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
