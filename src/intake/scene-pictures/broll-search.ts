@@ -5,8 +5,8 @@ import { SearchServices } from '../search-services.ts'
 import { hasProductModelMismatch } from '../words/model-match.ts'
 import { extractSceneSpecificTarget, type SceneTarget } from '../words/scene-target.ts'
 import { extractStoryEntityProfile, type StoryEntityProfile } from '../words/story-profile.ts'
+import { anchoredQuery, namesWholePerson, queryContainsEntityToken } from './own-query.ts'
 import { closeRunFolder, openRunFolder, PROGRAM_ENDS } from './run-folder.ts'
-import { anchoredQuery, namesWholePerson, queryContainsEntityToken } from './scene-queries.ts'
 import {
   hasActiveVisionJudgeKey,
   selectBestSceneImageWithGeminiVision,

@@ -1,11 +1,8 @@
 import type { ImageFingerprint } from '../pictures/image-fingerprint.ts'
+import { namesWholePerson } from './own-query.ts'
 import { keyOf } from './picture-library.ts'
 import type { PictureRun } from './picture-run.ts'
-import {
-  buildEntityAnchoredSceneQueries,
-  buildStrictOnTopicRecoveryQueries,
-  namesWholePerson,
-} from './scene-queries.ts'
+import { buildEntityAnchoredSceneQueries, buildStrictOnTopicRecoveryQueries } from './scene-queries.ts'
 import { hasActiveVisionJudgeKey, selectBestSceneImageWithGeminiVision } from './vision-judge.ts'
 import { announceSearch, searchWebImagesByQuery } from './web-image-search.ts'
 
