@@ -9,7 +9,7 @@ import {
 } from '../intake/index.ts'
 import { startRender } from '../render/index.ts'
 import { type OcrProgressEvent, SESSION_POST_PATH, type WorkspaceSession } from '../shared/index.ts'
-import { startSpeech } from '../speech/index.ts'
+import { removeUnusedSpeech, startSpeech } from '../speech/index.ts'
 import { LocalMedia } from './addresses/media-local.ts'
 import { NewsThumbs } from './addresses/news-thumb.ts'
 import { importMediaFiles } from './files/media-import.ts'
@@ -146,6 +146,15 @@ function openPictureAddresses(context: StartContext): Routes {
 
 function openSession(context: StartContext, preferences: Preferences) {
   const sessions = new SessionFile(context.userDataDir)
+  // Asked for first of all: the page's first saves would replace what names it.
+  const named = sessions.readNamedSpeech().catch((error: Error) => {
+    console.error('[lumetra] saved work:', error.message)
+    return undefined
+  })
+  context.lateStart(1800, 'unused speech', async () => {
+    const inUse = await named
+    if (inUse) await removeUnusedSpeech(inUse)
+  })
   const save: Route = async (request) =>
     Response.json(await sessions.saveWorkspaceSessionToDisk((await request.json()) as WorkspaceSession))
   return {

@@ -1,4 +1,5 @@
 export type { WorkerLimits } from '../host/index.ts'
+export { removeUnusedSpeech, speechNamesIn } from './audio/speech-files.ts'
 export { measureWavPcmDuration } from './audio/wav.ts'
 export { findCpuProgram, findNaturalVoices } from './cpu/cpu-program.ts'
 export { naturalSamplesFolder } from './cpu/cpu-voices.ts'

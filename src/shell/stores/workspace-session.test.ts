@@ -1,9 +1,19 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { driveOf } from '../../host/index.ts'
+import { driveOf, setInstallation } from '../../host/index.ts'
 import type { MediaAsset, QueueJob, Scene, WorkspaceSession } from '../../shared/index.ts'
+import { removeUnusedSpeech } from '../../speech/index.ts'
 import { DiskCheck } from './disk-check.ts'
 import { hasRestorableWorkspaceContent, reconcileLoadedSession } from './reconcile-session.ts'
 import { SessionFile } from './workspace-session.ts'
@@ -107,6 +117,36 @@ test('of damaged work without a good copy the page learns', async () => {
     session: null,
     unreadable: true,
   })
+})
+
+test('old speech goes, unless any file of the saved work names it', async () => {
+  setInstallation({
+    packaged: false,
+    appPath: '',
+    resourcesPath: '',
+    appDataDir: folder,
+    userDataDir: folder,
+  })
+  const named = ['lm_tts_1a.wav', 'shipped/lm_tts_2b.wav', 'lm_tts_3c_17_x.wav']
+  const others = ['lm_tts_new.wav', 'lm_tts_old.wav', 'shipped/lm_tts_older.wav', 'audition-cache/a.wav']
+  mkdirSync(join(folder, 'speech-cache', 'shipped'), { recursive: true })
+  mkdirSync(join(folder, 'speech-cache', 'audition-cache'))
+  for (const name of [...named, ...others]) {
+    writeFileSync(join(folder, 'speech-cache', name), 'x')
+    if (!name.includes('new')) utimesSync(join(folder, 'speech-cache', name), 1e9, 1e9)
+  }
+  const sessions = new SessionFile(folder)
+  expect(await sessions.readNamedSpeech()).toBeUndefined()
+  for (const [place, ending] of ['.bad-2', '.bak', ''].entries())
+    writeFileSync(file + ending, `{"audioWavPath":"C:\\\\speech-cache\\\\${named[place]}`)
+  const inUse = (await sessions.readNamedSpeech())!
+  await removeUnusedSpeech(inUse)
+  const gone = [...named, ...others].filter((name) => !existsSync(join(folder, 'speech-cache', name)))
+  expect(gone).toEqual(['lm_tts_old.wav', 'shipped/lm_tts_older.wav'])
+
+  mkdirSync(`${file}.bad`)
+  await expect(sessions.readNamedSpeech()).rejects.toThrow('EISDIR')
+  setInstallation(undefined)
 })
 
 test('clearing removes every generation', async () => {

@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync, statSync, utimesSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test, vi } from 'vitest'
@@ -44,9 +44,12 @@ test.each([-30, 0])('a voice at %d dB gets the loudness of all narrations, once'
   expect(Math.abs((await loudnessOf(path)) + 16)).toBeLessThan(0.5)
   expect(measureWavPcmDuration(path)).toBe(length)
   expect(readStart(path)?.bytes.readUInt16LE(22)).toBe(2)
-  const { mtimeMs } = statSync(path)
+  const { ino } = statSync(path)
+  utimesSync(path, 1e9, 1e9)
   await even(path)
-  expect(statSync(path).mtimeMs).toBe(mtimeMs)
+  expect(statSync(path).ino).toBe(ino)
+  // It was used today, so it stays for another month.
+  expect(statSync(path).mtimeMs).toBeGreaterThan(Date.now() - 60_000)
 })
 
 test('a narration that was once raised twice is spoken anew, and stays when that fails', async () => {

@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises'
 import { getFfmpegPath, renameWithRetry, runChild, shortRuns } from '../../host/index.ts'
 import type { TtsSceneResult } from '../../shared/index.ts'
-import { isFinishedAudio, temporaryName } from './speech-files.ts'
+import { isFinishedAudio, renewUse, temporaryName } from './speech-files.ts'
 import { readStart } from './wav.ts'
 
 /*
@@ -92,6 +92,7 @@ export async function withEvenLoudness(
 ): Promise<TtsSceneResult> {
   const { wavPath, sceneId } = spoken
   if (!wavPath) return spoken
+  await renewUse(wavPath)
   let run = underWay.get(wavPath)
   if (!run) {
     run = finish({ ...spoken, wavPath }, speakAnew).finally(() => underWay.delete(wavPath))

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { mkdirSync } from 'node:fs'
-import { readdir, rm, stat } from 'node:fs/promises'
+import { readdir, rm, stat, utimes } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileSize, getInstallation, renameWithRetry } from '../../host/index.ts'
@@ -18,6 +18,8 @@ const LARGEST_EMPTY_AUDIO = 1000
 const TEMPORARY_ENDING = '.tmp'
 /** No file takes that long to be written. */
 const ABANDONED_AFTER_MS = 600_000
+const UNUSED_AFTER_MS = 30 * 24 * 3_600_000
+const SPEECH_NAME = /lm_tts_\w+\.wav/g
 
 /** What the sound of a spoken text depends on. */
 export interface SpokenText {
@@ -64,6 +66,26 @@ export async function removeAbandonedFiles(folder: string): Promise<void> {
     const file = join(folder, name)
     const written = (await stat(file).catch(() => undefined))?.mtimeMs ?? Date.now()
     if (Date.now() - written > ABANDONED_AFTER_MS) await rm(file, { force: true })
+  }
+}
+
+/** The names of all spoken texts that stand anywhere in a record of work. */
+export const speechNamesIn = (text: string): string[] => text.match(SPEECH_NAME) ?? []
+
+/** Notes that a spoken text is of use today. */
+export async function renewUse(path: string): Promise<void> {
+  // At worst it is spoken anew one day.
+  await utimes(path, new Date(), new Date()).catch(() => {})
+}
+
+/** Deletes the spoken texts that nobody has used for 30 days, but for those that her work still names. */
+export async function removeUnusedSpeech(named: ReadonlySet<string>): Promise<void> {
+  const entries = await readdir(ensureTtsCacheDir(), { recursive: true, withFileTypes: true })
+  for (const entry of entries) {
+    if (!entry.isFile() || named.has(entry.name) || speechNamesIn(entry.name)[0] !== entry.name) continue
+    const file = join(entry.parentPath, entry.name)
+    const used = (await stat(file).catch(() => undefined))?.mtimeMs ?? Date.now()
+    if (Date.now() - used > UNUSED_AFTER_MS) await rm(file, { force: true })
   }
 }
 
