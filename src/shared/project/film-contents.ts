@@ -42,14 +42,8 @@ function findNewWords(project: Project): string {
   return isOutdated ? `${project.sourceUrl.trim()} ${project.topicPrompt.trim()}` : ''
 }
 
-/** Everything that a film is made from as one short text. */
-function contentsOf(request: StudioExportRequest, newWords: string): string {
-  const scenes = request.scenes.map((scene) =>
-    // The voice decides how long a narrated scene lasts.
-    isNarrated(scene) ? { ...scene, estimatedDurationSec: 0 } : scene,
-  )
-  const text = JSON.stringify({ ...request, scenes, newWords }, seenParts).normalize('NFC')
-  // Two halves of 32 bits each, so that no two versions of a film ever look alike.
+/** A short text that stands for a long one: two halves of 32 bits each, so that no two long ones ever look alike. */
+export function checksumOf(text: string): string {
   let [first, second] = [0x9e3779b9, 0x85ebca6b]
   for (let place = 0; place < text.length; place += 1) {
     const letter = text.charCodeAt(place)
@@ -57,6 +51,15 @@ function contentsOf(request: StudioExportRequest, newWords: string): string {
     second = Math.imul(second ^ letter, 1597334677)
   }
   return [first, second].map((half) => (half >>> 0).toString(36)).join('.')
+}
+
+/** Everything that a film is made from as one short text. */
+function contentsOf(request: StudioExportRequest, newWords: string): string {
+  const scenes = request.scenes.map((scene) =>
+    // The voice decides how long a narrated scene lasts.
+    isNarrated(scene) ? { ...scene, estimatedDurationSec: 0 } : scene,
+  )
+  return checksumOf(JSON.stringify({ ...request, scenes, newWords }, seenParts).normalize('NFC'))
 }
 
 /** What is known of a film's contents; former versions noted only its lines, in another form. */

@@ -8,6 +8,7 @@ import {
 import type { ActionTable } from './action-row.ts'
 import { editProject, editWorkspace, fileExport, holdProject, projectOnScreen } from './jobs/any-project.ts'
 import { makeRoomForJob, selectQueueJobForEditing, setInputSourceMode } from './jobs/change-tab.ts'
+import { judgeFilmReadings } from './jobs/film-reading.ts'
 import {
   applyEnrichedSceneImages,
   setActiveJobArticleText,
@@ -149,6 +150,7 @@ export const ACTION_TABLE: ActionTable = {
     reachesSteps: 'of every mode',
     decide: markScenesAudioStaleByMatcher,
   },
+  judgeFilmReadings: { writer: 'plain', reachesSteps: 'of every mode', decide: judgeFilmReadings },
   setActiveInspectorTab: { writer: 'plain', decide: into('activeInspectorTab') },
   setSourcePanelCollapsed: { writer: 'plain', savesSettings: true, decide: fold('sources') },
   toggleSourcePanelCollapsed: {

@@ -49,6 +49,7 @@ import type {
   WorkspaceSession,
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
+import type { FilmReading } from './jobs/film-reading.ts'
 import type {
   ArticleTexts,
   DelogoScope,
@@ -111,6 +112,8 @@ export interface StudioActions {
     matches: (narration: string) => boolean,
     projectIds?: readonly string[],
   ): number
+  /** Takes over how a change of the dictionary changes the reading of films. */
+  judgeFilmReadings(readings: readonly FilmReading[]): void
   setActiveInspectorTab(tab: InspectorTab): void
   setSourcePanelCollapsed(collapsed: boolean): void
   toggleSourcePanelCollapsed(): void

@@ -5,7 +5,13 @@ import {
   type QueueJob,
   resolveJobWorkspaceMode,
 } from '../../shared/index.ts'
-import { likelyLanguageOfTexts, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import {
+  isReadDifferently,
+  likelyLanguageOfTexts,
+  type StudioState,
+  tell,
+  useLumetraStore,
+} from '../store/index.ts'
 import { studioExport } from './studio-export.ts'
 
 /** A text in Vietnamese and English. */
@@ -52,9 +58,11 @@ const jobsOnScreen = ({
 }: Pick<StudioState, 'queue' | 'inputSourceMode'>): QueueJob[] =>
   queue.filter((job) => resolveJobWorkspaceMode(job) === inputSourceMode)
 
-/** Those of them that a run of the ticked jobs would make. */
+/** Those of them that a run of the ticked jobs would make; films that only the dictionary outdated come last. */
 const findRunnableJobs = (studio: Pick<StudioState, 'queue' | 'inputSourceMode'>): QueueJob[] =>
-  jobsOnScreen(studio).filter((job) => job.status !== 'done' && job.selectedForBatch !== false)
+  jobsOnScreen(studio)
+    .filter((job) => job.status !== 'done' && job.selectedForBatch !== false)
+    .toSorted((one, other) => Number(isReadDifferently(one)) - Number(isReadDifferently(other)))
 
 /** How many films a run of the ticked jobs would make. */
 export const countRunnableJobs = (studio: StudioState): number => findRunnableJobs(studio).length

@@ -18,7 +18,7 @@ export {
 } from './running-work.ts'
 export { findScenePhoto, pictureOf } from './scene-photo.ts'
 export { parseCustomSourceUrls } from './source-addresses.ts'
-export { markStaleNarrations } from './stale-narrations.ts'
+export { takeNewPronunciation } from './stale-narrations.ts'
 export { studioExport } from './studio-export.ts'
 export { coverOldSubtitles, speakTypedText } from './typed-text.ts'
 export { synthesizeAllStudioVoices } from './voicing.ts'

@@ -1,5 +1,13 @@
-import type { QueueJob } from '../../shared/index.ts'
-import { openProjectId, projectsWith, type StudioState, tell, useLumetraStore } from '../store/index.ts'
+import type { PronunciationDictConfig, QueueJob } from '../../shared/index.ts'
+import {
+  findFilmsThatSay,
+  openProjectId,
+  projectsWith,
+  type SpokenFilm,
+  type StudioState,
+  tell,
+  useLumetraStore,
+} from '../store/index.ts'
 
 /** Whether a run has begun to read an item aloud; it reports the narrations with each step from then on. */
 const isBegun = ({ status, isAwaitingVoice }: QueueJob): boolean =>
@@ -41,12 +49,17 @@ function judgeArrived(projectIds: string[], matches: (narration: string) => bool
   }
 }
 
+type JudgeFilms = (projectIds?: readonly string[]) => unknown
+
 /**
  * Has the narrations read again that a change of pronunciation touches, and answers how many of the open project
  * there are. Those that are being read at this moment still arrive in the old pronunciation, some of them more than
- * once; they are judged each time. What is begun later is read right.
+ * once; they are judged each time, and so are their films. What is begun later is read right.
  */
-export function markStaleNarrations(matches: (narration: string) => boolean): number {
+export function markStaleNarrations(
+  matches: (narration: string) => boolean,
+  judgeFilms: JudgeFilms = () => {},
+): number {
   const { getState, subscribe } = useLumetraStore
   let waiting = [...new Set(projectsUnderWay(getState()))]
   let isJudging = false
@@ -67,7 +80,41 @@ export function markStaleNarrations(matches: (narration: string) => boolean): nu
       isJudging = true
       judgeArrived(reported, matches)
       isJudging = false
+      void judgeFilms(reported)
     })
   }
   return getState().markScenesAudioStaleByMatcher(matches)
+}
+
+const countFinished = (): number =>
+  useLumetraStore.getState().queue.filter(({ status }) => status === 'done').length
+
+/**
+ * Has everything made again that sounds different after a change of the dictionary, of which the test knows what it can
+ * touch. Answers how many narrations of the open project and how many finished films there are.
+ */
+export async function takeNewPronunciation(
+  before: PronunciationDictConfig,
+  after: PronunciationDictConfig,
+  matches: (narration: string) => boolean,
+): Promise<{ narrations: number; films: number }> {
+  const read = async ({ lines, language }: SpokenFilm, config: PronunciationDictConfig): Promise<string> =>
+    (await window.lumetraApi.previewPronunciationDict({ text: lines, lang: language, config })).output
+  const judgeFilms = async (projectIds?: readonly string[]) => {
+    const films = findFilmsThatSay(useLumetraStore.getState(), matches).filter(
+      ({ projectId }) => !projectIds || projectIds.includes(projectId),
+    )
+    const readings = await Promise.all(
+      films.map(async (film) => ({
+        ...film,
+        former: await read(film, before),
+        present: await read(film, after),
+      })),
+    )
+    const finished = countFinished()
+    useLumetraStore.getState().judgeFilmReadings(readings)
+    return Math.max(0, finished - countFinished())
+  }
+  const narrations = markStaleNarrations(matches, judgeFilms)
+  return { narrations, films: await judgeFilms() }
 }

@@ -8,19 +8,19 @@ import {
   type PronunciationRules,
 } from '../../../shared/index.ts'
 import { tell } from '../../store/index.ts'
-import { markStaleNarrations } from '../../workflows/index.ts'
+import { takeNewPronunciation } from '../../workflows/index.ts'
 import { buildAffectedTextMatcher } from './affected-texts.ts'
 import { isWholePair, MOST_ENTRIES, NO_PAIR, withPair } from './dictionary-edits.ts'
 
 type Dictionary = PronunciationDictConfig
 
-/** Tells what a save did, with the number of words in force and of narrations to read again. */
-function tellSaved({ enabled, entries }: Dictionary, marked: number): void {
+/** Tells what a save did, with the number of words in force, of narrations to read again and of films to make again. */
+function tellSaved({ enabled, entries }: Dictionary, marked: number, films: number): void {
   const words = entries.filter((entry) => entry.enabled).length
   tell(
     'success',
-    `Đã lưu Từ điển phát âm (${enabled ? 'Đang bật' : 'Đang tắt'} · ${words} từ cá nhân). Áp dụng đồng nhất cho cả 3 chế độ giọng (Edge · CPU · GPU).${marked ? ` Đã đánh dấu ${marked} câu cần tạo lại giọng.` : ''}`,
-    `Saved Pronunciation Dictionary (${enabled ? 'Enabled' : 'Disabled'} · ${words} custom terms). Applied to all 3 voice modes.${marked ? ` Marked ${marked} voiced line(s) for re-voicing.` : ''}`,
+    `Đã lưu Từ điển phát âm (${enabled ? 'Đang bật' : 'Đang tắt'} · ${words} từ cá nhân). Áp dụng đồng nhất cho cả 3 chế độ giọng (Edge · CPU · GPU).${marked ? ` Đã đánh dấu ${marked} câu cần tạo lại giọng.` : ''}${films ? ` ${films} video đã xuất sẽ được làm lại.` : ''}`,
+    `Saved Pronunciation Dictionary (${enabled ? 'Enabled' : 'Disabled'} · ${words} custom terms). Applied to all 3 voice modes.${marked ? ` Marked ${marked} voiced line(s) for re-voicing.` : ''}${films ? ` ${films} finished video(s) will be made again.` : ''}`,
   )
 }
 
@@ -117,7 +117,8 @@ export function useDictionaryEditor(isOpen: boolean, close: () => void) {
       setDraft(config)
       setStored(config)
       setPair(NO_PAIR)
-      tellSaved(config, matches ? markStaleNarrations(matches) : 0)
+      const touched = stored && matches && (await takeNewPronunciation(stored, config, matches))
+      tellSaved(config, touched?.narrations ?? 0, touched?.films ?? 0)
       close()
     } catch (error) {
       const message = errorText(error)

@@ -70,15 +70,12 @@ it('it stays finished while she looks at it, gives it a voice, works on another 
   expect(film().status).toBe('idle')
 })
 
-it('waits again when the dictionary reads a word of it differently, also one that is just being made', () => {
-  const says = (word: string) => (narration: string) => narration.includes(word)
-  studio.now.markScenesAudioStaleByMatcher(says('vàng'))
-  expect(film().status).toBe('done')
-  studio.now.selectQueueJobForEditing('b')
-  studio.now.markScenesAudioStaleByMatcher(says('khói'))
+it('waits again when the dictionary reads it differently, also after an edit is taken back', () => {
+  const { filmContents = '' } = film()
+  studio.now.setProjectTitle('Cháy nhà')
+  studio.now.judgeFilmReadings([{ projectId: 'a', filmContents, former: 'hai', present: 'đôi' }])
+  studio.now.undo()
   expect(film().status).toBe('idle')
-  studio.now.fileExport('a', { ok: true, outputPath: '/a2.mp4' }, presentFilmOf(studio.now.getProject('a')!))
-  expect(film().status).toBe('done')
 })
 
 it('waits for its next export also where another voice speaks in place of its own', () => {

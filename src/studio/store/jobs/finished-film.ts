@@ -8,8 +8,12 @@ import { liveWorkspaceMode } from './workspaces.ts'
 export const CHANGED_SINCE_FILM = 'Đã sửa sau lần xuất trước — chờ xuất lại'
 export const LAST_FILM_IS_SMALL = 'Video trước là 720P — tích để xuất lại'
 
-/** What no film is made from: one that says what the dictionary reads differently now is never up to date. */
-export const READ_DIFFERENTLY = 'read.differently'
+/** Parts a film's contents from how it is spoken, when the dictionary reads its lines differently now. */
+export const READING_MARK = '~'
+
+/** Whether only a new film of the item would sound as the dictionary wants it. */
+export const isReadDifferently = ({ filmContents = '' }: QueueJob): boolean =>
+  filmContents.includes(READING_MARK)
 
 /** The film that a job would get now; that of the open one is made from the screen. */
 function filmOfJob(state: StudioState, job: QueueJob): string {
@@ -47,7 +51,8 @@ const waitsAsSmall = (job: QueueJob): boolean =>
 /** Whether a job is what it has to be with its present film; where it is not, it becomes that. */
 function isSettled(job: QueueJob, now: FilmState, was: () => FilmState, isNew: boolean): boolean {
   // A film that was outdated already, as after an update of the program, stays finished until she edits something.
-  if (job.status === 'done') return now === 'current' || (now === 'changed' && !isNew && was() === 'changed')
+  const isNews = isNew || isReadDifferently(job)
+  if (job.status === 'done') return now === 'current' || (now === 'changed' && !isNews && was() === 'changed')
   if (job.status !== 'idle') return true
   if (waitsAsSmall(job)) return now === 'small'
   return now === 'changed' || was() === 'current' || was() === now

@@ -1,14 +1,12 @@
-import { isNarrated, type ModeWorkspaceSlice, type Scene } from '../../../shared/index.ts'
+import type { ModeWorkspaceSlice, Scene } from '../../../shared/index.ts'
 import type { Answered } from '../action-row.ts'
 import { openProjectId } from '../jobs/any-project.ts'
-import { READ_DIFFERENTLY } from '../jobs/finished-film.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 /**
  * Drops the audio of every narration that would be pronounced differently now, also in the waiting
- * workspace and in jobs: they are voiced anew before they are rendered. Films that say one of them are no longer up to
- * date. Or only in some projects.
+ * workspace and in jobs: they are voiced anew before they are rendered. Or only in some projects.
  */
 export function markScenesAudioStaleByMatcher(
   state: StudioState,
@@ -25,31 +23,16 @@ export function markScenesAudioStaleByMatcher(
     )
     return scenes === holder.scenes || scenes.length === 0 ? holder : { ...holder, scenes }
   }
-  const judgeFilm = <T extends { filmContents?: string }>(
-    holder: T,
-    scenes: readonly Scene[] = [],
-    projectId: string,
-  ): T => {
-    const saysIt = scenes.some((scene) => isNarrated(scene) && matches(scene.ttsSpokenText))
-    const isOld = holder.filmContents && isMeant(projectId) && saysIt
-    return isOld ? { ...holder, filmContents: READ_DIFFERENTLY } : holder
-  }
-  const refreshProject = <T extends ModeWorkspaceSlice | StudioState>(project: T): T => {
-    const id = openProjectId(project)
-    return judgeFilm(refresh(project, id), project.scenes, id)
-  }
+  const refreshProject = <T extends ModeWorkspaceSlice | StudioState>(project: T): T =>
+    refresh(project, openProjectId(project))
   const { article, video } = state.modeWorkspaces
-  const { scenes, filmContents } = refreshProject(state)
   return {
     answer: isMeant(openProjectId(state)) ? state.scenes.filter(isStale).length : 0,
     change: {
-      scenes,
-      filmContents,
+      scenes: refreshProject(state).scenes,
       modeWorkspaces: { article: refreshProject(article), video: refreshProject(video) },
       queue: changeEach(state.queue, (job) =>
-        job.snapshot
-          ? judgeFilm(patched(job, { snapshot: refresh(job.snapshot, job.id) }), job.snapshot.scenes, job.id)
-          : job,
+        job.snapshot ? patched(job, { snapshot: refresh(job.snapshot, job.id) }) : job,
       ),
     },
   }
