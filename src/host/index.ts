@@ -35,7 +35,13 @@ export { UnusableFileError } from './media/unusable-file.ts'
 export { isWrittenText, SIGNATURE_BYTES } from './media/written-text.ts'
 export { type GuardedProxy, openGuardedProxy } from './network/guarded-proxy.ts'
 export { validateSafeRemoteUrl } from './network/remote-address.ts'
-export { BodyLimitError, readBody, readBodyUntil, saveBody } from './network/response-body.ts'
+export {
+  BodyLimitError,
+  type BodyLimits,
+  readBody,
+  readBodyUntil,
+  saveBody,
+} from './network/response-body.ts'
 export {
   BROWSER_UA,
   type NetworkSteps,

@@ -7,6 +7,8 @@ export interface BodyLimits {
   timeoutMs: number
   /** The longest wait for the next bytes. */
   idleMs?: number
+  /** How many have to come in that time; one when it is missing. */
+  idleBytes?: number
 }
 
 const IDLE_MS = 15_000
@@ -23,7 +25,7 @@ export class BodyLimitError extends Error {
 
 async function pump(
   response: Pick<Response, 'body'>,
-  { maxBytes, timeoutMs, idleMs = IDLE_MS }: BodyLimits,
+  { maxBytes, timeoutMs, idleMs = IDLE_MS, idleBytes = 1 }: BodyLimits,
   /** Answers false when nothing more is wanted. */
   take: (chunk: Uint8Array) => unknown,
 ): Promise<number> {
@@ -38,19 +40,23 @@ async function pump(
   const whole = setTimeout(stop, timeoutMs, 'timeout')
   let idle = setTimeout(stop, idleMs, 'timeout')
   let size = 0
+  let sizeBefore = 0
   try {
     for (;;) {
       const { done, value } = await reader.read()
-      clearTimeout(idle)
       if (failure) throw failure
       if (done) return size
       size += value.byteLength
+      const isAlive = size - sizeBefore >= idleBytes
+      if (isAlive) clearTimeout(idle)
       if (size > maxBytes) stop('too-large')
       if (failure) throw failure
       if ((await take(value)) === false) {
         reader.cancel().catch(() => {})
         return size
       }
+      if (!isAlive) continue
+      sizeBefore = size
       idle = setTimeout(stop, idleMs, 'timeout')
     }
   } catch (error) {
@@ -62,10 +68,17 @@ async function pump(
   }
 }
 
-/** Reads a whole answer into memory, within limits of size and time. */
-export async function readBody(response: Pick<Response, 'body'>, limits: BodyLimits): Promise<Buffer> {
+/** Reads a whole answer into memory, within limits of size and time. `look` sees each piece as it comes. */
+export async function readBody(
+  response: Pick<Response, 'body'>,
+  limits: BodyLimits,
+  look?: (chunk: Uint8Array) => void,
+): Promise<Buffer> {
   const chunks: Uint8Array[] = []
-  await pump(response, limits, (chunk) => chunks.push(chunk))
+  await pump(response, limits, (chunk) => {
+    look?.(chunk)
+    chunks.push(chunk)
+  })
   return Buffer.concat(chunks)
 }
 

@@ -118,17 +118,18 @@ test('photos that fail are asked for once more behind the others, and the missin
   expect(asked.slice(4).sort()).toEqual(['/photos/mat.jpg', '/photos/muon.jpg'])
 })
 
-test('photos that never end share one limit', async () => {
-  const limit = AbortSignal.timeout
-  vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => limit.call(AbortSignal, 1500))
+test('photos that never end are given up, and counted', async () => {
+  const { setTimeout: later } = globalThis
+  const hurry = (run: () => void, ms?: number, ...values: []) => later(run, (ms ?? 0) / 20, ...values)
+  vi.stubGlobal('setTimeout', Object.assign(hurry, later))
   site.services = ({ pathname }) =>
     pathname.startsWith('/vo-tan/')
       ? { body: new Promise(() => {}), headers: { 'content-type': 'image/jpeg' } }
       : undefined
-  const found = await read(Array.from({ length: 40 }, (_, place) => img(`/vo-tan/${place}.jpg`)).join(''))
+  const found = await read(Array.from({ length: 8 }, (_, place) => img(`/vo-tan/${place}.jpg`)).join(''))
   site.services = () => undefined
-  vi.restoreAllMocks()
-  expect(found).toMatchObject({ ok: true, assets: [], missingPhotoCount: 16 })
+  vi.unstubAllGlobals()
+  expect(found).toMatchObject({ ok: true, assets: [], missingPhotoCount: 8 })
 })
 
 test('another photo under the same address never takes the place of the one that a project uses', async () => {

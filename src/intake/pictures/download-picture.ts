@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { rm, writeFile } from 'node:fs/promises'
 import { basename, extname, join } from 'node:path'
-import { isWrittenText, readBody, validateSafeRemoteUrl } from '../../host/index.ts'
+import { type BodyLimits, isWrittenText, readBody, validateSafeRemoteUrl } from '../../host/index.ts'
 import type { MediaAsset } from '../../shared/index.ts'
 import { leaveOut } from '../files/disk-error.ts'
 import { getImageFormatFromMagicBytes } from '../files/file-signatures.ts'
@@ -21,35 +21,9 @@ const ACCEPT = 'image/jpeg,image/png,image/*;q=0.8,*/*;q=0.5'
 const UNKNOWN_FORMAT = '.img'
 
 /** How long a server may take to answer, and to send the picture. */
-export interface Patience {
+export interface Patience extends Pick<BodyLimits, 'idleBytes'> {
   headMs: number
   bodyMs: number
-}
-
-async function fetchPicture(
-  address: URL,
-  page: URL,
-  { minBytes = MIN_BYTES, signal, patience = USUAL_PATIENCE }: PictureWishes,
-) {
-  const headers = { Referer: `${page.origin}/`, Accept: ACCEPT }
-  const response = await askLikeBrowser(address, patience.headMs, headers, signal)
-  const type = (response.headers.get('content-type') ?? '').toLowerCase()
-  if (!response.ok || /^text\/|svg|html/.test(type)) {
-    await response.body?.cancel()
-    if (isPassing(response.status)) throw new Error(`status ${response.status}`)
-    return undefined
-  }
-  const bytes = await readBody(response, { maxBytes: MAX_BYTES, timeoutMs: patience.bodyMs })
-  const format = getImageFormatFromMagicBytes(bytes)
-  const isPicture = format ? format !== '.gif' : type.startsWith('image/') && !isWrittenText(bytes)
-  return isPicture && bytes.length >= minBytes ? { bytes, ending: format ?? UNKNOWN_FORMAT } : undefined
-}
-
-/** A picture that was fetched and that nobody has accepted yet. */
-export interface PictureDraft {
-  path: string
-  /** Where it belongs once it is accepted: `settleFile` moves it there. */
-  place: string
 }
 
 export interface PictureWishes {
@@ -57,49 +31,92 @@ export interface PictureWishes {
   /** Ends the download. */
   signal?: AbortSignal
   patience?: Patience
+  /** Sees each piece as it comes. */
+  look?: (chunk: Uint8Array) => void
+}
+
+/** A picture as its server sent it. */
+export interface SentPicture {
+  address: URL
+  bytes: Buffer
+  /** That of its format. */
+  ending: string
 }
 
 /**
- * Fetches a page's picture into a folder, as JPEG or PNG, under a name of its own. Whoever gets it settles or
- * removes it. Nothing when there is no usable picture; rejects when it did not arrive, so that it can be asked for
- * again.
+ * Fetches a page's picture. Nothing when there is no usable one; rejects when it did not arrive, so that it can be
+ * asked for again.
  */
 export async function askForPicture(
   imageUrl: string,
   pageUrl: URL,
-  outDir: string,
-  namePrefix: string,
-  wishes: PictureWishes,
-): Promise<PictureDraft | undefined> {
+  { minBytes = MIN_BYTES, signal, patience = USUAL_PATIENCE, look }: PictureWishes,
+): Promise<SentPicture | undefined> {
   const address = validateSafeRemoteUrl(URL.parse(imageUrl, pageUrl.href)?.href)
   if (!address || !isCleanEditorialImageUrl(address.href) || isTinyThumbnailOrAvatarUrl(address.href))
     return undefined
-  let draft: string | undefined
+  const headers = { Referer: `${pageUrl.origin}/`, Accept: ACCEPT }
+  const response = await askLikeBrowser(address, patience.headMs, headers, signal)
+  const type = (response.headers.get('content-type') ?? '').toLowerCase()
+  if (!response.ok || /^text\/|svg|html/.test(type)) {
+    await response.body?.cancel()
+    if (isPassing(response.status)) throw new Error(`status ${response.status}`)
+    return undefined
+  }
+  const { bodyMs: timeoutMs, idleBytes } = patience
+  const bytes = await readBody(response, { maxBytes: MAX_BYTES, timeoutMs, idleBytes }, look)
+  const format = getImageFormatFromMagicBytes(bytes)
+  const isPicture = format ? format !== '.gif' : type.startsWith('image/') && !isWrittenText(bytes)
+  return isPicture && bytes.length >= minBytes
+    ? { address, bytes, ending: format ?? UNKNOWN_FORMAT }
+    : undefined
+}
+
+/** A picture in a folder, as JPEG or PNG, that nobody has accepted yet. */
+export interface PictureDraft {
+  path: string
+  /** Where it belongs once it is accepted: `settleFile` moves it there. */
+  place: string
+}
+
+/**
+ * Writes a picture into a folder under a name of its own. Whoever gets it settles or removes it; nothing when it can't
+ * be read.
+ */
+export async function draftPicture(
+  { address, bytes, ending }: SentPicture,
+  outDir: string,
+  namePrefix: string,
+): Promise<PictureDraft | undefined> {
+  const draft = draftPath(outDir, ending)
   try {
-    const picture = await fetchPicture(address, pageUrl, wishes)
-    if (!picture) return undefined
-    draft = draftPath(outDir, picture.ending)
-    await writeFile(draft, picture.bytes, { flag: 'wx' })
+    await writeFile(draft, bytes, { flag: 'wx' })
     const path = await normalizeImageToJpegIfNeeded(draft)
     const tag = createHash('sha256').update(address.href).digest('hex').slice(0, 6)
     return path === undefined
       ? undefined
       : { path, place: join(outDir, `${namePrefix}_${tag}${extname(path)}`) }
   } catch (error) {
-    if (draft) await rm(draft, { force: true })
+    await rm(draft, { force: true })
     throw error
   }
 }
 
-/** The same, with nothing also for a picture that did not arrive: there are others. */
-export const fetchPictureDraft = (
+/** Fetches a picture into a folder; nothing also for one that did not arrive: there are others. */
+export async function fetchPictureDraft(
   imageUrl: string,
   pageUrl: URL,
   outDir: string,
   namePrefix: string,
   wishes: PictureWishes = {},
-): Promise<PictureDraft | undefined> =>
-  askForPicture(imageUrl, pageUrl, outDir, namePrefix, wishes).catch((error) => leaveOut(imageUrl, error))
+): Promise<PictureDraft | undefined> {
+  try {
+    const picture = await askForPicture(imageUrl, pageUrl, wishes)
+    return picture && (await draftPicture(picture, outDir, namePrefix))
+  } catch (error) {
+    return leaveOut(imageUrl, error)
+  }
+}
 
 /** Moves an accepted picture to its place. */
 export async function settlePicture(draft: PictureDraft, asset: MediaAsset): Promise<MediaAsset> {
