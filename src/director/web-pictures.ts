@@ -43,6 +43,7 @@ export async function maybeEnrichDirectorResult(
     })),
     ...(added.size > 0 ? { enrichedAssets: [...added.values()] } : {}),
     relatedArticlesCount: seededRelatedCount + enrichment.relatedArticlesCount,
+    ...(enrichment.isNetworkLost && { isNetworkLost: true }),
   }
 }
 

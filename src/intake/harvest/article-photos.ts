@@ -19,8 +19,8 @@ const WANTED = { usual: 16, min: 2, max: 24 }
 const SLOWEST = { idleBytes: 8192, bodyMs: 180_000 }
 /** A photo that doesn't arrive gets a second try, and a longer one while most are missing. */
 const ANSWER_MS = { usual: 6000, longer: 20_000 }
-/** The second try goes behind all others, unless one of those takes its time. */
-const MOST_PAUSE_MS = 2000
+/** The second try goes behind all first ones, unless one of those takes its time. */
+const MOST_PAUSE_MS = 15_000
 
 const queue = new PhotoQueue()
 
@@ -74,22 +74,22 @@ async function fetchPhotos(article: Article, wanted: readonly URL[]): Promise<Ar
     const address = wanted[place]!.href
     try {
       const sent = await download(article, address, isSecond)
+      wait.settle(sent !== undefined)
       const prefix = `article_img_${String(place + 1).padStart(2, '0')}`
       photos[place] = sent && (await keepPhoto(sent, article.folder, prefix))
+      return false
     } catch (error) {
       leaveOut(address, error)
       const isForGood = error instanceof BodyLimitError && error.reason === 'too-large'
-      if (!isForGood && networkFailure(error) !== 'blocked') return true
+      return !isForGood && networkFailure(error) !== 'blocked'
     }
-    wait.settle(photos[place] !== undefined)
-    return false
   }
   const first = wanted.map((_, place) => isLate(place, false))
   const all = Promise.allSettled(first)
   const late = await Promise.all(
     first.map(async (isFirstLate, place) => {
       if (!(await isFirstLate)) return false
-      await Promise.race([all, pause(MOST_PAUSE_MS)])
+      await Promise.race([all, pause(MOST_PAUSE_MS, undefined, { ref: false })])
       return isLate(place, true)
     }),
   )

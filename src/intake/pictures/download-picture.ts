@@ -31,6 +31,8 @@ export interface PictureWishes {
   /** Ends the download. */
   signal?: AbortSignal
   patience?: Patience
+  /** What asks the server. */
+  ask?: typeof askLikeBrowser
   /** Sees each piece as it comes. */
   look?: (chunk: Uint8Array) => void
 }
@@ -50,13 +52,13 @@ export interface SentPicture {
 export async function askForPicture(
   imageUrl: string,
   pageUrl: URL,
-  { minBytes = MIN_BYTES, signal, patience = USUAL_PATIENCE, look }: PictureWishes,
+  { minBytes = MIN_BYTES, signal, patience = USUAL_PATIENCE, look, ask = askLikeBrowser }: PictureWishes,
 ): Promise<SentPicture | undefined> {
   const address = validateSafeRemoteUrl(URL.parse(imageUrl, pageUrl.href)?.href)
   if (!address || !isCleanEditorialImageUrl(address.href) || isTinyThumbnailOrAvatarUrl(address.href))
     return undefined
   const headers = { Referer: `${pageUrl.origin}/`, Accept: ACCEPT }
-  const response = await askLikeBrowser(address, patience.headMs, headers, signal)
+  const response = await ask(address, patience.headMs, headers, signal)
   const type = (response.headers.get('content-type') ?? '').toLowerCase()
   if (!response.ok || /^text\/|svg|html/.test(type)) {
     await response.body?.cancel()

@@ -282,7 +282,7 @@ export async function harvestRelatedNewsAndImages(
     if (hasCompetitorBrandConflict(new Set(foldedWords(address)), profile)) return false
     count.triedPictures += 1
     const name = `related_img_${twoDigits(count.triedPictures)}`
-    const wishes = { minBytes: MIN_PICTURE_BYTES, signal: services.signal }
+    const wishes = { minBytes: MIN_PICTURE_BYTES, ask: services.askServer }
     const draft = await fetchPictureDraft(address, page, outDir, name, wishes)
     if (!draft) return false
     try {

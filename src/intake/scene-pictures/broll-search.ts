@@ -1,5 +1,5 @@
 import { existingMediaPath } from '../../host/index.ts'
-import { clamp, hasMarkedLetter, type MediaAsset } from '../../shared/index.ts'
+import { clamp, hasMarkedLetter, type MediaAsset, PICTURES_UNREACHABLE } from '../../shared/index.ts'
 import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
 import { SearchServices } from '../search-services.ts'
 import { hasProductModelMismatch } from '../words/model-match.ts'
@@ -55,7 +55,10 @@ async function fingerprintsOf(paths: readonly string[]) {
   return found.filter((fingerprint) => fingerprint !== null)
 }
 
-/** Finds pictures for one scene or for the project; with a Gemini key, the one that fits a scene best. */
+/**
+ * Finds pictures for one scene or for the project; with a Gemini key, the one that fits a scene best. Rejects when nobody
+ * answered: other words would find no more.
+ */
 export async function searchEditorialBrollAssets(
   typed: string,
   maxImages: number | undefined,
@@ -78,6 +81,7 @@ export async function searchEditorialBrollAssets(
     (kind === 'person' && (!target.isPrivateCitizen || namesWholePerson(query, target)))
   const sharpQuery = sharpen(query, target, profile)
 
+  const services = new SearchServices(signal)
   const folder = await openRunFolder(`b-roll ${sharpQuery}`)
   let kept: MediaAsset[] = []
   try {
@@ -98,11 +102,12 @@ export async function searchEditorialBrollAssets(
       strictEntityOnly: profile?.hasSpecificProductOrFranchise === true,
       sceneTarget: isEnforced ? target : undefined,
       enforceSceneTarget: isEnforced,
-      services: new SearchServices(signal),
+      services,
     }).catch((error) => {
       console.error('[pictures] search:', error)
       return []
     })
+    if (found.length === 0 && services.isNetworkLost) throw new Error(PICTURES_UNREACHABLE.vi)
     if (!judges || found.length === 0) {
       kept = found.slice(0, count)
       return kept

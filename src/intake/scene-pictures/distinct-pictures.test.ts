@@ -102,6 +102,25 @@ describe('without a network', () => {
     ])
   })
 
+  test('a search that nobody answers says so; a refusal is an answer', async () => {
+    const isLost = async () => (await enrich({ scenes: [scene({})] })).isNetworkLost
+    setNetworkSteps(OFFLINE)
+    expect(await isLost()).toBe(true)
+    await expect(createScenePictures().searchEditorialBrollAssets('chợ nổi')).rejects.toThrow(
+      'mất kết nối mạng',
+    )
+    setNetworkSteps(site.network)
+    site.services = () => ({ status: 503 })
+    expect(await isLost()).toBeUndefined()
+    expect(await createScenePictures().searchEditorialBrollAssets('chợ nổi')).toEqual([])
+    // The line goes behind the first answers.
+    site.services = (address) => {
+      setNetworkSteps(OFFLINE)
+      return answerSearches(address)
+    }
+    expect(await isLost()).toBe(true)
+  })
+
   test('who wants all pictures new keeps her own when none is found', async () => {
     setNetworkSteps(OFFLINE)
     const [a, b] = [await savePhoto('A'), await savePhoto('B')]

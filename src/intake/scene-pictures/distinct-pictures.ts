@@ -16,6 +16,8 @@ export interface SceneImageEnrichment {
   /** What other articles say about the story. */
   supplementaryContext?: string
   relatedArticlesCount: number
+  /** Nobody answered the last searches. */
+  isNetworkLost?: boolean
 }
 
 /**
@@ -49,6 +51,7 @@ export async function enrichScenesWithDistinctWebImages(
       enrichedAssets: run.enrichedAssets,
       ...(related.supplementaryText && { supplementaryContext: related.supplementaryText }),
       relatedArticlesCount: related.relatedArticlesCount,
+      ...(run.services.isNetworkLost && { isNetworkLost: true }),
     }
   } finally {
     await closeRunFolder(folder, signal.reason === PROGRAM_ENDS ? [] : kept)

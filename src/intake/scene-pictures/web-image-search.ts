@@ -123,7 +123,7 @@ export async function searchWebImagesByQuery(request: WebImageSearchRequest): Pr
       add(found)
 
   const ranked = [...candidates.values()].sort((one, other) => other.score - one.score)
-  return fetchBest(ranked.slice(0, MOST_DOWNLOADS), request, excludeUrls, services.signal)
+  return fetchBest(ranked.slice(0, MOST_DOWNLOADS), request, excludeUrls, services)
 }
 
 /** Fetches pictures in their order until there are enough. */
@@ -131,7 +131,7 @@ async function fetchBest(
   ranked: readonly WebImageCandidate[],
   { outDir, existingFingerprints: held, maxImages = 1, filePrefix, downloadedUrlMap }: WebImageSearchRequest,
   excludeUrls: Set<string>,
-  signal: AbortSignal | undefined,
+  { signal, askServer }: SearchServices,
 ): Promise<MediaAsset[]> {
   const accepted: [MediaAsset, FetchedPicture][] = []
   const oddShapes: [MediaAsset, FetchedPicture][] = []
@@ -151,7 +151,7 @@ async function fetchBest(
           downloads += 1
           const name = `${filePrefix || 'web_img'}_${downloads}`
           const draft = await downloadsAtOnce.run(() =>
-            fetchPictureDraft(url, referer, outDir, name, { minBytes: MIN_BYTES, signal }),
+            fetchPictureDraft(url, referer, outDir, name, { minBytes: MIN_BYTES, ask: askServer }),
           )
           if (draft) drafts.push(draft)
           return draft && { draft, url: url.toLowerCase() }

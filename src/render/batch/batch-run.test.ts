@@ -317,6 +317,23 @@ test('films whose scripts the model failed to write are counted', async () => {
   })
 })
 
+test('an item whose pictures the network cost it has no film, and begins anew', async () => {
+  const generateDirectorScript = async () =>
+    ({ ok: true, projectTitle: 'Tựa', scenes: [makeScene({})], isNetworkLost: true }) as DirectorResult
+  const overlay = (mode: 'template' | 'blur') => ({
+    ...DEFAULT_CUSTOM_OVERLAY_CONFIG,
+    background: { ...DEFAULT_CUSTOM_OVERLAY_CONFIG.background, mode },
+  })
+  const run = open({ generateDirectorScript })
+  expect(await run([item('1')], { customOverlay: overlay('template') })).toMatchObject({ completedCount: 0 })
+  expect(lastOf('1')).toMatchObject({
+    status: 'error',
+    errorMessage: 'Không tìm được ảnh vì mất kết nối mạng.',
+  })
+  expect(updates.some(({ preparation }) => preparation)).toBe(false)
+  expect(await run([item('1')], { customOverlay: overlay('blur') })).toMatchObject({ completedCount: 1 })
+})
+
 test('a script that waits for its key hears when the run is stopped', async () => {
   let heard: AbortSignal | undefined
   const generateDirectorScript: BatchServices['generateDirectorScript'] = (_request, signal) => {

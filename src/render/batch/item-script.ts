@@ -20,8 +20,10 @@ import {
   isInOtherLanguage,
   isVisual,
   joinsWebPictures,
+  lostPictures,
   type MediaAsset,
   mergeAssets,
+  PICTURES_UNREACHABLE,
   type Project,
   planScript,
   prepareProject,
@@ -186,6 +188,8 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
   const plan = planScript(project, material, wishes)
   const result = await run.untilStopped(services.generateDirectorScript(plan.request, run.signal))
   if (!result.ok || !result.scenes?.length) throw new Error(result.errorMessage || RUN_TEXTS.noScript)
+  // Nothing is kept of it: the next run looks for its pictures again.
+  if (lostPictures(result, project)) throw new Error(PICTURES_UNREACHABLE.vi)
   return {
     project,
     preparation: { ...(harvest && { harvest }), script: plan.outcomeOf(result) },

@@ -36,6 +36,16 @@ test('a script gets its pictures, or a sentence that says why not', async () => 
   })
 })
 
+test('without a network the pictures that are there stay as they are', async () => {
+  const enrichScenesWithDistinctWebImages = async () => ({ ...found, scenes: [], isNetworkLost: true })
+  const { enrich } = answerWith({ enrichScenesWithDistinctWebImages })
+  expect(await enrich(origin, { scenes, assets })).toMatchObject({
+    ok: false,
+    scenes,
+    errorMessage: 'Không tìm được ảnh vì mất kết nối mạng.',
+  })
+})
+
 test('only clean paths and short texts reach the search', async () => {
   const searchEditorialBrollAssets = vi.fn(async () => [])
   const paths = ['/a.jpg', '../b.jpg', '//server/c.jpg', '', 7, `/${'d'.repeat(600)}`] as string[]

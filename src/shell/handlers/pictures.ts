@@ -1,6 +1,6 @@
 import { sanitizeLocalMediaPath } from '../../host/index.ts'
 import type { ScenePictures } from '../../intake/index.ts'
-import { type EnrichScenesResult, errorText } from '../../shared/index.ts'
+import { type EnrichScenesResult, errorText, PICTURES_UNREACHABLE } from '../../shared/index.ts'
 import type { BridgeHandlers } from './contract.ts'
 
 const NO_SCENES = 'Chưa có câu nào để tìm ảnh. Hãy tạo kịch bản trước.'
@@ -59,6 +59,7 @@ export function pictureHandlers(pictures: ScenePictures) {
           },
           BUTTON_TIME_LIMIT_MS,
         )
+        if (found.isNetworkLost && found.enrichedAssets.length === 0) return refuse(PICTURES_UNREACHABLE.vi)
         return {
           ok: true,
           scenes: found.scenes,

@@ -10,7 +10,7 @@ import {
   type SourceBundle,
 } from '../../shared/index.ts'
 import { useLumetraStore } from '../store/index.ts'
-import { testJob } from '../store/test-studio.ts'
+import { testJob, testScene } from '../store/test-studio.ts'
 import { executeFullStudioDirector } from './director-run.ts'
 import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 
@@ -181,6 +181,20 @@ test('a script stays when the model fails to write a new one, as long as its sou
   expect(studio()).toMatchObject({ scenes, projectTitle: 'Tựa mới', statusToast: { kind: 'error', message } })
   studio().setTopicPrompt('Chợ nổi')
   expect((await executeFullStudioDirector()).ok).toBe(true)
+})
+
+test('a script whose pictures the network cost it is not taken', async () => {
+  studio().enqueueJob(testJob('a'))
+  studio().selectQueueJobForEditing('a')
+  studio().setTopicPrompt('Chợ phiên')
+  useLumetraStore.setState({ sourceUrl: '' })
+  const { scenes } = studio()
+  bridge.answer('generateDirectorScript', () =>
+    written({ isNetworkLost: true, scenes: [testScene('a', 'Câu a.')] }),
+  )
+  const errorMessage = 'Không tìm được ảnh vì mất kết nối mạng.'
+  expect(await executeFullStudioDirector()).toEqual({ ok: false, message: errorMessage })
+  expect(studio()).toMatchObject({ scenes, queue: [{ status: 'error', errorMessage }] })
 })
 
 test.each([

@@ -11,6 +11,8 @@ import {
   isNarrated,
   isWrittenFromSource,
   joinsWebPictures,
+  lostPictures,
+  PICTURES_UNREACHABLE,
   planScript,
   type QueueJob,
   type ScriptWishes,
@@ -75,7 +77,7 @@ export function fail(message: string): { ok: false; message: string } {
   return { ok: false, message }
 }
 
-/** A source that can't be read ends the work on it; an item that waits for its film can be tried again, as after a run. */
+/** A source that can't be read, or shown, ends the work on it; an item that waits for its film can be tried again. */
 export function failToRead(job: QueueJob | undefined, reason: string | undefined) {
   const errorMessage = reason || 'Không thể thu thập bài viết từ link đã dán.'
   const { updateQueueJobProgress } = useLumetraStore.getState()
@@ -263,6 +265,7 @@ async function writeScript(
   if (result.modelFailure && isWrittenFromSource({ ...before, sourceUrl: address })) {
     return refuseScript(result.modelFailure)
   }
+  if (lostPictures(result, before)) return failToRead(job, PICTURES_UNREACHABLE.vi)
   useLumetraStore.runOnProject(projectId, 'applyDirectorResult', script.outcomeOf(result))
   const after = getProject(projectId)!
   const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)

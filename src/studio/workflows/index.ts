@@ -16,7 +16,7 @@ export {
   markedAsRunning,
   Turns,
 } from './running-work.ts'
-export { findScenePhoto, pictureOf } from './scene-photo.ts'
+export { findScenePhoto, pictureOf, tellPhotoTrouble } from './scene-photo.ts'
 export { parseCustomSourceUrls } from './source-addresses.ts'
 export { takeNewPronunciation } from './stale-narrations.ts'
 export { studioExport } from './studio-export.ts'

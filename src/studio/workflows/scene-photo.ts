@@ -1,9 +1,15 @@
-import { computeScenePlaybackDurationSec, type MediaAsset, type Scene } from '../../shared/index.ts'
+import {
+  computeScenePlaybackDurationSec,
+  type MediaAsset,
+  PICTURES_UNREACHABLE,
+  type Scene,
+} from '../../shared/index.ts'
 import {
   findArticleAddress,
   findOpenJob,
   pathKey,
   type StudioState,
+  tell,
   useLumetraStore,
 } from '../store/index.ts'
 import { Turns } from './running-work.ts'
@@ -39,6 +45,12 @@ function findReference(project: StudioState): string[] {
   const media = [...(findOpenJob(project)?.harvestedBundle?.assets ?? []), ...project.assets]
   const first = media.find(({ kind, path }) => kind === 'image' && /(?:^|[\\/])article_/i.test(path))
   return first ? [first.path] : []
+}
+
+/** Tells why a search for photos failed, behind what it was; a lost network speaks for itself. */
+export function tellPhotoTrouble(reason: string, vi = '', en = ''): void {
+  if (reason === PICTURES_UNREACHABLE.vi) tell('error', PICTURES_UNREACHABLE.vi, PICTURES_UNREACHABLE.en)
+  else tell('error', vi + reason, en + reason)
 }
 
 /** Searches take turns, so that none brings what another has just brought. */

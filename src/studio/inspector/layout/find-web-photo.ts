@@ -1,6 +1,6 @@
 import { errorText, type Scene } from '../../../shared/index.ts'
 import { findActiveScene, tell, useLumetraStore } from '../../store/index.ts'
-import { findScenePhoto, markedAsRunning } from '../../workflows/index.ts'
+import { findScenePhoto, markedAsRunning, tellPhotoTrouble } from '../../workflows/index.ts'
 
 const LONGEST_QUERY = 64
 
@@ -32,9 +32,8 @@ export async function handleFindSceneWebImage(): Promise<void> {
   const scene = findActiveScene(useLumetraStore.getState())
   if (!scene || !photoQueryOf(scene)) return
   await markedAsRunning('picture', scene.id, (projectId) =>
-    findPhoto(projectId, scene.id).catch((error: unknown) => {
-      const reason = errorText(error)
-      tell('error', `Lỗi tìm ảnh cảnh: ${reason}`, `Scene photo search error: ${reason}`)
-    }),
+    findPhoto(projectId, scene.id).catch((error: unknown) =>
+      tellPhotoTrouble(errorText(error), 'Lỗi tìm ảnh cảnh: ', 'Scene photo search error: '),
+    ),
   )
 }

@@ -59,6 +59,12 @@ test('two lines never get the same photo: the second search excludes what the fi
   await Promise.all(searches)
   expect(message()).toBe('Lỗi tìm ảnh mạng: đứt')
   expect(studio().runningWork).toEqual([])
+
+  studio().setLanguage('en')
+  const third = findScenePicture('a')
+  ;(await next()).fail('Không tìm được ảnh vì mất kết nối mạng.')
+  await third
+  expect(message()).toBe("No pictures: the network can't be reached.")
 })
 
 test('late photos go to the item that asked for them, and a message names it', async () => {

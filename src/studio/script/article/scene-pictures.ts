@@ -6,7 +6,13 @@ import {
   tell,
   useLumetraStore,
 } from '../../store/index.ts'
-import { chooseMedia, findScenePhoto, markedAsRunning, pictureOf } from '../../workflows/index.ts'
+import {
+  chooseMedia,
+  findScenePhoto,
+  markedAsRunning,
+  pictureOf,
+  tellPhotoTrouble,
+} from '../../workflows/index.ts'
 import { editScene } from '../edit-script.ts'
 import { isSameFile, readPictureBin } from './picture-bin.ts'
 import { buildSingleSceneSearchQuery } from './picture-query.ts'
@@ -88,10 +94,9 @@ export async function findScenePicture(sceneId: string): Promise<void> {
     )
   }
   await markedAsRunning('picture', sceneId, (projectId) =>
-    findPicture(projectId, sceneId).catch((error: unknown) => {
-      const reason = errorText(error)
-      tell('error', `Lỗi tìm ảnh mạng: ${reason}`, `Web photo search failed: ${reason}`)
-    }),
+    findPicture(projectId, sceneId).catch((error: unknown) =>
+      tellPhotoTrouble(errorText(error), 'Lỗi tìm ảnh mạng: ', 'Web photo search failed: '),
+    ),
   )
 }
 
@@ -131,7 +136,7 @@ async function findAllPictures(projectId: string, forceReplaceAll: boolean): Pro
     forceReplaceAll,
   })
   if (!answer.ok) {
-    if (answer.errorMessage) return tell('error', answer.errorMessage)
+    if (answer.errorMessage) return tellPhotoTrouble(answer.errorMessage)
     return tell(
       'error',
       'Không thể tự động tìm ảnh trên mạng lúc này.',
@@ -186,8 +191,7 @@ export async function enrichAllPictures(forceReplaceAll: boolean): Promise<void>
     try {
       await findAllPictures(projectId, forceReplaceAll)
     } catch (error) {
-      const reason = errorText(error)
-      tell('error', `Lỗi tìm đủ ảnh mạng: ${reason}`, `Web photo enrichment error: ${reason}`)
+      tellPhotoTrouble(errorText(error), 'Lỗi tìm đủ ảnh mạng: ', 'Web photo enrichment error: ')
     }
   })
 }
@@ -222,8 +226,7 @@ export async function searchBinPictures(typed: string): Promise<boolean> {
       hasFound = true
       tellInBin(project, found.length, query)
     } catch (error) {
-      const reason = errorText(error)
-      tell('error', `Lỗi tìm ảnh: ${reason}`, `Photo search error: ${reason}`)
+      tellPhotoTrouble(errorText(error), 'Lỗi tìm ảnh: ', 'Photo search error: ')
     }
   })
   return hasFound
