@@ -64,6 +64,18 @@ test('an article’s line gets its photo by dragging, and a new one waits with i
   expect([await studio('isScriptModalOpen'), await studio('selectedSceneId')]).toEqual([false, 's2'])
 })
 
+test('an undo brings back a deleted line, and neither touches what was typed before nor leaves the article', async () => {
+  await openArticle(['Chợ họp sớm.', 'Có 12 gian hàng.'])
+  await page.getByRole('textbox', { name: 'Lời đọc' }).first().fill('Chợ họp muộn.')
+  await page.getByRole('button', { name: 'Xóa câu' }).last().click()
+  expect(await lines()).toEqual(['Chợ họp muộn.'])
+  await page.keyboard.press('Control+z')
+  expect(await lines()).toEqual(['Chợ họp muộn.', 'Có 12 gian hàng.'])
+  const open = await studio('activeQueueJobId')
+  for (let press = 0; press < 5; press++) await page.keyboard.press('Control+z')
+  expect(await studio('activeQueueJobId')).toBe(open)
+})
+
 test('the caption can be copied, also by hand; a failure covers nothing and stays', async () => {
   await openArticle(['Chợ họp từ sáng sớm tinh mơ.'])
   await button('Caption').click()

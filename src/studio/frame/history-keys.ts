@@ -1,5 +1,5 @@
-import { isScreenExported, useLumetraStore } from '../store/index.ts'
-import { isShortcutBlocked } from '../ui/index.ts'
+import { isScreenExported, openProjectId, useLumetraStore } from '../store/index.ts'
+import { isFieldKey, openDialogs } from '../ui/index.ts'
 
 type PressedKey = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>
 
@@ -18,13 +18,18 @@ export function readHistoryKey(press: PressedKey): 'undo' | 'redo' | null {
 export function startHistoryKeys(): () => void {
   const onKeyDown = (event: KeyboardEvent) => {
     const step = readHistoryKey(event)
-    if (!step || isShortcutBlocked(event)) return
+    if (!step || isFieldKey(event)) return
+    // Outside of a field the browser would take back what was typed last in any of them.
     event.preventDefault()
     const studio = useLumetraStore.getState()
-    if (isScreenExported(studio)) return
+    const dialogs = openDialogs().length
+    const isInScript = studio.isScriptModalOpen && dialogs === 1
+    if (isScreenExported(studio) || (dialogs > 0 && !isInScript)) return
     event.stopPropagation()
-    if (step === 'undo' && studio.canUndo) studio.undo()
-    if (step === 'redo' && studio.canRedo) studio.redo()
+    const project = openProjectId(studio)
+    const [go, back] = step === 'undo' ? [studio.undo, studio.redo] : [studio.redo, studio.undo]
+    // The script window stays with its project.
+    if (go() && isInScript && openProjectId(useLumetraStore.getState()) !== project) back()
   }
   window.addEventListener('keydown', onKeyDown, true)
   return () => window.removeEventListener('keydown', onKeyDown, true)

@@ -12,10 +12,13 @@ const OWN_KEYS: Readonly<Record<string, (event: KeyboardEvent) => boolean>> = {
 const FIELDS =
   'input, textarea, select, [contenteditable]:not([contenteditable="false"]), [data-local-input="true"]'
 
-/** Whether a key belongs to an open dialog or to the field that has the focus, so that no shortcut of the
- * window may act on it. */
-export function isShortcutBlocked(event: KeyboardEvent): boolean {
-  if (document.querySelector('[role="dialog"], [role="alertdialog"]')) return true
+/** The dialogs that are open, the lowest first. */
+export const openDialogs = (): readonly Element[] => [
+  ...document.querySelectorAll('[role="dialog"], [role="alertdialog"]'),
+]
+
+/** Whether a key belongs to the field that has the focus. */
+export function isFieldKey(event: KeyboardEvent): boolean {
   const target =
     event.target instanceof Element && event.target !== document.body ? event.target : document.activeElement
   const field = target?.closest(FIELDS)
@@ -23,3 +26,8 @@ export function isShortcutBlocked(event: KeyboardEvent): boolean {
   const usesKey = field instanceof HTMLInputElement ? OWN_KEYS[field.type] : undefined
   return usesKey ? usesKey(event) : true
 }
+
+/** Whether a key belongs to an open dialog or to the field that has the focus, so that no shortcut of the
+ * window may act on it. */
+export const isShortcutBlocked = (event: KeyboardEvent): boolean =>
+  openDialogs().length > 0 || isFieldKey(event)
