@@ -131,6 +131,11 @@ test('the headline is the one of the story, without the name of the site', () =>
       `<title>Cổng thông tin</title><h1>Thời sự</h1><h1>Ba trăm người trồng cây</h1>${text}`,
       'Ba trăm người trồng cây',
     ],
+    [
+      `<title>Cổng thông tin</title><div class="tieude"><b>Ba trăm người trồng cây</b></div>${text}
+        <div class="title">Giải bóng chuyền đường phố</div>`,
+      'Ba trăm người trồng cây',
+    ],
   ]
   for (const [html, title] of cases) expect(read(html).title, html).toBe(title)
 })

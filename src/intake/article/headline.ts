@@ -1,5 +1,7 @@
 import { type Tag, textBetween } from '../page/html-tags.ts'
 import { polishText, readableText } from '../page/page-text.ts'
+import { HEADLINE_CLASS_REGEX } from './article-rules.ts'
+import { hasClass } from './shown-tags.ts'
 
 /* Which of the texts that a page offers for it is the article's headline. */
 
@@ -21,13 +23,18 @@ const MAX_ENDING_CHARS = 80
 const keyOf = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, '')
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
 
-/** The texts of all elements of this name, none of them empty. */
-export function textsOf(html: string, tags: readonly Tag[], name: string): string[] {
+/** The texts of all elements of this name, or only of those that are wanted, none of them empty. */
+export function textsOf(
+  html: string,
+  tags: readonly Tag[],
+  name: string,
+  isWanted: (opening: Tag) => boolean = () => true,
+): string[] {
   const texts: string[] = []
   let opening = -1
   for (const [index, tag] of tags.entries()) {
     if (tag.name !== name) continue
-    if (!tag.isClosing && opening === -1) opening = index
+    if (!tag.isClosing && opening === -1 && isWanted(tag)) opening = index
     if (!tag.isClosing || opening === -1) continue
     texts.push(polishText(readableText(textBetween(html, tags, opening, index))))
     opening = -1
@@ -56,10 +63,13 @@ export function chooseHeadline({ html, tags, shared, siteNames, text }: Headline
   })
   if (begun) return begun
   if (shared) return withoutSiteName(shared, siteNames)
+  // Old sites show the headline in a box that only its class names.
+  const boxed =
+    shown.length > 0 ? [] : textsOf(html, tags, 'div', (tag) => hasClass(html, tag, HEADLINE_CLASS_REGEX))
   const told = new Set(wordsOf(text))
   let best = ''
   let bestShare = -1
-  for (const candidate of [...shown, withoutSiteName(title, siteNames)]) {
+  for (const candidate of [...shown, ...boxed, withoutSiteName(title, siteNames)]) {
     const words = wordsOf(candidate)
     const share = words.filter((word) => told.has(word)).length / Math.max(1, words.length)
     if (candidate === '' || share <= bestShare) continue
