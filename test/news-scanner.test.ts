@@ -86,6 +86,28 @@ const harvested = (place: number) => ({
   },
 })
 
+test('a scan that fails leaves the list of the last one as it is, and says why above it', async () => {
+  await scan()
+  await rows().nth(1).click()
+  const ticked = () => scanner().getByRole('listitem').getByRole('checkbox', { checked: true }).count()
+  expect(await ticked()).toBe(3)
+  const failures: Partial<NewsDiscoveryResult>[] = [
+    { ok: false, errorMessage: 'Đã dừng quét.' },
+    { note: 'Không kết nối được với tin-thu.example.' },
+  ]
+  for (const failure of failures) {
+    await site().press('Enter')
+    await answer('scans', { ...found, articles: [], sourcesUsed: [], ...failure })
+    await scanner()
+      .locator('.scan-list')
+      .getByText(failure.errorMessage ?? failure.note!)
+      .waitFor()
+    expect([await rows().count(), await ticked()]).toEqual([4, 3])
+  }
+  await scan()
+  expect(await scanner().getByText('Không kết nối được').count()).toBe(0)
+})
+
 test('a scan shows its own steps, ticks what it finds and cannot be lost', async () => {
   await site().fill('tin-thu.example')
   await site().press('Enter')

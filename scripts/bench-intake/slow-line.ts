@@ -18,7 +18,7 @@ const folder = mkdtempSync(join(tmpdir(), 'lumetra-line-'))
 const site = await startNewsSite()
 /** A server that sends a byte each 14 s. */
 const dripping = createServer((_, response) => {
-  response.writeHead(200, { 'content-type': 'image/jpeg' })
+  response.writeHead(200, { 'content-type': 'image/jpeg' }).flushHeaders()
   const drops = setInterval(() => response.write('x'), 14_000)
   response.on('close', () => clearInterval(drops))
 })

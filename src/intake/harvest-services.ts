@@ -1,4 +1,4 @@
-import type { SubtitleOcrResult } from '../shared/index.ts'
+import type { NewsCrawlProgress, SubtitleOcrResult } from '../shared/index.ts'
 import type { RelatedNewsHarvest, RelatedNewsHarvestOptions } from './related-news/related-news.ts'
 
 /** A video of a platform, as it was downloaded. */
@@ -7,6 +7,16 @@ export interface YtdlpDownloadResult {
   title: string
   description: string
   uploader: string
+}
+
+/** Who waits for a harvest. */
+export interface HarvestAsker {
+  /** By which `cancelNewsCrawl` stops it. */
+  runId?: string
+  /** Ends it when nobody wants its answer any more. */
+  signal?: AbortSignal
+  /** Told how much of a single video has come in. */
+  onProgress?: (progress: NewsCrawlProgress) => void
 }
 
 /** What the harvest can use of others. Without a service its step is left out. */

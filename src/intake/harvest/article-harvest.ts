@@ -11,7 +11,7 @@ import { extractArticleVideosFromHtml } from '../clips/clip-addresses.ts'
 import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
 import { scanClip } from '../clips/subtitle-regions.ts'
 import { leaveOut } from '../files/disk-error.ts'
-import type { HarvestServices } from '../harvest-services.ts'
+import type { HarvestAsker, HarvestServices } from '../harvest-services.ts'
 import { MESSAGES } from '../page/harvest-messages.ts'
 import { type FetchedPage, fetchPage } from '../page/page-request.ts'
 import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
@@ -64,11 +64,12 @@ export async function harvestArticle(
   address: URL,
   folder: string,
   options: HarvestOptions,
+  { signal }: HarvestAsker,
 ): Promise<SourceBundle> {
   const page = await fetchPage(address)
   const article = readArticle(page)
   const enriches = options.enrichRelatedWeb === true
-  const picturesComing = fetchArticlePhotos(article, page.address, folder, options.maxImages)
+  const picturesComing = fetchArticlePhotos(article, page.address, folder, options.maxImages, signal)
   const collectClips = () =>
     options.skipEmbeddedVideos === true
       ? NO_CLIPS

@@ -44,9 +44,10 @@ export async function fetchArticlePhotos(
   page: URL,
   folder: string,
   maxImages: number | undefined,
+  signal?: AbortSignal,
 ): Promise<ArticlePhotos> {
   const limit = clamp(Math.trunc(maxImages ?? WANTED.usual) || 0, WANTED.min, WANTED.max)
-  const article = { page, folder, number: queue.join(), wait: new PhotoWait() }
+  const article = { page, folder, number: queue.join(), wait: new PhotoWait(signal) }
   try {
     const found = await fetchPhotos(article, pictures.slice(0, limit))
     const isEmpty = found.photos.length === 0 && found.missing === 0

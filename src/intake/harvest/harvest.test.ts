@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { drawPhoto } from '../../../test/fakes/news-media.ts'
 import { type NewsSite, startNewsSite } from '../../../test/fakes/news-site.ts'
 import { getFfmpegPath, runChild, setInstallation, setNetworkSteps } from '../../host/index.ts'
-import type { HarvestOptions, SourceBundle } from '../../shared/index.ts'
+import type { HarvestOptions, NewsCrawlProgress, SourceBundle } from '../../shared/index.ts'
 import type { HarvestServices } from '../harvest-services.ts'
 import { createIntake } from '../index.ts'
 import { downloadRemoteImage } from '../pictures/download-picture.ts'
@@ -231,6 +231,35 @@ test('keeps clips that are long, wide and really clips', async () => {
   }
   const left = readdirSync(join(appDataDir, 'harvested'), { recursive: true }).map(String)
   expect(left.filter((name) => name.includes('draft-'))).toEqual([])
+})
+
+test('a video by its link tells how far it is, says when the line breaks, and can be stopped', async () => {
+  const intake = createIntake()
+  const told: NewsCrawlProgress[] = []
+  const harvest = (name: string, runId?: string) =>
+    intake.harvestSourceFromUrl(
+      `https://tin-thu.example/${name}.mp4`,
+      {},
+      { runId, onProgress: (now) => told.push(now) },
+    )
+  const headers = { 'content-type': 'video/mp4', 'content-length': '3000000' }
+  site.services = ({ pathname }) =>
+    pathname.endsWith('.mp4')
+      ? { body: pathname === '/mai.mp4' ? new Promise(() => {}) : Buffer.alloc(3e6), headers }
+      : undefined
+  site.breaksMedia = true
+  expect((await harvest('dut')).errorMessage).toBe('Mạng ngắt khi đang tải video. Hãy thử lại.')
+  expect(told.at(-1)).toMatchObject({
+    phase: 'video',
+    total: 3,
+    message: expect.stringMatching(/[12]\/3 MB$/),
+  })
+  site.breaksMedia = false
+  const endless = harvest('mai', 'link')
+  await expect.poll(() => site.requests.at(-1)?.address.pathname).toBe('/mai.mp4')
+  intake.cancelNewsCrawl('link')
+  expect((await endless).ok).toBe(false)
+  site.services = () => undefined
 })
 
 test('takes clips as they are wanted, and looks for subtitles until some are found', async () => {

@@ -2,7 +2,7 @@ const LONGEST_MS = 180_000
 /** With most of its photos there, an article waits no longer for the next one. */
 const LONGEST_FOR_REST_MS = 45_000
 
-/** How long an article waits for its photos. The signal ends what is still under way by then. */
+/** How long an article waits for its photos. */
 export class PhotoWait {
   #there = 0
   #missing = 0
@@ -10,8 +10,11 @@ export class PhotoWait {
   #whole: NodeJS.Timeout | undefined
   #rest: NodeJS.Timeout | undefined
 
-  get signal(): AbortSignal {
-    return this.#ending.signal
+  /** Ends what is still under way when the time is over, or when nobody waits any more. */
+  readonly signal: AbortSignal
+
+  constructor(asker?: AbortSignal) {
+    this.signal = AbortSignal.any([this.#ending.signal, ...(asker ? [asker] : [])])
   }
 
   get areMostThere(): boolean {

@@ -2,7 +2,7 @@ import { validateSafeRemoteUrl } from '../../host/index.ts'
 import { anyOf, errorText, type HarvestOptions, type SourceBundle } from '../../shared/index.ts'
 import { getHarvestDirForJob } from '../files/harvest-folders.ts'
 import { removeStaleDrafts } from '../files/settled-file.ts'
-import type { HarvestServices } from '../harvest-services.ts'
+import type { HarvestAsker, HarvestServices } from '../harvest-services.ts'
 import { explainFailure, MESSAGES } from '../page/harvest-messages.ts'
 import { harvestArticle } from './article-harvest.ts'
 import { harvestDirectVideo, harvestPlatformVideo } from './video-harvest.ts'
@@ -52,6 +52,7 @@ export async function harvestSource(
   services: HarvestServices,
   typed: string,
   options: HarvestOptions = {},
+  asker: HarvestAsker = {},
 ): Promise<SourceBundle> {
   const address = validateSafeRemoteUrl(typed)
   if (!address) return failedBundle({ sourceUrl: typed, errorMessage: MESSAGES.refused })
@@ -59,7 +60,7 @@ export async function harvestSource(
   try {
     const folder = await getHarvestDirForJob(address.href)
     await removeStaleDrafts(folder)
-    return await ROADS[sourceKind](services, address, folder, options)
+    return await ROADS[sourceKind](services, address, folder, options, asker)
   } catch (error) {
     const errorMessage = explainFailure(error, address)
     if (errorMessage !== errorText(error)) console.error(`[intake] ${address.href}:`, error)

@@ -2,15 +2,16 @@ import { probeMediaFile } from '../../host/index.ts'
 import {
   type HarvestOptions,
   type MediaAsset,
+  type NewsCrawlProgress,
   type SourceBundle,
   titleOfFileName,
   UNTITLED,
 } from '../../shared/index.ts'
 import { formatVietnameseDateBadge } from '../article/date-badge.ts'
-import { downloadRemoteVideoClip } from '../clips/download-clip.ts'
+import { fetchClip } from '../clips/download-clip.ts'
 import { storyOfDescription, withoutHashtags } from '../clips/story-of-video.ts'
 import { scanClip } from '../clips/subtitle-regions.ts'
-import type { HarvestServices } from '../harvest-services.ts'
+import type { HarvestAsker, HarvestServices } from '../harvest-services.ts'
 import { hostLabel, MESSAGES } from '../page/harvest-messages.ts'
 
 /* Addresses that give one video: a media file itself, or the page of a video platform. */
@@ -41,14 +42,34 @@ async function bundleOfVideo(
   }
 }
 
+/** A phone's hotspot needs this long for the largest videos. */
+const LONGEST_MS = 15 * 60_000
+
+/** How much of a video is there, in megabytes. */
+function describeLoading(address: URL, loaded: number, total: number): NewsCrawlProgress {
+  const [completed, all] = [loaded, total].map((bytes) => Math.round(bytes / 1e6)) as [number, number]
+  const message = `Đang tải video: ${completed}${all ? `/${all}` : ''} MB`
+  return { phase: 'video', completed, total: all, message, currentUrl: address.href }
+}
+
 /** The video behind the address of a media file or a recorded stream. */
 export async function harvestDirectVideo(
   services: HarvestServices,
   address: URL,
   folder: string,
   options: HarvestOptions,
+  { signal, onProgress }: HarvestAsker,
 ): Promise<SourceBundle> {
-  const path = await downloadRemoteVideoClip(address.href, address, folder, 'direct_video')
+  let told = 0
+  const path = await fetchClip(address, address, folder, 'direct_video', {
+    timeoutMs: LONGEST_MS,
+    signal,
+    onLoaded(loaded, total) {
+      const progress = describeLoading(address, loaded, total)
+      if (progress.completed !== told) onProgress?.(progress)
+      told = progress.completed
+    },
+  })
   if (!path) throw new Error(MESSAGES.directVideo)
   return bundleOfVideo(services, path, 'harvest-direct-', options, {
     sourceUrl: address.href,

@@ -38,7 +38,12 @@ import { describeLostFile, RUN_TEXTS } from './run-texts.ts'
 
 /** What scripts need of the rest of the program. */
 export interface ScriptServices {
-  harvestSourceFromUrl(address: string, options: HarvestOptions): Promise<SourceBundle>
+  /** The signal ends what is still coming in. */
+  harvestSourceFromUrl(
+    address: string,
+    options: HarvestOptions,
+    asker: { signal: AbortSignal },
+  ): Promise<SourceBundle>
   /** With a signal it may wait for the model, until the signal ends that. */
   generateDirectorScript(request: DirectorRequest, signal?: AbortSignal): Promise<DirectorResult>
   /** Measures local files; those that can't be used are left out. */
@@ -115,11 +120,15 @@ async function readPage({ job, project }: ItemProject, run: ScriptRun): Promise<
   if (!address) return undefined
   const isVideo = project.inputSourceMode === 'video'
   const read = await run.untilStopped(
-    run.services.harvestSourceFromUrl(address, {
-      autoScanOcr: isVideo && run.defaults.autoOcrOnHarvest,
-      enrichRelatedWeb: false,
-      preferVideo: isVideo,
-    }),
+    run.services.harvestSourceFromUrl(
+      address,
+      {
+        autoScanOcr: isVideo && run.defaults.autoOcrOnHarvest,
+        enrichRelatedWeb: false,
+        preferVideo: isVideo,
+      },
+      { signal: run.signal },
+    ),
   )
   return completeHarvest(project, job, read)
 }

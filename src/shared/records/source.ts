@@ -35,6 +35,8 @@ export interface HarvestOptions {
 
 export interface HarvestUrlRequest {
   url: string
+  /** By which `cancelNewsCrawl` stops this harvest alone. */
+  runId?: string
   autoScanOcr?: boolean
   enrichRelatedWeb?: boolean
   preferVideo?: boolean

@@ -9,7 +9,7 @@ const CATALOGUE = {
   history: 'clearHistory',
   'history saves': 'undo redo',
   read: 'getProject serializeProjectSnapshot buildWorkspaceSessionSnapshot buildCurrentConfigPreset',
-  plain: `markWork keepAskedShop editWorkspace setArticleLinkDraft setScriptDraft setVideoLinkDraft noteFailedLinks holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher judgeFilmReadings setActiveInspectorTab setBrandKits selectScene
+  plain: `markWork setClipDownload keepAskedShop editWorkspace setArticleLinkDraft setScriptDraft setVideoLinkDraft noteFailedLinks holdProject editProject fileExport setApiKeyBannerDismissed markScenesAudioStaleByMatcher judgeFilmReadings setActiveInspectorTab setBrandKits selectScene
     syncActiveStudioToQueueJob toggleQueueJobBatchSelected setAllQueueJobsBatchSelected resetQueueJobForRetry
     updateQueueJobProgress resetInterruptedQueueJobs setRememberWorkspace setWorkspaceHydrated
     setLastWorkspaceSavedAt resetWorkspaceToFresh setVoices setLiveEdgeVoices setVoiceCatalogBundle setBgms setSoundEffectPaths

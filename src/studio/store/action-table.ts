@@ -370,6 +370,7 @@ export const ACTION_TABLE: ActionTable = {
     writer: 'recorded',
     decide: (_state, ocrScanningAssetId, ocrProgressPct) => ({ ocrScanningAssetId, ocrProgressPct }),
   },
+  setClipDownload: { writer: 'plain', decide: into('clipDownload') },
   setAnalyzing: {
     writer: 'recorded',
     decide: (state, running) => ({ runningWork: markAsFlag(state, 'writing', running) }),

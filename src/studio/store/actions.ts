@@ -52,6 +52,7 @@ import type { Change, Moment } from './action-row.ts'
 import type { FilmReading } from './jobs/film-reading.ts'
 import type {
   ArticleTexts,
+  ClipDownload,
   DelogoScope,
   InspectorTab,
   StageTarget,
@@ -262,6 +263,7 @@ export interface StudioActions {
   setBgms(tracks: BundledBgmTrack[]): void
   setSoundEffectPaths(paths: SoundEffectPaths): void
   setOcrProgress(assetId: string | null, percent: number): void
+  setClipDownload(download: ClipDownload | null): void
   setAnalyzing(running: boolean): void
   setSynthesizing(running: boolean): void
   setTtsProgress(progress: TtsBatchProgressEvent | null): void

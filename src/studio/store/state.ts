@@ -31,6 +31,14 @@ export interface StatusToast {
   message: string
 }
 
+/** A video that comes in by its link; the total is 0 when its server doesn't tell it. */
+export interface ClipDownload {
+  runId: string
+  loadedMb: number
+  totalMb: number
+  isStopped: boolean
+}
+
 /** What the user can click on the stage. */
 export type StageTarget =
   | 'static_logo'
@@ -162,6 +170,8 @@ export interface StudioState extends ProjectSettings, ProjectContents {
   // Running work
   ocrScanningAssetId: string | null
   ocrProgressPct: number
+  /** The video that comes in by its link. */
+  clipDownload: ClipDownload | null
   /** The source of the project on screen is read, or its script written. */
   isAnalyzing: boolean
   /** All narrations of the project on screen are voiced. */

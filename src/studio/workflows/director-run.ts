@@ -28,6 +28,7 @@ import {
   tell,
   useLumetraStore,
 } from '../store/index.ts'
+import { harvestAddress } from './harvest-address.ts'
 import { tellDroppedScript, tellLateScript } from './late-script.ts'
 import { findOldSubtitles, withFoundBoxes } from './old-subtitles.ts'
 import { whileRunning } from './running-work.ts'
@@ -185,10 +186,7 @@ export async function readSource(
   if (!url) return undefined
   const preferVideo = project.inputSourceMode === 'video'
   const before = readArticleTexts(project, project.activeQueueJobId)
-  const read = await unlessStopped(
-    window.lumetraApi.harvestSourceFromUrl({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }),
-    signal,
-  )
+  const read = await harvestAddress({ url, autoScanOcr, enrichRelatedWeb: false, preferVideo }, signal)
   const bundle = completeHarvest(project, job, read)
   if (!bundle.ok) {
     const { noteFailedLinks } = useLumetraStore.getState()

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../test/page/fake-bridge.ts'
 import type { MediaAsset, MediaKind, SourceBundle } from '../../shared/index.ts'
 import { runsAnywhere, useLumetraStore } from '../store/index.ts'
+import { stopClipDownload } from './harvest-address.ts'
 import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 
 const opened = useLumetraStore.getState()
@@ -61,6 +62,23 @@ test('a clip joins the video project with its source and date', async () => {
     harvestedPreview: { charCount: 1200, imageCount: 5, videoCount: 1 },
     statusToast: null,
   })
+})
+
+test('a video that comes in by its link shows how much is there, until she stops it', async () => {
+  const clip = 'https://kho.example/clip.mp4'
+  const next = bridge.hold('harvestSourceFromUrl')
+  const run = executeHarvestOnlyPreview({ urlOverride: clip, isNewArticle: true })
+  const request = await next()
+  const progress = { phase: 'video', total: 19, message: '' }
+  bridge.send('onNewsCrawlProgress', { ...progress, completed: 3, currentUrl: 'https://kho.example/b.mp4' })
+  expect(studio().clipDownload).toBeNull()
+  bridge.send('onNewsCrawlProgress', { ...progress, completed: 7, currentUrl: clip })
+  expect(studio().clipDownload).toMatchObject({ loadedMb: 7, totalMb: 19 })
+  bridge.answer('cancelNewsCrawl', () => request.answer({ ...bundle, ok: false }))
+  stopClipDownload()
+  expect(await run).toEqual({ ok: false, message: 'Đã dừng tải video.' })
+  expect(bridge.argumentsOf('cancelNewsCrawl')).toEqual([[request.args[0].runId]])
+  expect(studio()).toMatchObject({ clipDownload: null, statusToast: { kind: 'info' }, queue: [] })
 })
 
 test.each([

@@ -1,7 +1,9 @@
 import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
 import { describeHarvest, readArticleTexts, useLumetraStore } from '../store/index.ts'
+import { harvestAddress } from './harvest-address.ts'
 import { inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 import { whileRunning } from './running-work.ts'
+import { Stopped } from './stopping.ts'
 
 export interface HarvestPreviewOptions {
   /** Read instead of the studio's own address. */
@@ -81,7 +83,7 @@ export async function executeHarvestOnlyPreview({
           : 'Đang thu thập nội dung bài báo gốc, ngày đăng và ảnh/video...'
         setStatusToast({ kind: 'info', message })
       }
-      const bundle = await window.lumetraApi.harvestSourceFromUrl({
+      const bundle = await harvestAddress({
         url,
         autoScanOcr: isVideo && autoOcrOnHarvest,
         enrichRelatedWeb: false,
@@ -94,7 +96,8 @@ export async function executeHarvestOnlyPreview({
       if (!silent) setStatusToast({ kind: bundle.missingPhotoCount ? 'info' : 'success', message })
       return { ok: true, message, projectId }
     } catch (error) {
-      return fail(errorText(error))
+      if (!(error instanceof Stopped)) return fail(errorText(error))
+      return { ok: false, message: useLumetraStore.getState().statusToast?.message ?? '' }
     }
   })
 }

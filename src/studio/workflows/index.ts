@@ -2,6 +2,7 @@ export { countRunnableJobs, runBatchQueueJobs, runOrStopStudioBatch } from './ba
 export { type ChosenMedia, chooseMedia } from './choose-media.ts'
 export { executeFullStudioDirector } from './director-run.ts'
 export { fetchArticles, fetchPastedLinks } from './fetch-articles.ts'
+export { stopClipDownload } from './harvest-address.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { type AskedPlace, inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 export { useIsVoicing, voiceOneScene } from './one-voice.ts'

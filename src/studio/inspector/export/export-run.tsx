@@ -1,5 +1,6 @@
 import { FileVideo, Rocket, Sparkles, Square, X } from 'lucide-react'
 import { joinsWebPictures } from '../../../shared/index.ts'
+import { FetchButton } from '../../sources/index.ts'
 import { openProjectId, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, IconButton, Note, Progress } from '../../ui/index.ts'
 import { isWorking, studioExport } from '../../workflows/index.ts'
@@ -105,7 +106,7 @@ export function BuildScriptButton() {
       ? t('Đang tạo voice...', 'Voicing...')
       : t('Tạo Kịch Bản & Voice', 'Build Script & Voice')
   return (
-    <Button
+    <FetchButton
       size="lg"
       busy={isAnalyzing || isSynthesizing}
       disabled={isBusy}
@@ -116,7 +117,7 @@ export function BuildScriptButton() {
       onClick={handleGenerateScriptAndVoice}
     >
       {!isAnalyzing && !isSynthesizing && <Icon icon={Sparkles} />} {words}
-    </Button>
+    </FetchButton>
   )
 }
 

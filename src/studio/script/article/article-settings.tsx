@@ -1,6 +1,6 @@
 import { ImagePlus, Images, Sparkles } from 'lucide-react'
 import { DURATION_PRESET_OPTIONS } from '../../../shared/index.ts'
-import { PhotoMatching } from '../../sources/index.ts'
+import { FetchButton, PhotoMatching } from '../../sources/index.ts'
 import { runsWork, type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, Icon } from '../../ui/index.ts'
 import { isVoicing, isWriting } from '../../workflows/index.ts'
@@ -84,7 +84,7 @@ export function ArticleSettings({
       <Checkbox checked={isVoiced} onChange={onVoiced}>
         {t('Tạo Voice', 'Auto Voice')}
       </Checkbox>
-      <Button
+      <FetchButton
         kind={hasScript ? undefined : 'primary'}
         busy={isAnalyzing}
         disabled={isBusy}
@@ -102,7 +102,7 @@ export function ArticleSettings({
             {hasScript ? t('Tạo Lại Kịch Bản', 'Regenerate Script') : t('Tạo Kịch Bản', 'Generate Script')}
           </>
         )}
-      </Button>
+      </FetchButton>
       {hasScript && <PhotoButtons />}
     </section>
   )

@@ -1,4 +1,5 @@
 import { Download, ExternalLink } from 'lucide-react'
+import { FetchButton } from '../../sources/index.ts'
 import {
   findArticleAddress,
   findOpenJob,
@@ -40,7 +41,7 @@ function ArticleText() {
             >
               <span className="cut">{address}</span> <Icon icon={ExternalLink} />
             </Button>
-            <Button
+            <FetchButton
               size="sm"
               className="push"
               busy={isAnalyzing}
@@ -53,7 +54,7 @@ function ArticleText() {
             >
               {!isAnalyzing && <Icon icon={Download} />}{' '}
               {text ? t('Tải lại', 'Reload') : t('Tải bài gốc', 'Fetch')}
-            </Button>
+            </FetchButton>
           </>
         )}
       </div>

@@ -7,6 +7,7 @@ import {
   splitManualCommentaryLines,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
+import { FetchButton } from '../../sources/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, Icon, TextArea, Thumbnail } from '../../ui/index.ts'
 import { isWorking } from '../../workflows/index.ts'
@@ -111,7 +112,12 @@ export function Composer({ draft, onDraft, isVoiced, onVoiced, onApply, onWrite,
         >
           {t('Dùng kịch bản tự nhập', 'Use My Script')}
         </Button>
-        <Button kind={words ? undefined : 'primary'} busy={isAnalyzing} disabled={isBusy} onClick={onWrite}>
+        <FetchButton
+          kind={words ? undefined : 'primary'}
+          busy={isAnalyzing}
+          disabled={isBusy}
+          onClick={onWrite}
+        >
           {isAnalyzing ? (
             t('Gemini đang tạo kịch bản...', 'Gemini generating...')
           ) : (
@@ -119,7 +125,7 @@ export function Composer({ draft, onDraft, isVoiced, onVoiced, onApply, onWrite,
               <Icon icon={Sparkles} /> {t('Tự tạo kịch bản (Gemini)', 'Auto Generate (Gemini)')}
             </>
           )}
-        </Button>
+        </FetchButton>
       </div>
     </section>
   )

@@ -7,6 +7,7 @@ import {
   VIDEO_DURATION_OPTIONS,
   type VideoNarrationMode,
 } from '../../../shared/index.ts'
+import { FetchButton } from '../../sources/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Card, Checkbox, Icon } from '../../ui/index.ts'
 import { isWorking, isWriting } from '../../workflows/index.ts'
@@ -165,7 +166,7 @@ function ListHead({
         <Button size="sm" disabled={isBusy} onClick={onRewrite}>
           <Icon icon={PencilLine} /> {t('Nhập lại toàn văn', 'Rewrite Manually')}
         </Button>
-        <Button size="sm" busy={isAnalyzing} disabled={isBusy} onClick={onWrite}>
+        <FetchButton size="sm" busy={isAnalyzing} disabled={isBusy} onClick={onWrite}>
           {isAnalyzing ? (
             t('Đang tạo lại...', 'Regenerating...')
           ) : (
@@ -173,7 +174,7 @@ function ListHead({
               <Icon icon={Sparkles} /> {t('Tạo lại bằng Gemini', 'Regenerate with Gemini')}
             </>
           )}
-        </Button>
+        </FetchButton>
       </span>
     </div>
   )

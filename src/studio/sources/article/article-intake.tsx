@@ -4,6 +4,7 @@ import type { NewsCrawlProgress } from '../../../shared/index.ts'
 import { addressesNotWaiting, runsAnywhere, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Icon, IconButton, Note, Progress, Section, TextArea } from '../../ui/index.ts'
 import { fetchPastedLinks, isWorking, parseCustomSourceUrls } from '../../workflows/index.ts'
+import { FetchButton } from '../fetch-button.tsx'
 import { OutputDuration } from '../output-duration.tsx'
 import { PhotoMatching } from '../photo-matching.tsx'
 
@@ -122,7 +123,7 @@ export function LinkCard() {
             {t('Chỉ Nạp Link', 'Queue Only')}
           </Button>
         )}
-        <Button
+        <FetchButton
           kind="primary"
           busy={isFetching}
           disabled={isBusy || count === 0}
@@ -142,7 +143,7 @@ export function LinkCard() {
                 : t('Tải & Thêm Bài', 'Fetch & Add Article')}
             </>
           )}
-        </Button>
+        </FetchButton>
       </div>
       {isFetching && count > 1 && <FetchProgress urls={validUrls} />}
     </Section>

@@ -63,11 +63,10 @@ function Guidance() {
 export function ScanResults({ scanner }: { scanner: NewsScanner }) {
   const { t } = useUiLang()
   const { state, change, toggleArticle } = scanner
-  const { result, resultSearch, selectedIds, downloadStatusByUrl } = state
+  const { result, scanTrouble, resultSearch, selectedIds, downloadStatusByUrl } = state
   const isBusy = state.work !== undefined
   const queue = useLumetraStore((studio) => studio.queue)
   const isFilmed = useMemo(() => findFilmedStories(queue), [queue])
-  const note = result?.note ?? result?.errorMessage
   const shown = useMemo(() => {
     const words = foldLower(resultSearch.trim())
     return (result?.articles ?? []).filter(({ title, summary, url }) =>
@@ -112,10 +111,10 @@ export function ScanResults({ scanner }: { scanner: NewsScanner }) {
         </div>
       )}
       <div className="scan-list">
-        {note && <Note tone="warn">{note}</Note>}
-        {!result && <Guidance />}
-        {/* Where nothing could be read, nothing was filtered either. */}
-        {result && result.sourcesUsed.length > 0 && shown.length === 0 && (
+        {scanTrouble && <Note tone="error">{scanTrouble}</Note>}
+        {result?.note && <Note tone="warn">{result.note}</Note>}
+        {!result && !scanTrouble && <Guidance />}
+        {result && shown.length === 0 && (
           <Empty
             icon={Newspaper}
             heading={t(

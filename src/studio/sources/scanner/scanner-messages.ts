@@ -57,17 +57,24 @@ export const tellScanFailed = (reason: string) =>
 export const tellDownloadFailed = (reason: string) =>
   tell('error', `Lỗi tải hàng loạt bài báo: ${reason}`, `Batch download error: ${reason}`)
 
+/** Why a scan found nothing. */
+export const scanTrouble = ({
+  note,
+  errorMessage,
+}: Pick<NewsDiscoveryResult, 'note' | 'errorMessage'>): string =>
+  errorMessage ??
+  note ??
+  say(
+    'Không quét được danh sách tin tức từ trang web này.',
+    'Unable to scan news articles from this website.',
+  )
+
 export function tellOfScan(
   { ok, articles, siteName, topic, note, errorMessage }: NewsDiscoveryResult,
   isStopped: boolean,
 ): void {
   const count = articles.length
-  if (!ok)
-    tell(
-      isStopped ? 'info' : 'error',
-      errorMessage ?? 'Không quét được danh sách tin tức từ trang web này.',
-      errorMessage ?? 'Unable to scan news articles from this website.',
-    )
+  if (!ok) tell(isStopped ? 'info' : 'error', scanTrouble({ errorMessage }))
   else if (count === 0)
     tell(
       'info',

@@ -29,7 +29,10 @@ export interface ScannerState {
   rightsConfirmed: boolean
   work?: 'discovering' | 'downloading'
   progress?: NewsCrawlProgress
+  /** What the last scan that could read its site has found. */
   result?: NewsDiscoveryResult
+  /** Why the one after it could not. */
+  scanTrouble?: string
   selectedIds: ReadonlySet<string>
   resultSearch: string
   downloadStatusByUrl: ReadonlyMap<string, ArticleDownloadStatus>
@@ -58,6 +61,9 @@ export function withOutlet(
   const isCovered = supportedTopics.includes(state.topic)
   return { ...state, siteUrl: domain, ...(!isCovered && { topic: defaultTopic, isTopicPreset: true }) }
 }
+
+/** Whether a scan could read anything of its site, though it may have found no story there. */
+export const hasReadSite = ({ ok, sourcesUsed }: NewsDiscoveryResult): boolean => ok && sourcesUsed.length > 0
 
 /** One address however it was copied. */
 const storyKey = (address: string): string =>

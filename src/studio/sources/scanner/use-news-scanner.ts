@@ -23,6 +23,7 @@ import * as messages from './scanner-messages.ts'
 import {
   findFilmedStories,
   firstState,
+  hasReadSite,
   type ScannerState,
   statusesOf,
   withArticleToggled,
@@ -102,9 +103,16 @@ export function useNewsScanner(onClose: () => void) {
 
   const showResult = (result: NewsDiscoveryResult) => {
     const isFilmed = findFilmedStories(useLumetraStore.getState().queue)
-    const news = result.ok ? result.articles.filter(({ url }) => !isFilmed(url)) : []
-    change({ result, selectedIds: new Set(news.map(({ id }) => id)) })
+    const news = result.articles.filter(({ url }) => !isFilmed(url))
+    // Where nothing could be read, the stories of the last scan are still worth having.
+    if (hasReadSite(result)) change({ result, selectedIds: new Set(news.map(({ id }) => id)) })
+    else change({ scanTrouble: messages.scanTrouble(result) })
     messages.tellOfScan(result, run.current.isStopped)
+  }
+
+  const tellScanFailed = (reason: string) => {
+    change({ scanTrouble: reason })
+    messages.tellScanFailed(reason)
   }
 
   const discover = async () => {
@@ -115,6 +123,7 @@ export function useNewsScanner(onClose: () => void) {
     const { topic, isTopicPreset, sortBy, timeframe, limit } = state
     const keywordFilter = state.keywordFilter.trim()
     const message = messages.scanBegins(siteUrl)
+    change({ scanTrouble: undefined })
     await follow(
       {
         work: 'discovering',
@@ -133,7 +142,7 @@ export function useNewsScanner(onClose: () => void) {
           ...(keywordFilter && { keywordFilter }),
         }),
       showResult,
-      messages.tellScanFailed,
+      tellScanFailed,
     )
   }
 
