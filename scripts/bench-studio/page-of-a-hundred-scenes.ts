@@ -211,9 +211,13 @@ async function measureExport(page: Page): Promise<void> {
   const drawing = median(await timesOf(page, 3, draw))
   /** One export with something else going on until its request is sent; it answers how long that took. */
   const exportOnce = async (meanwhile: () => Promise<unknown>): Promise<number> => {
-    const start = await page.evaluate<number>(
-      `(() => { window.sent = []; const now = performance.now(); [...document.querySelectorAll('.panel-right .btn-lg')].at(-1).click(); return now })()`,
-    )
+    const start = await page.evaluate<number>(`(() => {
+      window.sent = []
+      const now = performance.now()
+      const isExport = ({ textContent }) => textContent.includes('Xuất đang chọn')
+      ;[...document.querySelectorAll('.panel-right .btn-lg')].find(isExport).click()
+      return now
+    })()`)
     while ((await page.evaluate<number>('window.sent.length')) === 0) await meanwhile()
     await page.waitForFunction('!studio.getState().isRendering')
     return (await page.evaluate<number>('window.sent[0]')) - start
