@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { Scene } from '../records/index.ts'
-import { findOutdatedFigure, headlineForLine } from './line-headline.ts'
+import { findOutdatedFigure, headlineForLine, titleForLine } from './line-headline.ts'
 
 const LINE = 'Có 2 người bị ngạt khói.'
 const scene = (fields: Partial<Scene>) => ({ ttsSpokenText: LINE, displayHeadline: '', ...fields }) as Scene
@@ -30,3 +30,12 @@ it.each([
     expect(findOutdatedFigure(corrected)).toBe(figure)
   },
 )
+
+it.each([
+  ['Vàng vượt 90 triệu', 'Vàng vượt 92,5 triệu.', 'Vàng vượt 92,5 triệu'],
+  ['Vàng vượt 90 triệu ở…', 'Vàng vượt 92 triệu ở cả nước.', 'Vàng vượt 92 triệu ở…'],
+  ['Vàng vượt 90 triệu', 'Vàng vượt triệu.', 'Vàng vượt 90 triệu'],
+  ['Vàng vượt 90 triệu', 'Bạn tin không, vàng 92 triệu!', 'Vàng vượt 90 triệu'],
+])('the title "%s" over "%s" becomes "%s"', (title, line, corrected) => {
+  expect(titleForLine(title, line)).toBe(corrected)
+})

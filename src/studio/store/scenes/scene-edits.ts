@@ -1,10 +1,12 @@
 import {
   clamp,
+  hasOwnTitle,
   headlineForLine,
   isVideoPath,
   resolveScenePhaseAt,
   roundToDecimals,
   type Scene,
+  titleForLine,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import type { ScenePatch } from '../actions.ts'
@@ -168,8 +170,11 @@ export function updateScenes(state: StudioState, patches: readonly ScenePatch[])
   const edits = patches.filter(({ patch }) => !gives(patch, 'audioWavPath'))
   const isEdit = scenes !== state.scenes && edits.length > 0
   const showsOnStage = edits.some(({ patch }) => STAGE_FIELDS.some((field) => gives(patch, field)))
+  const opening = scenes[0]?.ttsSpokenText ?? ''
+  const isOpeningEdited = opening !== state.scenes[0]?.ttsSpokenText && !hasOwnTitle(state)
   return {
     scenes,
+    ...(isOpeningEdited && { projectTitle: titleForLine(state.projectTitle, opening) }),
     ...(isEdit && { isDemoProject: false }),
     ...(showsOnStage && { demoVideoOpen: false }),
   }

@@ -99,6 +99,16 @@ describe('editing a scene', () => {
     }
   })
 
+  it('corrects the title with the line that tells it, unless she typed one', () => {
+    const studio = studioWith(testScene('a', 'Vàng vượt 90 triệu.'))
+    studio.store.setState({ projectTitle: 'Vàng vượt 90 triệu' })
+    studio.now.updateScene('a', { ttsSpokenText: 'Vàng vượt 92 triệu.' })
+    expect(studio.now.projectTitle).toBe('Vàng vượt 92 triệu')
+    studio.now.setProjectTitle('Vàng vượt 92 triệu')
+    studio.now.updateScene('a', { ttsSpokenText: 'Vàng vượt 95 triệu.' })
+    expect(studio.now.projectTitle).toBe('Vàng vượt 92 triệu')
+  })
+
   it('uncovers the stage only when the edit shows there', () => {
     const studio = openTestStudio()
     studio.now.updateScene('scene-news-1', { ttsSpokenText: 'Câu mới.' })
