@@ -126,6 +126,14 @@ it('news and goods have names, numbers and logos of their own, in one film and i
   expect(shopOf(studio.now.activeQueueJobId!)).toBe('BẾP 0922')
 })
 
+it("a film that leaves its shop for the first news leaves the shop's logo, too, and gets it back", () => {
+  open(hanh)
+  studio.now.setMode('news')
+  expect(shopOf(hanh).trim()).toBe('LUMETRA 24H')
+  studio.now.setMode('sales')
+  expect(shopOf(hanh)).toBe('HẠNH 0901')
+})
+
 it('a correction of the news is none for the next film of goods', () => {
   open(hanh)
   studio.now.setMode('news')

@@ -26,7 +26,7 @@ import { defaultKitForMode, getDemoScenesForTemplate } from '../scenes/demo-scen
 import { arrangeScenes, dropVoicedAudio, showUnnamed } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { playlistOf } from './music-choice.ts'
-import { type Signs, WAITING_SIGNS, withShopOf } from './shop.ts'
+import { isProgramName, NO_SIGNS, type Signs, WAITING_SIGNS, withShopOf } from './shop.ts'
 
 const inTemplateColors = (kit: BrandKit, template: VideoTemplate): BrandKit =>
   patched(kit, {
@@ -112,7 +112,10 @@ function changeFamily(state: StudioState, mode: TemplateMode): Partial<StudioSta
     ({ snapshot }) => snapshot?.customOverlay && snapshot.brandKit?.channelBadge === channelBadge,
   )
   const waiting = studioChoices[WAITING_SIGNS]?.chosen as Signs | undefined
-  const signs = waiting ?? (film ? settingsOfJob(lastChoices, film) : state)
+  const former = state.brandKit.channelBadge
+  // The logo of a shop that she named says nothing under another name.
+  const present = former === channelBadge || isProgramName(former) ? state : NO_SIGNS
+  const signs = waiting ?? (film ? settingsOfJob(lastChoices, film) : present)
   const kept = { before: null, chosen: { customOverlay, newsVisualConfig } }
   return {
     ...withShopOf({ brandKit, customOverlay, newsVisualConfig }, { ...signs, brandKit }),

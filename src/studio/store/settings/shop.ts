@@ -1,8 +1,19 @@
-import { DEFAULT_BRAND_KITS, type ProjectSettings } from '../../../shared/index.ts'
+import {
+  DEFAULT_BRAND_KITS,
+  DEFAULT_CUSTOM_OVERLAY_CONFIG,
+  DEFAULT_NEWS_VISUAL_CONFIG,
+  type ProjectSettings,
+} from '../../../shared/index.ts'
 import { holdsSame, patched } from '../records.ts'
 
 /** The records that hold logos, ticker and tags, among other things. */
 export type Signs = Pick<ProjectSettings, 'customOverlay' | 'newsVisualConfig'>
+
+/** Those of nobody. */
+export const NO_SIGNS: Signs = {
+  customOverlay: DEFAULT_CUSTOM_OVERLAY_CONFIG,
+  newsVisualConfig: DEFAULT_NEWS_VISUAL_CONFIG,
+}
 
 /** The records that tell for whom a film is made. */
 type Signed = Signs & Pick<ProjectSettings, 'brandKit'>
