@@ -3,6 +3,7 @@ import {
   type DirectorRequest,
   type DirectorResult,
   detectSourceNeedsTranslation,
+  fileName,
   formatTodayVietnameseBadge,
   getCommentaryStyleById,
   getLanguageSpec,
@@ -12,6 +13,7 @@ import {
   type MediaAsset,
   OFFLINE_MODEL,
   OFFLINE_RED_X_TRIGGER_RE,
+  photosOfLines,
   roundToDecimals,
   type Scene,
   showing,
@@ -112,9 +114,17 @@ function hookScenes(script: OfflineScript, clips: readonly MediaAsset[]): Scene[
 
 function narratedScenes(script: OfflineScript, film: Narration): Scene[] {
   const { request, media } = script
+  const isOfPhotos = request.inputSourceMode === 'video' && media.every(({ kind }) => kind === 'image')
+  const photos =
+    isOfPhotos && media.length > 1
+      ? photosOfLines(
+          film.lines,
+          media.map(({ path }) => fileName(path)),
+        )
+      : []
   const scenes: Scene[] = []
   for (const [index, line] of film.lines.entries())
-    scenes.push(buildOfflineScene(script, line, index, scenes.at(-1)?.displayHeadline))
+    scenes.push(buildOfflineScene(script, line, index, photos[index] ?? index, scenes.at(-1)))
   const timed = normalizeVideoSceneTimestamps(scenes, media)
   const moving =
     request.enrichWebImages === false
@@ -144,33 +154,38 @@ function playToEnd(scenes: Scene[], script: OfflineScript, leftSec: number): Sce
 }
 
 /** What a scene shows in large letters; while a sentence goes on, its card stays. */
-function headlineOf({ request, title, language }: OfflineScript, line: string, before?: string): string {
-  if (before !== undefined) return /^\p{Ll}/u.test(line) ? before : headlineFromLine(line, language, before)
+function headlineOf({ request, title, language }: OfflineScript, line: string, before?: Scene): string {
+  if (before) {
+    const goesOn = /^\p{Ll}/u.test(line) && before.ttsSpokenText.endsWith('…')
+    return goesOn ? before.displayHeadline : headlineFromLine(line, language, before.displayHeadline)
+  }
   return request.articleTitle?.trim()
     ? autoHighlightHeadline(title, language)
     : headlineFromLine(title, language)
 }
 
+/** A scene that says a line over the medium at a place of the list. */
 function buildOfflineScene(
   script: OfflineScript,
   line: string,
   index: number,
-  headlineBefore: string | undefined,
+  place: number,
+  before: Scene | undefined,
 ): Scene {
   const { request, title, language, media, idPrefix } = script
   const templateId = request.templateId ?? ''
   const phase = index === 0 ? 'hook' : 'body'
-  const primary = media[index % media.length]
-  const secondary = secondMediumShown(templateId, media, index + 1)
+  const primary = media[place % media.length]
+  const secondary = secondMediumShown(templateId, media, place + 1)
   const ttsSpokenText = normalizeSpokenForLanguage(line, language)
   const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
-  const displayHeadline = headlineOf(script, line, headlineBefore)
+  const displayHeadline = headlineOf(script, line, before)
   return {
     id: `${idPrefix}-${index}`,
     index,
     phase,
     displayHeadline,
-    ...(displayHeadline === headlineBefore
+    ...(displayHeadline === before?.displayHeadline
       ? { headlineFrom: 'before' }
       : displayHeadline === headlineFromLine(line, language) && { headlineFrom: 'line' }),
     ttsSpokenText,

@@ -193,6 +193,22 @@ Chợ mở từ năm 1990.`
     expect(scenes.map((scene) => scene.mediaAssetId)).toEqual(['c0', 'c1', 'c2', 'c3', 'c4'])
   })
 
+  it('shows each of the goods in a hasty price list beside its own price', () => {
+    const photo = (name: string) => ({ ...clip(name, 0), path: `/${name}.jpg`, kind: 'image' }) as MediaAsset
+    const { scenes } = write({
+      inputSourceMode: 'video',
+      topicOrOffer: 'xả kho, nồi chiên 990k, ấm siêu tốc 199k, chảo đá 150k\ngọi 0909 123 456',
+      assets: ['Chảo đá', 'Nồi chiên', 'Ấm siêu tốc'].map(photo),
+    })
+    expect(scenes.map((scene) => [scene.mediaPath, scene.ttsSpokenText])).toEqual([
+      ['/Nồi chiên.jpg', 'Xả kho, nồi chiên 990k.'],
+      ['/Ấm siêu tốc.jpg', 'Ấm siêu tốc 199k.'],
+      ['/Chảo đá.jpg', 'Chảo đá 150k.'],
+      ['/Chảo đá.jpg', 'Gọi 0909 123 456.'],
+    ])
+    expect(scenes.at(-1)!.displayHeadline).toBe('GỌI <hl>0909 123 456</hl>')
+  })
+
   it('tells all that the user typed for a clip, and ends a quote before the call', () => {
     const request: Partial<DirectorRequest> = {
       inputSourceMode: 'video',

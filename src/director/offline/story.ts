@@ -69,10 +69,34 @@ function blocksOf(lines: readonly string[]): string[][][] {
   return blocks
 }
 
+const PRICED_RE = /\d(?:k|tr\d*|đ| ?(?:nghìn|ngàn|triệu|đồng|vnđ))[.!]?$/i
+const FEWEST_PRICED = 3
+
+/** "Nồi 990k, ấm 199k, chảo 150k": each of the goods with its price, what has none before the next one. */
+function pricedGoods(line: string): string[] {
+  const entries = line.split(/[,;]\s+/)
+  if (entries.filter((entry) => PRICED_RE.test(entry)).length < FEWEST_PRICED) return [line]
+  const goods: string[] = []
+  let open = ''
+  for (const entry of entries) {
+    open += entry
+    if (PRICED_RE.test(entry)) {
+      goods.push(open)
+      open = ''
+    } else open += ', '
+  }
+  return open === '' ? goods : [...goods, open.replace(/, $/, '')]
+}
+
+/** Typed in a hurry; "iPhone" keeps its small letter. */
+const beginSentence = (sentence: string) =>
+  sentence.replace(/^\p{Ll}(?!\p{Lu})/u, (letter) => letter.toLocaleUpperCase('vi-VN'))
+
 /** All of a text that the user typed herself. */
 export function typedPieces(lines: readonly string[]): StoryPiece[] {
   const pieces: string[][] = []
-  for (const group of lines.flatMap((line) => groupsOf(endLine(line)))) {
+  const sentences = lines.flatMap(pricedGoods).map((line) => endLine(beginSentence(line)))
+  for (const group of sentences.flatMap(groupsOf)) {
     const before = pieces.at(-1)
     // "Màu có sẵn:" belongs to the next line.
     if (before?.at(-1)?.endsWith(':')) before.push(`${before.pop()} ${group.shift()}`, ...group)
