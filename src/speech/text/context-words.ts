@@ -58,7 +58,17 @@ const EVENT_BEFORE = endsWith([
     'trận(?: đấu)?',
     'diễn ra',
   ],
-  ...['khai trương', 'khai giảng', 'khởi chiếu', 'ưu đãi', 'tăng lương', 'cập nhật', 'giá vàng', 'giá xăng'],
+  ...[
+    'khởi hành',
+    'khai trương',
+    'khai giảng',
+    'khởi chiếu',
+    'ưu đãi',
+    'tăng lương',
+    'cập nhật',
+    'giá vàng',
+    'giá xăng',
+  ],
   ...['tỷ giá', '(?<!(?:học|thí|phát|vệ|nữ|nam) )sinh'],
 ])
 /** On a package. */
@@ -83,7 +93,7 @@ export const ADDRESS_BEFORE = endsWith(['số', 'số nhà', 'ngõ', 'ngách', '
 const CLASS_BEFORE = endsWith(['lớp', 'tầng'], BLANKS)
 /** A house number may follow, if a street stands behind it: "Chi nhánh 1: 12/5 Nguyễn Trãi". */
 const HOUSE_BEFORE =
-  /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|nhà|tại|ở)[\s:]{1,3}$/iu
+  /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|ghé(?:\s\p{L}{2,4}){0,2}|shop|quán|tiệm|cửa hàng|nhà|tại|ở)[\s:]{1,3}$/iu
 export const STREET_AFTER = /^\s(?:\p{Lu}|đường|phố|quốc lộ)/u
 
 const MARKS = ['(?<!thời |cao |địa )điểm', 'đạt', 'chấm', 'câu', 'bài', 'tập', 'bước', 'trang', 'xếp hạng']
@@ -97,6 +107,7 @@ const RATIOS = [
   'khung hình',
   'chia',
   'chọi',
+  ...['ngon', 'đẹp', 'xịn', 'chất lượng', 'phục vụ', 'hài lòng', 'uy tín'],
 ]
 const endsWithAnywhere = (words: readonly string[]) =>
   textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)
@@ -351,6 +362,18 @@ const DECIMAL_BEFORE = /\d,$/
 const NUMBER_OR_DASH_BEFORE = /[\d\-–]\s{0,3}$/
 const NOVEMBER = 11
 
+const LISTED_BEFORE = /(?:\d{1,2}\/\d{1,2}(?:,\s?|\svà\s)){1,9}$/u
+const LISTED_AFTER = /^(?:(?:,\s?|\svà\s)\d{1,2}\/\d{1,2}(?!\p{N})){1,9}/u
+/** Whether a list of pairs holds one that can only be a day: "30/4, 1/5 và 2/9". */
+function isListedWithDay(before: string, after: string): boolean {
+  const listed = [LISTED_BEFORE.exec(before)?.[0], LISTED_AFTER.exec(after)?.[0]].join()
+  const pairs = [...listed.matchAll(/(\d+)\/(\d+)/g)]
+  return (
+    pairs.every(([, day = '', month = '']) => isDay(day) && isMonth(month)) &&
+    pairs.some(([, day]) => Number(day) > 12)
+  )
+}
+
 /** Whether a pair that can be a day is one. */
 function tellDay(before: string, day: string, month: string, after: string): Slashed | undefined {
   if (PERCENT_AFTER.test(after)) return undefined
@@ -367,8 +390,8 @@ function tellDay(before: string, day: string, month: string, after: string): Sla
   if (mayBePart && (WHOLE_AFTER.test(after) || (COUNTED_AFTER.test(after) && !from))) return undefined
   const holiday = ['2/9', '8/3'].includes(pair) && !WHOLE_AFTER.test(after)
   const padded = /^0\d$/.test(day) && month.length === 2
-  if (isDayLikelyAfter(before) || padded || Number(day) >= 13 || Number(day) === Number(month) || holiday)
-    return 'day'
+  const isEvident = padded || Number(day) >= 13 || Number(day) === Number(month) || holiday
+  if (isDayLikelyAfter(before) || isEvident || isListedWithDay(before, after)) return 'day'
 
   if (NUMBER_OR_DASH_BEFORE.test(before) || RATIO_TREN_BEFORE_RE.test(before)) return undefined
   const isNoPart = Number(day) > Number(month) || Number(month) === NOVEMBER
@@ -379,11 +402,16 @@ function tellDay(before: string, day: string, month: string, after: string): Sla
 /** Up to here "2/3 đại biểu" is a part; "451/460 đại biểu" counts heads. */
 const LARGEST_SPOKEN_PART = 10
 const DAYS_OF_A_WEEK = 7
+/** "Nước dùng 9/10, thịt 8/10" */
+const MARKS_BEFORE = /\d\/10(?!\d)[^.!?\n]*$/
+const MARKS_AFTER = /^[^.!?\n]*\d\/10(?!\d)/
 /** "312/538 phiếu" is no part of anything: above this nobody says "phần". */
 const LARGEST_NUMERATOR = 99
 
 function isRatio(before: string, numerator: number, denominator: number, after: string): boolean {
+  const isMark = denominator === 10 && (MARKS_BEFORE.test(before) || MARKS_AFTER.test(after))
   return (
+    (isMark && !COUNTED_AFTER.test(after) && !WHOLE_AFTER.test(after)) ||
     numerator === denominator ||
     numerator > LARGEST_NUMERATOR ||
     RATIO_TREN_BEFORE_RE.test(before) ||

@@ -581,6 +581,28 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ['Chi nhánh 1: 12/5 Nguyễn Trãi', 'Chi nhánh một, mười hai trên năm Nguyễn Trãi'],
     ['Tour 30/4 Đà Lạt', 'Tour ngày ba mươi tháng tư Đà Lạt'],
   ],
+  'shops and their customers': [
+    [
+      'ĐC: 12/5 Lê Lợi, P. Bến Nghé, Q1, HCM. Ghé shop 27/3 Nguyễn Trãi',
+      'địa chỉ, mười hai trên năm Lê Lợi, phường Bến Nghé, quận một, Hồ Chí Minh. Ghé shop hai mươi bảy trên ba Nguyễn Trãi',
+    ],
+    [
+      'Hotline 1900 6868 (8h-21h), nghỉ T2',
+      'Hotline một chín không không sáu tám sáu tám, tám giờ đến hai mươi mốt giờ, nghỉ thứ hai',
+    ],
+    [
+      'Khởi hành 30/4, 1/5 và 2/9, KS 4*, giá 3tr990/ng',
+      'Khởi hành ngày ba mươi tháng tư, ngày một tháng năm và ngày hai tháng chín, khách sạn bốn sao, giá ba triệu chín trăm chín mươi một người',
+    ],
+    [
+      'Trẻ em dưới 5t hoặc TE dưới 1m2 miễn phí, BH 24 tháng',
+      'Trẻ em dưới năm tuổi hoặc trẻ em dưới một mét hai miễn phí, bảo hành hai mươi bốn tháng',
+    ],
+    [
+      'Nước dùng 9/10, thịt 8/10. Ngon 10/10 luôn! 7/10 nữ giới, 8/10 nam giới đồng ý',
+      'Nước dùng chín trên mười, thịt tám trên mười. Ngon mười trên mười luôn! bảy phần mười nữ giới, tám phần mười nam giới đồng ý',
+    ],
+  ],
   'texts from a word processor': [
     ['Chỉ 150 000đ', 'Chỉ một trăm năm mươi nghìn đồng'],
     ['Có 25 000 người dự', 'Có hai mươi lăm nghìn người dự'],

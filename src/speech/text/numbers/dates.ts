@@ -298,6 +298,10 @@ const CALENDAR_NAMES: readonly Reading[] = [
   weekdays(`T[2-7](?:(?:(?:/|,\\s|\\svà\\s)(?:T[2-7]|CN)){1,6}|(?:/[2-7]){2,5})${WORD_END}`, ([days]) =>
     days.replaceAll('/', ', ').replace(/T?([2-7])|CN/gi, (_, number) => sayWeekday(number)),
   ),
+  // "Nghỉ T2"
+  weekdays(`(?<=(?:nghỉ|trừ|sáng|trưa|chiều|tối|mỗi)\\s)(?-i:T([2-7])|CN)${WORD_END}`, ([, number]) =>
+    sayWeekday(number),
+  ),
   // "CN (16/11)"
   weekdays(
     `(?-i:T([2-7])|CN)(?:${DAY_AHEAD}|(?=:?\\s\\d{1,2}(?:h|:\\d\\d)|\\s(?:nghỉ|mở cửa|đóng cửa|h[ằà]ng\\stuần)))`,

@@ -86,7 +86,7 @@ const UNIT_READINGS: readonly Reading[] = [
 
 /** "Ngập sâu 1m2" and "1m-1m3" are a metre and twenty or thirty, "rộng 50m2" is an area. */
 const DEPTHS = reading(
-  '(?<=(?<!\\p{L})(?:cao|sâu|dài|dày|ngập)(?:\\s(?:khoảng|chừng|hơn|gần|trên|dưới|tới|đến|từ|nhất|là)){0,2}\\s' +
+  '(?<=(?<!\\p{L})(?:cao|sâu|dài|dày|ngập|trẻ|trẻ em|bé)(?:\\s(?:khoảng|chừng|hơn|gần|trên|dưới|tới|đến|từ|nhất|là)){0,2}\\s' +
     '|\\dm\\d{0,2}\\s?[-–]\\s?)' +
     `(\\d{1,2})m([23])${WORD_END}`,
   ([, metres, rest]) => `${metres} ${WORDS.metre} ${rest}`,

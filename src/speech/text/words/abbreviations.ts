@@ -31,6 +31,8 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('KTX', 'ký túc xá'),
   capitals('TW', 'trung ương'),
   capitals('VN', 'Việt Nam'),
+  capitals('HCM', 'Hồ Chí Minh'),
+  capitals('HDV', 'hướng dẫn viên'),
   capitals('HSD', 'hạn sử dụng'),
   capitals('SĐT', 'số điện thoại'),
   capitals('cp', 'cổ phiếu'),

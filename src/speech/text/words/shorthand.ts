@@ -9,7 +9,7 @@ import { type LexiconRow, named } from './lexicon-row.ts'
 
 /** "P.12" is a ward; "P.Bến Nghé" is one only in an address, or "P. Foden" would live there. */
 const place = (letter: string, spoken: string) => {
-  const district = '(?:[QH]\\.(?=\\S)|TP|quận|huyện|thị xã|tỉnh)'
+  const district = '(?:[QH]\\.(?=\\S)|Q(?=\\d)|TP|quận|huyện|thị xã|tỉnh)'
   const inAddress = `(?-i:\\p{Lu})[^,.;!?]{1,24},\\s?${district}|(?<=${district}[^,]{1,16},\\s\\S\\.)`
   return named(`${WORD_START}(?-i:${letter})\\.\\s?(?=\\d|${inAddress})`, `${spoken} `)
 }
@@ -19,6 +19,12 @@ const DOCUMENT_NUMBER = '(?=\\s\\d{1,4}/(?:19|20)\\d\\d)'
 export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}Đ/C(?=\\s?(?::|(?:số\\s)?\\d))`, 'địa chỉ'),
   named(`${WORD_START}Đ/C${WORD_END}`, 'đồng chí'),
+  named(`${WORD_START}(?-i:ĐC)(?=\\s?:)`, 'địa chỉ'),
+  named(`${WORD_START}(?-i:ĐT)(?=:?\\s?[\\d(+])`, 'điện thoại'),
+  named(`${WORD_START}(?-i:KM)(?=\\s?:)`, 'khuyến mãi'),
+  named(`${WORD_START}(?-i:BH)(?=\\s\\d{1,2}\\s?(?:tháng|năm|th)${WORD_END})`, 'bảo hành'),
+  named(`${WORD_START}(?-i:KS)(?=\\s[1-5]\\s?(?:\\*|sao))`, 'khách sạn'),
+  named(`${WORD_START}(?-i:TE)(?=\\s(?:dưới|trên|từ|cao)\\s\\d)`, 'trẻ em'),
   named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
   // The halves of a match: "(H1: 0-1)"
   named(`${WORD_START}(?-i:H)(?=[12]:?\\s\\d{1,2}-\\d)`, 'hiệp '),
@@ -27,6 +33,8 @@ export const SHORTHAND: readonly LexiconRow[] = [
   // "Bậc 2 (51-100) 2.050đ", "14/2 (27 tháng Chạp)": brackets keep two numbers apart.
   named('(?<!\\(\\+?\\d{2,4})\\)(?=\\s\\d)', '),'),
   named('(?<=\\d/\\d{1,2})\\s\\((?=\\d)', ', ('),
+  // "1900 6868 (8h-21h)"
+  named('(?<=(?:\\d[ .]?){7,10}\\d)\\s\\((?=\\S)', ', ('),
   named('(?<=ngày\\s)(\\d{1,2})-(\\d{1,2})-(?=\\d{1,2}/\\d{1,2}(?!\\p{N}))', '$1, $2 và '),
   named(`${WORD_START}(?-i:ĐB)(?=:?\\s\\d{5,6}(?!\\p{N}))`, 'giải đặc biệt'),
   named(`${WORD_START}(?-i:G)([1-3])(?=:?\\s\\d{5}(?!\\p{N}))`, 'giải $1'),
@@ -40,6 +48,7 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named('(?<=nhóm máu (?-i:AB|[ABO]))\\+', ' dương'),
 
   place('Q', 'quận'),
+  named(`${WORD_START}(?-i:Q)(?=\\d{1,2},\\s(?:TP|HCM))`, 'quận '),
   place('P', 'phường'),
   place('H', 'huyện'),
   named(`${WORD_START}(?-i:KP)\\.?\\s?(?=\\d)`, 'khu phố '),
@@ -53,6 +62,8 @@ export const SHORTHAND: readonly LexiconRow[] = [
   // "Lãi suất 6T 4,9%, 12T 5,3%"
   named('(?<=(?:lãi suất|kỳ hạn)[^;\\n]{0,60}\\s\\d{1,2})(?-i:T)(?![\\p{L}\\p{N}])', ' tháng'),
   named('(?<=\\d(?:k|tr|đ)/)(?-i:th)(?![\\p{L}\\p{N}])', 'tháng'),
+  // "3tr990/ng"
+  named('(?<=\\d(?:k|tr\\d{0,3}|đ)/)(?-i:ng)(?![\\p{L}\\p{N}])', 'người'),
   named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
   named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
   named(`${WORD_START}(?-i:LH)(?=:?\\s?[\\d(+])`, 'liên hệ'),
@@ -63,4 +74,6 @@ export const SHORTHAND: readonly LexiconRow[] = [
     `(?<=(?:\\(|(?:gái|trai|con|em|cháu|bé|phạm|nhân|niên|chị|anh|ông|bà)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`,
     ' tuổi',
   ),
+  // "Trẻ em dưới 5t miễn phí, 5-11t nửa giá"
+  named(`(?<=(?:trẻ|bé)\\s[^.!?\\n]{0,40}\\d)t${WORD_END}`, ' tuổi'),
 ]
