@@ -1,6 +1,8 @@
 import { isWebAddress } from '../catalog/news-source-lookups.ts'
 import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
+import { shareOfPairs } from '../text/said-before.ts'
+import { languageOfText } from '../text/text-language.ts'
 import { patched } from '../values.ts'
 import { isVisual, lastingAssets, mergeAssets, pathKey, pictures } from './assets.ts'
 
@@ -118,6 +120,16 @@ export function describeMissingPhotos(...harvests: (SourceBundle | undefined)[])
   }
 }
 
+/** Two texts about one thing have more of their pairs of words in common. */
+const SAME_STORY_SHARE = 0.1
+
+/** Whether the user put the text of another article in the place of this one; a translation is none. */
+const tellsOtherStory = ({ title, cleanBodyText, readText = '' }: SourceBundle): boolean =>
+  readText !== '' &&
+  shareOfPairs(title, cleanBodyText) < SAME_STORY_SHARE &&
+  shareOfPairs(cleanBodyText, readText) < SAME_STORY_SHARE &&
+  languageOfText(cleanBodyText) === languageOfText(readText)
+
 const fromBundle = (
   bundle: SourceBundle,
   assets: MediaAsset[],
@@ -153,8 +165,20 @@ export function gatherScriptMaterial(
   const isNewSource = address !== '' || topic !== ''
   const assets = isNewSource ? keptAssets(project.assets, read, isOther) : project.assets
   let material: Omit<ScriptMaterial, 'isOtherSource'>
+  const ofText = (body: string) => ({
+    title: '',
+    siteName: '',
+    publishedDateText: '',
+    body,
+    assets,
+    harvested: [],
+    delogoRegions: [],
+  })
   if (read?.isTextTyped && sellsClip(project)) {
     material = { ...fromBundle(read, assets, ''), title: '' }
+  } else if (project.inputSourceMode === 'article' && read?.isTextTyped && tellsOtherStory(read)) {
+    // Title, source, date and photos belong to the article whose place it takes.
+    material = ofText(read.cleanBodyText)
   } else if (known && read) {
     const own = ownWords(topic, read)
     const body = own.length >= OWN_TEXT_CHARACTERS ? own : read.cleanBodyText || topic
@@ -163,15 +187,7 @@ export function gatherScriptMaterial(
     const body = [ownWords(topic, harvest), harvest.cleanBodyText].filter(Boolean).join('\n\n')
     material = fromBundle(harvest, assets, body)
   } else {
-    material = {
-      title: '',
-      siteName: '',
-      publishedDateText: '',
-      body: !isWebAddress(address) && topic.length >= ARTICLE_CHARACTERS ? topic : '',
-      assets,
-      harvested: [],
-      delogoRegions: [],
-    }
+    material = ofText(!isWebAddress(address) && topic.length >= ARTICLE_CHARACTERS ? topic : '')
   }
   const isVideo = project.inputSourceMode === 'video'
   return {

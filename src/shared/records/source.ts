@@ -15,6 +15,8 @@ export interface SourceBundle {
   cleanBodyText: string
   /** The text is the user's, typed in place of what the source says. */
   isTextTyped?: boolean
+  /** What the source said before the user typed anything. */
+  readText?: string
   assets: MediaAsset[]
   errorMessage?: string
   autoDelogoRegions?: DelogoRect[]

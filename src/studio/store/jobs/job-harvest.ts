@@ -108,6 +108,7 @@ export function setActiveJobArticleText(state: StudioState, text: string): Chang
           harvestedBundle: patched(job.harvestedBundle, {
             cleanBodyText: text,
             isTextTyped: text.trim() !== '' || undefined,
+            readText: job.harvestedBundle.readText ?? job.harvestedBundle.cleanBodyText,
           }),
         }),
       }),

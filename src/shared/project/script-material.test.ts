@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import type { MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
+import { gatherScriptMaterial } from './script-material.ts'
+
+const ADDRESS = 'https://bao.example/ho'
+const LAKE = 'Khu cắm trại ven hồ đón khách trở lại từ sáng nay, sau ba ngày đóng cửa để dọn bốn tấn rác.'
+const PETROL = 'Từ 15h chiều nay, mỗi lít xăng giảm 500 đồng. Đây là lần giảm thứ ba liên tiếp trong tháng.'
+const photo = { id: 'p', kind: 'image', path: '/harvested/ho.jpg', name: 'ho', duration: 0 } as MediaAsset
+
+const gather = (readText: string, cleanBodyText: string) => {
+  const bundle = {
+    ok: true,
+    sourceUrl: ADDRESS,
+    title: 'Khu cắm trại ven hồ mở cửa trở lại',
+    siteName: 'BÁO MẪU',
+    publishedDateText: '17/08/2026',
+    cleanBodyText,
+    isTextTyped: true,
+    readText,
+    assets: [photo],
+  } as unknown as SourceBundle
+  const project = { inputSourceMode: 'article', sourceUrl: ADDRESS, topicPrompt: cleanBodyText, assets: [] }
+  return gatherScriptMaterial(project as unknown as Project, { harvestedBundle: bundle } as QueueJob)
+}
+
+test.each([
+  ['corrected', LAKE, LAKE.replace('bốn', 'năm')],
+  ['told in her own words', LAKE, 'Hồ sạch rồi! Khu cắm trại mở cửa, nhớ mang rác về nhé.'],
+  ['translated', 'The camp site at the lake has opened again after it was closed for three days.', PETROL],
+])('a text that was %s keeps the title, the source and the photos of its article', (_how, read, typed) => {
+  expect(gather(read, typed)).toMatchObject({ siteName: 'BÁO MẪU', body: typed, assets: [photo] })
+})
+
+test('another article that is pasted in its place has nothing of them', () => {
+  const none = { title: '', siteName: '', publishedDateText: '', assets: [], harvested: [] }
+  expect(gather(LAKE, PETROL)).toMatchObject({ ...none, body: PETROL })
+})
