@@ -170,6 +170,22 @@ test('an item that has settings speaks without the voice sample of others', asyn
   expect(films.map(({ customRefWavPath }) => customRefWavPath)).toEqual([undefined, photo])
 })
 
+test('a full disk ends the run after the films that it had room for; the others wait', async () => {
+  const errorMessage = 'Không ghi được phụ đề. Ổ đĩa đã đầy. Hãy xóa bớt tệp rồi xuất lại.'
+  const run = open({
+    exportStudioProject: async ({ jobId }, _onProgress, options) => {
+      await new Promise((resolve) => setTimeout(resolve, 5))
+      if (options?.isCancelled?.()) return { ok: false, errorMessage: 'Bạn đã hủy xuất MP4.' }
+      if (jobId === '2') return { ok: false, errorMessage }
+      return { ok: true, outputPath: `/${jobId}.mp4`, encoderUsed: 'libx264' }
+    },
+  })
+  const jobs = ['1', '2', '3', '4', '5'].map((id) => item(id))
+  await expect(run(jobs, { concurrencyOverride: 1 })).rejects.toThrow(errorMessage)
+  expect(jobs.map(({ id }) => lastOf(id)?.status)).toEqual(['done', 'error', 'idle', 'idle', 'idle'])
+  expect(lastOf('2')).toMatchObject({ errorMessage })
+})
+
 test('a dead link fails alone, and one with a text becomes a film that names the trouble', async () => {
   const errorMessage = 'Trang báo trả lời lỗi 404.'
   const run = open({

@@ -41,8 +41,8 @@ function assignMusic(
 
 export function createBatchQueue(state: RenderState, services: BatchServices) {
   /**
-   * Makes a film of every item that has none. Rejects when the films could not be saved; the trouble of an item is
-   * told in its updates. The page's signal ends the run.
+   * Makes a film of every item that has none. Rejects when films can't be saved, also when the disk fills up on the way;
+   * the trouble of an item is told in its updates. The page's signal ends the run.
    */
   return async function runBatchQueue(
     { jobs: queue, defaults }: BatchRunRequest,
@@ -57,6 +57,7 @@ export function createBatchQueue(state: RenderState, services: BatchServices) {
       for (const { id } of jobs) state.cancelActiveRender(id)
     })
 
+    let failure: string | undefined
     const letSleep = jobs.length > 0 ? keepAwake(state) : () => {}
     try {
       const folder = sanitizeLocalMediaPath(defaults.outputDir) ?? standardOutputDir()
@@ -69,6 +70,10 @@ export function createBatchQueue(state: RenderState, services: BatchServices) {
       })
       const run = {
         ...{ services, defaults, plan, signal },
+        giveUp(reason: string) {
+          failure = reason
+          stop.abort()
+        },
         exportOptions: {
           isBatchChild: true,
           skipTts: true,
@@ -91,6 +96,7 @@ export function createBatchQueue(state: RenderState, services: BatchServices) {
       }
       const music = assignMusic(jobs, defaults)
       const made = await Promise.all(jobs.map((job, place) => makeItem(run, job, music[place])))
+      if (failure) throw new Error(failure)
       return {
         completedCount: made.filter(Boolean).length,
         withoutModelCount: made.filter((film) => film?.isWithoutModel).length,

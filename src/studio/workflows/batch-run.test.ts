@@ -38,7 +38,7 @@ test('the ticked unfinished items of the tab run, by what a new project begins w
   expect(studio()).toMatchObject({
     isBatchRunning: false,
     statusToast: {
-      kind: 'success',
+      kind: 'info',
       message: 'Xuất hàng loạt hoàn tất: 1/2 video đã xuất thẳng MP4 (CPU ×2 · AI offline ×8).',
     },
   })

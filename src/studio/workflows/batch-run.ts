@@ -119,7 +119,7 @@ class StudioBatch {
       const machine = label ? ` (${label})` : ''
       const [lackVi, lackEn] = describeLackOfModel(withoutModelCount)
       tell(
-        completedCount > 0 && !withoutModelCount ? 'success' : 'info',
+        completedCount === totalCount && !withoutModelCount ? 'success' : 'info',
         `${labelVi} hoàn tất: ${counts} video đã xuất thẳng MP4${machine}.${lackVi}`,
         `${labelEn} finished: ${counts} MP4 videos exported${machine}.${lackEn}`,
       )
