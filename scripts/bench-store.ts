@@ -81,7 +81,7 @@ const month = openFullStudio(MANY_JOBS)
 month.environment.freezeRecords = false
 const text = new SessionText()
 const writeSession = (): number =>
-  withArgument('[]', text.write(month.now.buildWorkspaceSessionSnapshot())).length
+  (withArgument('[]', text.write(month.now.buildWorkspaceSessionSnapshot())) as Blob).size
 const megabytes = writeSession() / 1e6
 const saved = median(50, (run) => {
   month.now.updateScene(`open-${run}`, { ttsSpokenText: `${SENTENCE} ${run}` })

@@ -20,7 +20,7 @@ export class BridgeClient {
   readonly #waiting = new Map<number, Waiting>()
   readonly #listeners = new Map<string, Set<Listener>>()
   /** Messages that were sent before the connection stood. */
-  #early: (string | Bytes)[] = []
+  #early: (string | Blob | Bytes)[] = []
   #nextId = 1
 
   constructor(onMessage: (message: ShellMessage) => void) {

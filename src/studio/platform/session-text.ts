@@ -32,11 +32,19 @@ export class SessionText {
   }
 }
 
-/** The text of a message without arguments, with one in its place. */
-export function withArgument(message: string, argument: readonly Bytes[]): Bytes {
+/** A larger message would hold up the page while the browser takes it over. */
+const LARGEST_AT_ONCE = 500_000
+
+/**
+ * The text of a message without arguments, with one in its place. A large one is a blob, which the browser fetches by
+ * itself; a small one is on its way at once, also from a page that is about to go.
+ */
+export function withArgument(message: string, argument: readonly Bytes[]): Blob | Bytes {
   const end = message.lastIndexOf(']')
   const pieces = [encode(message.slice(0, end)), ...argument, encode(message.slice(end))]
-  const whole = new Uint8Array(pieces.reduce((length, piece) => length + piece.length, 0))
+  const length = pieces.reduce((sum, piece) => sum + piece.length, 0)
+  if (length > LARGEST_AT_ONCE) return new Blob(pieces)
+  const whole = new Uint8Array(length)
   let place = 0
   for (const piece of pieces) {
     whole.set(piece, place)
