@@ -50,7 +50,7 @@ function makeItem(data: string, place: number, isFinished: boolean): QueueJob {
     harvestedBundle: {
       ...{ ok: true, sourceUrl: `https://bao.example/${place}`, sourceKind: 'article' },
       ...{ title: `Bài số ${place}`, siteName: 'Báo', publishedDateText: '05/03/2026' },
-      cleanBodyText: LINES.join('\n').repeat(8),
+      cleanBodyText: LINES.join('\n').repeat(20),
       assets: photos.map((path) => testAsset(path)),
     },
     ...(isFinished && { status: 'done', progress: 100, outputPath, durationSec: 40 }),
@@ -167,9 +167,9 @@ async function measure(items: number): Promise<void> {
 }
 
 try {
-  ffmpeg('-f', 'lavfi', '-i', 'testsrc2=s=1280x720', '-frames:v', '1', photo)
+  ffmpeg('-f', 'lavfi', '-i', 'testsrc2=s=320x180', '-frames:v', '1', photo)
   ffmpeg('-f', 'lavfi', '-i', 'testsrc2=s=64x64:d=1', clip)
-  ffmpeg('-f', 'lavfi', '-i', 'sine=d=1', '-ar', '48000', voice)
+  ffmpeg('-f', 'lavfi', '-i', 'sine=d=0.1', '-ar', '48000', voice)
   for (const items of [3, 300]) await measure(items)
 } finally {
   rmSync(folder, { recursive: true, force: true })
