@@ -17,7 +17,7 @@ const CATALOGUE = {
   'plain saves': `setTheme setLanguage setUiComplexityMode setSourcePanelCollapsed toggleSourcePanelCollapsed
     setInspectorCollapsed toggleInspectorCollapsed selectStageTarget hydrateWorkspaceSession
     replaceLostVoice`,
-  recorded: `creditProject correctShopNumber takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
+  recorded: `creditProject takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
     updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
@@ -33,7 +33,7 @@ const CATALOGUE = {
     setLastAnalyzedMeta setHarvestedPreview 
     setIsPlaying togglePlayback setPlayTimeSec
     setStageZoomPercent stepStageZoom resetStageZoom`,
-  'recorded saves': `selectBrandKit updateBrandKit setCustomVoiceWavPath setSfxEnabled updateCustomOverlayRoot
+  'recorded saves': `selectBrandKit updateBrandKit correctShopNumber setCustomVoiceWavPath setSfxEnabled updateCustomOverlayRoot
     updateStaticLogo updateStaticText updateBouncingText updateBouncingLogo resetStaticText setMode setSelectedTemplateId setAspectRatio setExportQuality applyManualVideoScript setVoiceId
     setVoiceSpeed applyTemplateRecommendedAudio setGeminiModel setBgmId setBgmIds setBgmPlayMode setCustomBgmPath
     setBgmVolumeDb setEnrichRelatedMedia setCommentaryStyle setTargetLanguage setTtsEngine setViralFormula

@@ -37,7 +37,8 @@ import {
   toggleQueueJobBatchSelected,
 } from './jobs/queue-upkeep.ts'
 import { syncActiveStudioToQueueJob } from './jobs/screen-to-job.ts'
-import { correctShopNumber, forShopOnScreen, keepAskedShop } from './jobs/waiting-jobs.ts'
+import { correctShopNumber } from './jobs/shop-number.ts'
+import { forShopOnScreen, keepAskedShop } from './jobs/waiting-jobs.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'
 import { addAssets, appendMediaAssetsToTimeline, removeAsset } from './project-media.ts'
@@ -219,7 +220,7 @@ export const ACTION_TABLE: ActionTable = {
     first: forShopOnScreen(makeRoomForArticles),
     decideAt: addBatchHarvestedArticles,
   },
-  correctShopNumber: { writer: 'recorded', decide: correctShopNumber },
+  correctShopNumber: { writer: 'recorded', isOwnChoice: true, decide: correctShopNumber },
   keepAskedShop: { writer: 'plain', reachesSteps: 'with its jobs', decide: keepAskedShop },
   syncActiveStudioToQueueJob: { writer: 'plain', decide: syncActiveStudioToQueueJob },
   selectQueueJobForEditing: {

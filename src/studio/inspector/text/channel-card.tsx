@@ -20,8 +20,8 @@ function ChannelFields() {
     if (count === 0) return
     tell(
       'info',
-      `Đã đổi số ở cả ${count} mục đang chờ của ${channel}.`,
-      `The number was changed in ${count} waiting items of ${channel}, too.`,
+      `Đã thay số cũ ở lời đọc, nhãn và chữ chạy của ${count} mục thuộc ${channel}.`,
+      `The former number was replaced in the lines, labels and tickers of ${count} items of ${channel}.`,
     )
   }
   const sourceLabel = t('Nguồn / Dòng góc', 'Source / Credit Line')

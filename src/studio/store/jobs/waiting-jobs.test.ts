@@ -95,6 +95,23 @@ it('a corrected number reaches the items of its shop that wait, and no other tex
   expect(numbers()).toEqual(['0901', 'GỌI 0922-222-222', 'CHỈ 199K'])
 })
 
+it('a corrected number reaches what is said, shown and moving, however it is written there', () => {
+  studio.now.updateBrandKit({ sourceLabel: 'Hotline 0902.222.222' })
+  studio.now.updateNewsVisualConfig({ bottomTickerText: 'FREESHIP · 0902 222 222' })
+  const scriptText = 'Gọi 0902222222 hoặc 0903 333 333 nhé.'
+  studio.now.applyManualVideoScript({ scriptText })
+  studio.now.updateBrandKit({ sourceLabel: 'Hotline 0922.222.222' })
+  expect(studio.now.correctShopNumber('Hotline 0902.222.222')).toBe(1)
+  expect(studio.now.newsVisualConfig.bottomTickerText).toBe('FREESHIP · 0922.222.222')
+  expect(studio.now.scenes[0]).toMatchObject({
+    ttsSpokenText: 'Gọi 0922.222.222 hoặc 0903 333 333 nhé.',
+    displayHeadline: expect.stringContaining('0922.222.222'),
+  })
+  studio.now.addBatchVideoFiles([testAsset('/3.mp4')])
+  open(studio.now.queue.at(-1)!.id)
+  expect(studio.now.newsVisualConfig.bottomTickerText).toBe('FREESHIP · 0922.222.222')
+})
+
 it('a corrected film of another shop leaves the items that wait with theirs', () => {
   studio.now.addBatchUrlsFromMultiline('https://clip.example/bep')
   const waiting = studio.now.queue.at(-1)!.id

@@ -6,7 +6,7 @@ import {
   resolveJobWorkspaceMode,
   settingsOfJob,
 } from '../../../shared/index.ts'
-import type { Answered, Change, Moment } from '../action-row.ts'
+import type { Change, Moment } from '../action-row.ts'
 import { changeEach, patched } from '../records.ts'
 import { choicesMade, ownSettings, rememberChoices } from '../settings/last-choices.ts'
 import { isProgramName, withShopOf } from '../settings/shop.ts'
@@ -19,7 +19,7 @@ import { liveWorkspaceMode } from './workspaces.ts'
  * them with the name and the number of its own, whichever film she corrects meanwhile.
  */
 
-const isWaiting = ({ status }: QueueJob): boolean => status === 'idle' || status === 'error'
+export const isWaiting = ({ status }: QueueJob): boolean => status === 'idle' || status === 'error'
 
 /** Whether a job waits without settings of its own. */
 const isUndressed = (job: QueueJob): boolean =>
@@ -74,28 +74,6 @@ function leaveFormerChannel(before: StudioState, after: StudioState, lastChoices
   const hasFilms = queue.some((job) => isElsewhere(job) && job.snapshot?.brandKit?.channelBadge === former)
   const openPlace = queue.findIndex((job) => !isElsewhere(job))
   return hasFilms ? keepChoices(queue, before.lastChoices, (_job, place) => place < openPlace) : queue
-}
-
-/** A phone number among other words. */
-const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/
-
-/**
- * Corrects the number of the shop on the screen in its jobs that wait, with or without a script: a shop has one. Other
- * texts may speak of one film's goods, and stay. Answers in how many jobs the former number stood.
- */
-export function correctShopNumber(state: StudioState, former: string): Answered<number> {
-  const { channelBadge, sourceLabel } = state.brandKit
-  const isNumber = [former, sourceLabel].every((text) => PHONE_NUMBER.test(text))
-  if (!isNumber || former === sourceLabel) return { answer: 0 }
-  let answer = 0
-  const queue = changeEach(state.queue, (job) => {
-    const { brandKit } = job.snapshot ?? {}
-    const hasFormer = brandKit?.channelBadge === channelBadge && brandKit.sourceLabel === former
-    if (!hasFormer || !isWaiting(job) || job.id === state.activeQueueJobId) return job
-    answer++
-    return patched(job, { snapshot: { ...job.snapshot!, brandKit: patched(brandKit, { sourceLabel }) } })
-  })
-  return { answer, change: { queue } }
 }
 
 /** What follows for the jobs that wait and for new projects from a choice that the user made. */
