@@ -28,6 +28,8 @@ describe('headlines', () => {
     ['giá vàng tăng 5%', 'GIÁ VÀNG TĂNG <hl>5%</hl>'],
     ['Chảo đá 28 cm giá 199k', 'CHẢO ĐÁ 28 CM GIÁ <hl>199K</hl>'],
     ['30 người bị thương, thiệt hại 2 tỷ', '<hl>30 NGƯỜI</hl> BỊ THƯƠNG, THIỆT HẠI 2 TỶ'],
+    ['Gọi 1900 6868 (8h-21h)', 'GỌI <hl>1900 6868</hl> (8H-21H)'],
+    ['Gọi 028 3822 1234 ngay', 'GỌI <hl>028 3822 1234</hl> NGAY'],
     ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
     ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
     ['Giá sốc 1tr290, freeship', 'GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],

@@ -5,12 +5,14 @@ import { firstChars } from './short-text.ts'
 
 const UNIT =
   'TỶ ĐỒNG|TRIỆU ĐỒNG|NGHÌN ĐỒNG|%|K|H|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
+/** "028 3822 1234", "1900 6868" */
+const PHONE = '0\\d{1,3}(?:[ .-]\\d{2,4}){2,4}|1[89]00(?:[ .]\\d{2,4}){1,3}'
 /**
  * A figure with its unit; a date, a score, a range and "1 290 000" are one figure. ASCII word borders would let "5 TRĂM"
  * pass as "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
  */
 const FIGURE_RE = new RegExp(
-  `(?<!\\p{L}-)\\b(?:GIẢM\\s+SỐC\\s+)?[$€£]?\\d+(?:[.,/:-]\\d+|(?: \\d{3})+(?!\\d)|(?:TR|K|H)\\d+)*(?:\\s*(?:${UNIT}))?(?![\\p{L}\\p{N}]|[.,/-]\\d)`,
+  `(?<!\\p{L}-)\\b(?:${PHONE}|(?:GIẢM\\s+SỐC\\s+)?[$€£]?\\d+(?:[.,/:-]\\d+|(?: \\d{3})+(?!\\d)|(?:TR|K|H)\\d+)*(?:\\s*(?:${UNIT}))?)(?![\\p{L}\\p{N}]|[.,/-]\\d)`,
   'gu',
 )
 /** Where words begin with capitals that name nothing. */

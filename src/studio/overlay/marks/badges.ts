@@ -1,5 +1,6 @@
 import type { StageRect } from '../../../shared/index.ts'
 import { BADGE_FONTS, PILL_FONTS, SLANTED_BADGE_FONTS } from '../text/fonts.ts'
+import { lettersOn } from './colours.ts'
 import { drawBox } from './shapes.ts'
 
 export interface PillLook {
@@ -46,7 +47,7 @@ export function drawPillBadge(
   const h = fontSize + 2 * padY
   const rect = { x: rightAligned ? x - w : x, y, w, h }
   drawBox(ctx, rect, h / 2, { fill: look.fill, border: look.border, borderWidth: 2.5 })
-  ctx.fillStyle = look.text
+  ctx.fillStyle = lettersOn(look.fill, look.text)
   ctx.textAlign = 'left'
   ctx.textBaseline = 'middle'
   ctx.fillText(text, rect.x + padX, y + h / 2 + 1)
@@ -81,7 +82,7 @@ export function drawSkewedDateBadge(
   ctx.fillStyle = look.fill
   ctx.fill()
   ctx.shadowColor = 'transparent'
-  ctx.fillStyle = look.text
+  ctx.fillStyle = lettersOn(look.fill, look.text)
   ctx.textAlign = 'left'
   ctx.textBaseline = 'middle'
   // A short text stands in the middle of the least width.

@@ -31,8 +31,17 @@ export function firstHexColour(...colours: unknown[]): string | undefined {
   return undefined
 }
 
-/** Whether white letters read better on a "#RRGGBB" colour than dark ones. */
-export function isDarkColour(hex: string): boolean {
+/** From 0 to 255, as the eye sees a "#RRGGBB" colour. */
+function brightnessOf(hex: string): number {
   const [red, green, blue] = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))
-  return 0.299 * red! + 0.587 * green! + 0.114 * blue! < 140
+  return 0.299 * red! + 0.587 * green! + 0.114 * blue!
+}
+
+/** Whether white letters read better on a "#RRGGBB" colour than dark ones. */
+export const isDarkColour = (hex: string): boolean => brightnessOf(hex) < 140
+
+/** The colour of a badge's letters: dark where white ones would vanish on the pale colour of a brand. */
+export function lettersOn(fill: string, letters: string): string {
+  const vanish = letters === '#FFFFFF' && /^#[\da-f]{6}$/i.test(fill) && brightnessOf(fill) > 180
+  return vanish ? '#0F172A' : letters
 }
