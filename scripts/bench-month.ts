@@ -12,6 +12,7 @@ import type { QueueJob, Scene, WorkspaceSession } from '../src/shared/index.ts'
 import { SessionFile } from '../src/shell/stores/workspace-session.ts'
 import { openTestStudio, testAsset, testJob, testScene } from '../src/studio/store/test-studio.ts'
 import { startNewStudio, startStudio } from '../test/program.ts'
+import { noteTypedKeys } from './typed-keys.ts'
 
 const SCENES = 8
 const LINES = [
@@ -75,14 +76,7 @@ const readSession = (data: string): WorkspaceSession => JSON.parse(readFileSync(
 async function type(line: Locator, text: string): Promise<number[]> {
   const page = line.page()
   await line.fill('')
-  await page.evaluate(`(() => {
-    window.keys = []
-    addEventListener('keydown', (event) => requestAnimationFrame(() => {
-      const { port1, port2 } = new MessageChannel()
-      port1.onmessage = () => window.keys.push(performance.now() - event.timeStamp)
-      port2.postMessage(0)
-    }), true)
-  })()`)
+  await noteTypedKeys(page)
   await line.pressSequentially(text, { delay: 70 })
   return (await page.evaluate<number[]>('window.keys')).toSorted((one, other) => one - other)
 }

@@ -11,6 +11,7 @@ import { join } from 'node:path'
 import type { CDPSession, Page } from 'playwright-core'
 import { launchPageBrowser } from '../../test/page-browser.ts'
 import { startBuiltPage } from '../../test/page-server.ts'
+import { noteTypedKeys } from '../typed-keys.ts'
 
 const SCENES = 100
 const JOBS = 50
@@ -117,13 +118,7 @@ async function measurePlaying(page: Page): Promise<void> {
 async function measureTyping(page: Page): Promise<void> {
   await page.evaluate('studio.getState().selectStageTarget("scene_headline")')
   await page.waitForTimeout(2000)
-  await page.evaluate(`(() => {
-    addEventListener('keydown', (event) => requestAnimationFrame(() => {
-      const { port1, port2 } = new MessageChannel()
-      port1.onmessage = () => window.keys.push(performance.now() - event.timeStamp)
-      port2.postMessage(0)
-    }), true)
-  })()`)
+  await noteTypedKeys(page)
   const typed = async (): Promise<number> => {
     await page.evaluate('window.keys = []')
     await page.keyboard.type('MÙA MÂY ĐẸP NHẤT MƯỜI NĂM', { delay: 70 })

@@ -49,7 +49,7 @@ function judgeArrived(projectIds: string[], matches: (narration: string) => bool
   }
 }
 
-type JudgeFilms = (projectIds?: readonly string[]) => unknown
+type JudgeFilms = (projectIds: readonly string[]) => Promise<unknown>
 
 /**
  * Has the narrations read again that a change of pronunciation touches, and answers how many of the open project
@@ -58,7 +58,7 @@ type JudgeFilms = (projectIds?: readonly string[]) => unknown
  */
 export function markStaleNarrations(
   matches: (narration: string) => boolean,
-  judgeFilms: JudgeFilms = () => {},
+  judgeFilms: JudgeFilms = async () => {},
 ): number {
   const { getState, subscribe } = useLumetraStore
   let waiting = [...new Set(projectsUnderWay(getState()))]
@@ -80,7 +80,7 @@ export function markStaleNarrations(
       isJudging = true
       judgeArrived(reported, matches)
       isJudging = false
-      void judgeFilms(reported)
+      judgeFilms(reported).catch((error) => reportError(error))
     })
   }
   return getState().markScenesAudioStaleByMatcher(matches)
