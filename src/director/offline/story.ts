@@ -69,23 +69,23 @@ function blocksOf(lines: readonly string[]): string[][][] {
   return blocks
 }
 
-const PRICED_RE = /\d(?:k|tr\d*|đ| ?(?:nghìn|ngàn|triệu|đồng|vnđ))[.!]?$/i
-const FEWEST_PRICED = 3
+const PRICED_RE = /\d(?:k|tr\d*|đ| ?(?:nghìn|ngàn|triệu|đồng|vnđ))(?:\/\p{L}{1,8})?[.!]?$/iu
+/** Another price of the same goods: "giá gốc 599k, còn 399k". */
+const SAME_GOODS_RE =
+  /^(?:chỉ|còn|giá|giảm|hôm nay|mua|nay|phí|sale|ship|tặng|thêm|tiết kiệm|trả|góp|cọc|từ|đến)(?!\p{L})/iu
 
 /** "Nồi 990k, ấm 199k, chảo 150k": each of the goods with its price, what has none before the next one. */
 function pricedGoods(line: string): string[] {
-  const entries = line.split(/[,;]\s+/)
-  if (entries.filter((entry) => PRICED_RE.test(entry)).length < FEWEST_PRICED) return [line]
   const goods: string[] = []
-  let open = ''
-  for (const entry of entries) {
-    open += entry
-    if (PRICED_RE.test(entry)) {
-      goods.push(open)
-      open = ''
-    } else open += ', '
+  let open: string[] = []
+  for (const entry of line.split(/[,;]\s+/)) {
+    open.push(entry)
+    if (!PRICED_RE.test(entry)) continue
+    const isSame = goods.length > 0 && SAME_GOODS_RE.test(open[0]!)
+    goods.push([...(isSame ? [goods.pop()] : []), ...open].join(', '))
+    open = []
   }
-  return open === '' ? goods : [...goods, open.replace(/, $/, '')]
+  return goods.length < 2 ? [line] : [...goods, ...(open.length > 0 ? [open.join(', ')] : [])]
 }
 
 /** Typed in a hurry; "iPhone" keeps its small letter. */
