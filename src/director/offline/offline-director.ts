@@ -112,19 +112,19 @@ function hookScenes(script: OfflineScript, clips: readonly MediaAsset[]): Scene[
   })
 }
 
+/** Which photo each line speaks of, when a video is made of nothing else and their names tell. */
+function photosNamedIn({ request, media }: OfflineScript, lines: readonly string[]): number[] | undefined {
+  const isOfPhotos = request.inputSourceMode === 'video' && media.every(({ kind }) => kind === 'image')
+  const names = media.map(({ path }) => fileName(path))
+  return isOfPhotos && names.length > 1 ? photosOfLines(lines, names) : undefined
+}
+
 function narratedScenes(script: OfflineScript, film: Narration): Scene[] {
   const { request, media } = script
-  const isOfPhotos = request.inputSourceMode === 'video' && media.every(({ kind }) => kind === 'image')
-  const photos =
-    isOfPhotos && media.length > 1
-      ? photosOfLines(
-          film.lines,
-          media.map(({ path }) => fileName(path)),
-        )
-      : []
+  const named = photosNamedIn(script, film.lines)
   const scenes: Scene[] = []
   for (const [index, line] of film.lines.entries())
-    scenes.push(buildOfflineScene(script, line, index, photos[index] ?? index, scenes.at(-1)))
+    scenes.push(buildOfflineScene(script, line, index, named?.[index], scenes.at(-1)))
   const timed = normalizeVideoSceneTimestamps(scenes, media)
   const moving =
     request.enrichWebImages === false
@@ -164,19 +164,20 @@ function headlineOf({ request, title, language }: OfflineScript, line: string, b
     : headlineFromLine(title, language)
 }
 
-/** A scene that says a line over the medium at a place of the list. */
+/** A scene that says a line over the medium that it names, or over the next one of the list. */
 function buildOfflineScene(
   script: OfflineScript,
   line: string,
   index: number,
-  place: number,
+  named: number | undefined,
   before: Scene | undefined,
 ): Scene {
   const { request, title, language, media, idPrefix } = script
   const templateId = request.templateId ?? ''
   const phase = index === 0 ? 'hook' : 'body'
-  const primary = media[place % media.length]
-  const secondary = secondMediumShown(templateId, media, place + 1)
+  const primary = media[named ?? index % media.length]
+  // Beside the price of one thing nobody wants to see another.
+  const secondary = named === undefined ? secondMediumShown(templateId, media, index + 1) : undefined
   const ttsSpokenText = normalizeSpokenForLanguage(line, language)
   const estimatedDurationSec = estimateSpeechSeconds(ttsSpokenText, language)
   const displayHeadline = headlineOf(script, line, before)

@@ -23,7 +23,7 @@ import { engineLabel, voiceScenes } from './voice-scenes.ts'
 import { makeWorkFolder } from './work-folder.ts'
 
 const NOTHING_TO_SHOW =
-  'Dự án chưa có ảnh hay video nào dùng được. Hãy tạo kịch bản bằng AI trước rồi xuất lại.'
+  'Dự án chưa có ảnh hay video nào dùng được. Hãy mở mục này, thêm ảnh hoặc video rồi xuất lại.'
 const fileIsGone = (name: string) =>
   `Không tìm thấy “${name}”. Nếu file nằm trên USB hay thẻ nhớ, hãy cắm lại; nếu Windows đã đổi chữ ổ đĩa, hãy thêm lại file.`
 const NO_OUTPUT_FOLDER = `Không tạo được thư mục lưu video. Hãy chọn thư mục khác.${MACOS_CONSENT}`

@@ -3,7 +3,7 @@ import { photosOfLines } from './photos-of-lines.ts'
 
 const GOODS = ['noi-chien-khong-dau.jpg', 'Máy xay Philips.png', 'am_sieu_toc_2.jpg']
 
-it.each<[string, string[], string[], number[]]>([
+it.each<[string, string[], string[], number[] | undefined]>([
   [
     'each product stands beside its own line, the opening beside the first, the call beside the last',
     ['Hàng mới về!', 'Nồi chiên 6 lít giá 990k', 'Máy xay giá 450k', 'Ấm siêu tốc 199k', 'Gọi ngay cho shop'],
@@ -28,8 +28,8 @@ it.each<[string, string[], string[], number[]]>([
     ['ao-len-1.jpg', 'ao-len-2.jpg', 'quan-bo.jpg'],
     [0, 2],
   ],
-  ['one word of several proves nothing', ['Máy giặt', 'Nồi'], ['may-xay-sinh-to.jpg', 'b.jpg'], [0, 1]],
-  ['names that say nothing go round', ['Một', 'Hai', 'Ba'], ['IMG_1.jpg', 'IMG_2.jpg'], [0, 1, 0]],
+  ['one word of several proves nothing', ['Máy giặt', 'Nồi'], ['may-xay-sinh-to.jpg', 'b.jpg'], undefined],
+  ['names that say nothing choose nothing', ['Một', 'Hai', 'Ba'], ['IMG_1.jpg', 'IMG_2.jpg'], undefined],
 ])('%s', (_name, lines, files, photos) => {
   expect(photosOfLines(lines, files)).toEqual(photos)
 })

@@ -17,12 +17,12 @@ function photoNamedIn(line: string, names: readonly Set<string>[]): number {
 
 /**
  * Which photo each line of a typed script shows, so that a product stands beside its own price. Photos whose names no
- * line says stand in their order between the others; where no name is said at all, the photos go round.
+ * line says stand in their order between the others; nothing where no name is said at all.
  */
-export function photosOfLines(lines: readonly string[], fileNames: readonly string[]): number[] {
+export function photosOfLines(lines: readonly string[], fileNames: readonly string[]): number[] | undefined {
   const names = fileNames.map((name) => wordsOf(name.replace(/\.[a-z\d]+$/i, '')))
   const photos = lines.map((line) => photoNamedIn(line, names))
-  if (!photos.some((photo) => photo >= 0)) return lines.map((_, line) => line % fileNames.length)
+  if (!photos.some((photo) => photo >= 0)) return undefined
   let before = -1
   for (const photo of fileNames.keys()) {
     const named = photos.lastIndexOf(photo)

@@ -98,7 +98,7 @@ function scenesOfTypedText(project: Project, text: TypedText): Scene[] {
     scenes.map(({ ttsSpokenText }) => ttsSpokenText),
     photos.map(({ mediaPath = '' }) => fileName(mediaPath)),
   )
-  return scenes.map((scene, line) => ({ ...scene, ...photos[chosen[line]!] }))
+  return scenes.map((scene, line) => ({ ...scene, ...photos[chosen?.[line] ?? line % photos.length] }))
 }
 
 /** What changes in a video whose script is a text that she typed; nothing when the text gives no lines. */
