@@ -3,8 +3,6 @@ import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
 export interface SlowLine {
   port: number
-  /** Ends all connections and refuses new ones. */
-  cut(): void
   stop(): void
 }
 
@@ -35,7 +33,6 @@ export async function startSlowLine(
   { kiloBytesPerSec, delayMs = 0, brokenPart = 0 }: LineQuality,
 ): Promise<SlowLine> {
   const passages = new Set<Passage>()
-  let isCut = false
   let requests = 0
   const drop = (passage: Passage) => {
     passages.delete(passage)
@@ -44,7 +41,6 @@ export async function startSlowLine(
   }
 
   const tcp = createServer((client) => {
-    if (isCut) return client.destroy()
     const server = connect(port, '127.0.0.1')
     const passage: Passage = {
       ...{ client, server, waiting: [], isEnded: false },
@@ -69,18 +65,6 @@ export async function startSlowLine(
     client.on('close', () => drop(passage))
   })
 
-  const line: SlowLine = {
-    port: 0,
-    cut() {
-      isCut = true
-      for (const passage of passages) drop(passage)
-    },
-    stop() {
-      clearInterval(ticks)
-      line.cut()
-      tcp.close()
-    },
-  }
   /** Gives every connection the same share. */
   const ticks = setInterval(() => {
     let budget = kiloBytesPerSec * TICK_MS
@@ -104,6 +88,12 @@ export async function startSlowLine(
     }
   }, TICK_MS)
   await new Promise<void>((resolve) => tcp.listen(0, '127.0.0.1', resolve))
-  line.port = (tcp.address() as AddressInfo).port
-  return line
+  return {
+    port: (tcp.address() as AddressInfo).port,
+    stop() {
+      clearInterval(ticks)
+      for (const passage of passages) drop(passage)
+      tcp.close()
+    },
+  }
 }

@@ -18,6 +18,8 @@ import { deduplicateMediaAssets } from '../pictures/duplicate-pictures.ts'
 import { NOTHING_RELATED } from '../related-news/related-news.ts'
 import { fetchArticlePhotos } from './article-photos.ts'
 
+/** A page shares a slow line with the photos of others. */
+const SLOW_PAGE_MS = 60_000
 const MAX_CLIPS = 2
 const FEW_PICTURES = 3
 const SHORT_TEXT_CHARS = 400
@@ -66,7 +68,7 @@ export async function harvestArticle(
   options: HarvestOptions,
   { signal }: HarvestAsker,
 ): Promise<SourceBundle> {
-  const page = await fetchPage(address)
+  const page = await fetchPage(address, { bodyMs: SLOW_PAGE_MS, signal })
   const article = readArticle(page)
   const enriches = options.enrichRelatedWeb === true
   const picturesComing = fetchArticlePhotos(article, page.address, folder, options.maxImages, signal)

@@ -8,7 +8,9 @@ const BROWSER = {
   'Accept-Language': 'vi-VN,vi;q=0.9,en;q=0.6',
 }
 const PAGE_TIMEOUT_MS = 10_000
-const PAGE_LIMITS = { maxBytes: 8 * 1024 * 1024, timeoutMs: 20_000 }
+const USUAL_BODY_MS = 20_000
+/** A page that comes more slowly never comes. */
+const PAGE_LIMITS = { maxBytes: 8 * 1024 * 1024, idleBytes: 8192 }
 /** A page or feed names its own encoding near its beginning. */
 const HEAD_BYTES = 4096
 
@@ -69,10 +71,19 @@ export function baseOfPage(html: string, address: URL): URL {
   return (named && URL.parse(named, address.href)) || address
 }
 
+export interface PageWishes {
+  /** For the answer to begin. */
+  timeoutMs?: number
+  /** For all of the page. */
+  bodyMs?: number
+  /** Ends the download. */
+  signal?: AbortSignal
+}
+
 /** Fetches the page of an article. */
 export async function fetchPage(
   address: URL,
-  { timeoutMs = PAGE_TIMEOUT_MS, signal }: { timeoutMs?: number; signal?: AbortSignal } = {},
+  { timeoutMs = PAGE_TIMEOUT_MS, bodyMs = USUAL_BODY_MS, signal }: PageWishes = {},
 ): Promise<FetchedPage> {
   const response = await askLikeBrowser(address, timeoutMs, {}, signal)
   const contentType = response.headers.get('content-type') ?? ''
@@ -81,7 +92,9 @@ export async function fetchPage(
     await response.body?.cancel()
     throw new Error(response.ok ? MESSAGES.notAPage : MESSAGES.status(response.status))
   }
-  const html = cutEndlessPage(decodePage(await readBody(response, PAGE_LIMITS), contentType))
+  const html = cutEndlessPage(
+    decodePage(await readBody(response, { ...PAGE_LIMITS, timeoutMs: bodyMs }), contentType),
+  )
   const answered = URL.parse(response.url) ?? address
   return { html, address: answered, base: baseOfPage(html, answered) }
 }
