@@ -8,7 +8,7 @@ import type {
   SourceBundle,
 } from '../shared/index.ts'
 import { batchHarvest } from './harvest/batch-harvest.ts'
-import { harvestSource } from './harvest/source-harvest.ts'
+import { harvestSource, isDirectVideo } from './harvest/source-harvest.ts'
 import type { HarvestAsker, HarvestServices } from './harvest-services.ts'
 import { CrawlRuns } from './news/crawl-runs.ts'
 import { discoverWebsiteArticles } from './news/discovery.ts'
@@ -47,7 +47,9 @@ export function createIntake(services: HarvestServices = {}): Intake {
     batchHarvestDiscoveredArticles: (request, onProgress) =>
       runs.run(request.runId, (signal) =>
         batchHarvest(
-          (address, options) => harvestSource(services, address, options),
+          // Articles under way still come in after a stop; a video may take its minutes.
+          (address, options) =>
+            harvestSource(services, address, options, isDirectVideo(address) ? { signal, onProgress } : {}),
           request,
           onProgress,
           () => signal.aborted,

@@ -36,6 +36,10 @@ function failedBundle(fields: Partial<SourceBundle> & { errorMessage: string }):
   }
 }
 
+/** Whether an address is that of a video itself. */
+export const isDirectVideo = (address: string): boolean =>
+  DIRECT_MEDIA.test(URL.parse(address)?.pathname ?? '')
+
 const ROADS = {
   article: harvestArticle,
   direct_video: harvestDirectVideo,
@@ -62,8 +66,9 @@ export async function harvestSource(
     await removeStaleDrafts(folder)
     return await ROADS[sourceKind](services, address, folder, options, asker)
   } catch (error) {
-    const errorMessage = explainFailure(error, address)
-    if (errorMessage !== errorText(error)) console.error(`[intake] ${address.href}:`, error)
+    const errorMessage = asker.signal?.aborted ? MESSAGES.stopped : explainFailure(error, address)
+    if (errorMessage !== errorText(error) && !asker.signal?.aborted)
+      console.error(`[intake] ${address.href}:`, error)
     return failedBundle({
       sourceUrl: address.href,
       sourceKind,

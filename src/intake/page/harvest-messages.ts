@@ -7,6 +7,7 @@ export const MESSAGES = {
   emptyPage: 'Trang này không có bài viết nào để làm video. Hãy dán liên kết của một bài cụ thể.',
   directVideo:
     'Không tải được video từ liên kết này (tối đa 65 MB, dài ít nhất 1,5 giây). Hãy tải về máy rồi thêm file vào dự án.',
+  stopped: 'Đã dừng tải.',
   brokenVideo: 'Mạng ngắt khi đang tải video. Hãy thử lại.',
   status: (status: number) =>
     `HTTP ${status}: trang không trả về bài viết. Hãy mở thử liên kết trong trình duyệt rồi dán lại.`,

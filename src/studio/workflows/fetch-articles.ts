@@ -1,5 +1,6 @@
 import { describeMissingPhotos, errorText, type SourceBundle } from '../../shared/index.ts'
 import { addressesNotWaiting, type HarvestedArticleEntry, tell, useLumetraStore } from '../store/index.ts'
+import { harvestArticles } from './harvest-address.ts'
 import { executeHarvestOnlyPreview } from './harvest-preview.ts'
 import { type AskedPlace, inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 import { isWorking, whileRunning } from './running-work.ts'
@@ -88,7 +89,7 @@ export async function fetchArticles(
 ): Promise<FetchedLinks> {
   const asked = rememberAskedPlace()
   try {
-    const { items } = await window.lumetraApi.batchHarvestArticles({
+    const { items } = await harvestArticles({
       articles: urls.map((url, index) => ({ url, title: `Bài viết #${index + 1}` })),
       autoScanOcr: false,
       enrichRelatedWeb: false,

@@ -1,4 +1,10 @@
-import { errorText, type HarvestUrlRequest, type SourceBundle } from '../../shared/index.ts'
+import {
+  type BatchHarvestRequest,
+  type BatchHarvestResult,
+  errorText,
+  type HarvestUrlRequest,
+  type SourceBundle,
+} from '../../shared/index.ts'
 import { tell, useLumetraStore } from '../store/index.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 
@@ -6,34 +12,49 @@ function cancelHarvest(runId: string): void {
   window.lumetraApi.cancelNewsCrawl(runId).catch((error) => tell('error', errorText(error)))
 }
 
-/**
- * Reads an address. While a video comes in by its link, the studio knows how much is there. Rejects with `Stopped` when
- * she stops it.
- */
-export async function harvestAddress(
-  request: Omit<HarvestUrlRequest, 'runId'>,
-  signal?: AbortSignal,
-): Promise<SourceBundle> {
+/** Reads addresses; while a video comes in by its link, the studio knows how much is there. */
+async function followVideos<Answer>(
+  urls: readonly string[],
+  read: (runId: string) => Promise<Answer>,
+): Promise<Answer> {
   const runId = `harvest_${Date.now()}`
   const { setClipDownload } = useLumetraStore.getState()
-  const address = URL.parse(request.url)?.href
+  const addresses = urls.map((url) => URL.parse(url)?.href)
   const endEvents = window.lumetraApi.onNewsCrawlProgress(({ phase, currentUrl, completed, total }) => {
-    if (phase !== 'video' || currentUrl !== address) return
+    if (phase !== 'video' || !addresses.includes(currentUrl)) return
     const isStopped = useLumetraStore.getState().clipDownload?.isStopped ?? false
     setClipDownload({ runId, loadedMb: completed, totalMb: total, isStopped })
   })
-  const cancel = () => cancelHarvest(runId)
-  signal?.addEventListener('abort', cancel, { once: true })
   try {
-    const bundle = await unlessStopped(window.lumetraApi.harvestSourceFromUrl({ ...request, runId }), signal)
-    if (useLumetraStore.getState().clipDownload?.isStopped) throw new Stopped()
-    return bundle
+    return await read(runId)
   } finally {
     endEvents()
-    signal?.removeEventListener('abort', cancel)
     setClipDownload(null)
   }
 }
+
+/** Reads an address. Rejects with `Stopped` when she stops the video behind it. */
+export const harvestAddress = (
+  request: Omit<HarvestUrlRequest, 'runId'>,
+  signal?: AbortSignal,
+): Promise<SourceBundle> =>
+  followVideos([request.url], async (runId) => {
+    const cancel = () => cancelHarvest(runId)
+    signal?.addEventListener('abort', cancel, { once: true })
+    const harvest = window.lumetraApi.harvestSourceFromUrl({ ...request, runId })
+    const bundle = await unlessStopped(harvest, signal).finally(() =>
+      signal?.removeEventListener('abort', cancel),
+    )
+    if (useLumetraStore.getState().clipDownload?.isStopped) throw new Stopped()
+    return bundle
+  })
+
+/** Reads several articles. When she stops a video among them, those under way still come in. */
+export const harvestArticles = (request: Omit<BatchHarvestRequest, 'runId'>): Promise<BatchHarvestResult> =>
+  followVideos(
+    request.articles.map(({ url }) => url),
+    (runId) => window.lumetraApi.batchHarvestArticles({ ...request, runId }),
+  )
 
 /** Ends the download of the video that comes in by its link. */
 export function stopClipDownload(): void {
