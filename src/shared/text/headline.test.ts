@@ -30,6 +30,8 @@ describe('headlines', () => {
     ['30 người bị thương, thiệt hại 2 tỷ', '<hl>30 NGƯỜI</hl> BỊ THƯƠNG, THIỆT HẠI 2 TỶ'],
     ['Gọi 1900 6868 (8h-21h)', 'GỌI <hl>1900 6868</hl> (8H-21H)'],
     ['Gọi 028 3822 1234 ngay', 'GỌI <hl>028 3822 1234</hl> NGAY'],
+    ['Máy xay 450k -> 399k', 'MÁY XAY 450K -> <hl>399K</hl>'],
+    ['Giá gốc 599k, nay chỉ 399k', 'GIÁ GỐC 599K, NAY CHỈ <hl>399K</hl>'],
     ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
     ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
     ['Giá sốc 1tr290, freeship', 'GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],

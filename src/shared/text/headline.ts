@@ -56,9 +56,17 @@ function markHeadline(plainText: string, wished: string | undefined, language: s
 const BARE_NUMBER_RE = /^\d+(?:[.,]\d+)*$/
 const PRICE_OR_SHARE_RE = /^[$€£]|%$|\d\dK$|\d(?:TR\d*|Đ)$|TỶ|TRIỆU|NGHÌN|ĐỒNG|VNĐ|USD|EURO?$/
 
-/** The first figure; of "CHẢO 28 CM GIÁ 199K" the price. */
+/** Behind these words stands what is to be paid now. */
+const NOW_RE = /(?:[-=]>|→|(?<!\p{L})(?:CÒN|NAY))\s*(?:CHỈ\s+)?$/u
+
+/** The first figure; of "CHẢO 28 CM GIÁ 199K" the price, of "450K -> 399K" the new one. */
 function figureIn(headline: string): string | undefined {
-  const [first, ...others] = (headline.match(FIGURE_RE) ?? []).filter(({ length }) => length >= 2)
+  const figures = [...headline.matchAll(FIGURE_RE)].filter(([figure]) => figure.length >= 2)
+  const isNow = ({ index, 0: figure }: RegExpExecArray) =>
+    PRICE_OR_SHARE_RE.test(figure) && NOW_RE.test(headline.slice(0, index))
+  const [first, ...others] = figures.map(([figure]) => figure)
+  const now = figures.length > 1 && figures.find(isNow)
+  if (now) return now[0]
   const price = first && BARE_NUMBER_RE.test(first) && others.find((figure) => PRICE_OR_SHARE_RE.test(figure))
   return price || first
 }

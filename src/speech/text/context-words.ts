@@ -311,9 +311,14 @@ export const isMonth = (month: string) => Number(month) >= 1 && Number(month) <=
 /** "24/7" is more often a service than a day in July. */
 export const isAroundTheClock = (day: string, month: string) => Number(day) === 24 && Number(month) === 7
 
+/** "12/5 Lê Lợi, quận 1" */
+const PLACE_AFTER = /^\s\p{Lu}[^,.\n]{1,28},\s(?:quận|phường|huyện|TP|thành phố)(?!\p{L})/u
+
 /** Whether numbers with "/" between them belong to a house. */
 const isAddress = (before: string, after: string) =>
-  ADDRESS_BEFORE.test(before) || (HOUSE_BEFORE.test(before) && STREET_AFTER.test(after))
+  ADDRESS_BEFORE.test(before) ||
+  PLACE_AFTER.test(after) ||
+  (HOUSE_BEFORE.test(before) && STREET_AFTER.test(after))
 
 /**
  * What numbers with "/" between them are. Of a "bare day" no word tells, only that it can hardly be anything else;
@@ -324,7 +329,7 @@ export type Slashed = 'list' | 'address' | 'day' | 'bare day' | 'score' | 'part'
 /** Tells what the numbers of a match are; `mayBeDay` is false for those who come after the dates. */
 export function tellSlashed(match: RegExpExecArray, numbers: readonly string[], mayBeDay = true): Slashed {
   const before = textBefore(match, 40)
-  const after = textAfter(match, 24)
+  const after = textAfter(match, 44)
   const [first = '', second = '', ...more] = numbers
   if (more.length > 0) return tellRow(before, numbers, after)
   if (isAddress(before, after) || CLASS_BEFORE.test(before)) return 'address'

@@ -586,6 +586,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'ĐC: 12/5 Lê Lợi, P. Bến Nghé, Q1, HCM. Ghé shop 27/3 Nguyễn Trãi',
       'địa chỉ, mười hai trên năm Lê Lợi, phường Bến Nghé, quận một, Hồ Chí Minh. Ghé shop hai mươi bảy trên ba Nguyễn Trãi',
     ],
+    ['12/5 Lê Lợi, Q.1, 150k/c', 'mười hai trên năm Lê Lợi, quận một, một trăm năm mươi nghìn một cái'],
     [
       'Hotline 1900 6868 (8h-21h), nghỉ T2',
       'Hotline một chín không không sáu tám sáu tám, tám giờ đến hai mươi mốt giờ, nghỉ thứ hai',

@@ -64,6 +64,7 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named('(?<=\\d(?:k|tr|đ)/)(?-i:th)(?![\\p{L}\\p{N}])', 'tháng'),
   // "3tr990/ng"
   named('(?<=\\d(?:k|tr\\d{0,3}|đ)/)(?-i:ng)(?![\\p{L}\\p{N}])', 'người'),
+  named('(?<=\\d(?:k|tr\\d{0,3}|đ)/)(?-i:c)(?![\\p{L}\\p{N}])', 'cái'),
   named('(?<=\\d\\s?)(?-i:PN)(?![\\p{L}\\p{N}])', ' phòng ngủ'),
   named('(?<=\\d\\s?)(?-i:sp)(?![\\p{L}\\p{N}])', ' sản phẩm'),
   named(`${WORD_START}(?-i:LH)(?=:?\\s?[\\d(+])`, 'liên hệ'),
