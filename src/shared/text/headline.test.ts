@@ -32,6 +32,7 @@ describe('headlines', () => {
     ['Gọi 028 3822 1234 ngay', 'GỌI <hl>028 3822 1234</hl> NGAY'],
     ['Máy xay 450k -> 399k', 'MÁY XAY 450K -> <hl>399K</hl>'],
     ['Giá gốc 599k, nay chỉ 399k', 'GIÁ GỐC 599K, NAY CHỈ <hl>399K</hl>'],
+    ['Mua tiền vệ 19 tuổi với giá 65 triệu euro', 'MUA TIỀN VỆ 19 TUỔI VỚI GIÁ <hl>65 TRIỆU EURO</hl>'],
     ['Tin 7 giờ', 'TIN <hl>7 GIỜ</hl>'],
     ['Xả kho giảm sốc 45% hôm nay', 'XẢ KHO <hl>GIẢM SỐC 45%</hl> HÔM NAY'],
     ['Giá sốc 1tr290, freeship', 'GIÁ SỐC <hl>1TR290</hl>, FREESHIP'],

@@ -4,7 +4,7 @@ import { withQuoteMarks } from './quotes.ts'
 import { firstChars } from './short-text.ts'
 
 const UNIT =
-  'TỶ ĐỒNG|TRIỆU ĐỒNG|NGHÌN ĐỒNG|%|K|H|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
+  '(?:TỶ \\d{1,3} TRIỆU|TỶ|TRIỆU|NGHÌN) (?:ĐỒNG|USD|EURO?)|TỶ \\d{1,3} TRIỆU|%|K|H|TR|TỶ|TRIỆU|NGHÌN|NGƯỜI|GIỜ|Đ|VNĐ|ĐỒNG|USD|EURO?|KM|M2|M|KG|TUỔI|PHÚT|GIÂY|MILLION|BILLION|TRILLION'
 /** "028 3822 1234", "1900 6868" */
 const PHONE = '0\\d{1,3}(?:[ .-]\\d{2,4}){2,4}|1[89]00(?:[ .]\\d{2,4}){1,3}'
 /**
@@ -58,15 +58,18 @@ const PRICE_OR_SHARE_RE = /^[$€£]|%$|\d\dK$|\d(?:TR\d*|Đ)$|TỶ|TRIỆU|NGH�
 
 /** Behind these words stands what is to be paid now. */
 const NOW_RE = /(?:[-=]>|→|(?<!\p{L})(?:CÒN|NAY))\s*(?:CHỈ\s+)?$/u
+const PRICE_BEFORE_RE = /(?<!\p{L})(?:GIÁ|CHỈ)\s+$/u
 
 /** The first figure; of "CHẢO 28 CM GIÁ 199K" the price, of "450K -> 399K" the new one. */
 function figureIn(headline: string): string | undefined {
   const figures = [...headline.matchAll(FIGURE_RE)].filter(([figure]) => figure.length >= 2)
-  const isNow = ({ index, 0: figure }: RegExpExecArray) =>
-    PRICE_OR_SHARE_RE.test(figure) && NOW_RE.test(headline.slice(0, index))
+  const priceAfter = (words: RegExp) =>
+    figures.find(
+      ({ index, 0: figure }) => PRICE_OR_SHARE_RE.test(figure) && words.test(headline.slice(0, index)),
+    )
   const [first, ...others] = figures.map(([figure]) => figure)
-  const now = figures.length > 1 && figures.find(isNow)
-  if (now) return now[0]
+  const told = priceAfter(NOW_RE) ?? priceAfter(PRICE_BEFORE_RE)
+  if (told) return told[0]
   const price = first && BARE_NUMBER_RE.test(first) && others.find((figure) => PRICE_OR_SHARE_RE.test(figure))
   return price || first
 }
