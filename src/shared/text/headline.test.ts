@@ -30,6 +30,7 @@ describe('headlines', () => {
     ['30 người bị thương, thiệt hại 2 tỷ', '<hl>30 NGƯỜI</hl> BỊ THƯƠNG, THIỆT HẠI 2 TỶ'],
     ['Gọi 1900 6868 (8h-21h)', 'GỌI <hl>1900 6868</hl> (8H-21H)'],
     ['Gọi 028 3822 1234 ngay', 'GỌI <hl>028 3822 1234</hl> NGAY'],
+    ['Ốp lưng 159k, còn 59k', 'ỐP LƯNG 159K, CÒN <hl>59K</hl>'],
     ['Máy xay 450k -> 399k', 'MÁY XAY 450K -> <hl>399K</hl>'],
     ['Giá gốc 599k, nay chỉ 399k', 'GIÁ GỐC 599K, NAY CHỈ <hl>399K</hl>'],
     ['Mua tiền vệ 19 tuổi với giá 65 triệu euro', 'MUA TIỀN VỆ 19 TUỔI VỚI GIÁ <hl>65 TRIỆU EURO</hl>'],

@@ -42,6 +42,15 @@ export function autoHighlightHeadline(text: unknown, language = 'vi-VN'): string
   return markHeadline(plainText, highlightPhrase ?? undefined, language)
 }
 
+/** Where a phrase begins; "59K" is no part of "159K". */
+function placeOf(phrase: string, headline: string): number {
+  const first = headline.indexOf(phrase)
+  if (!/^\d/.test(phrase)) return first
+  let start = first
+  while (/[\d.,]/.test(headline.charAt(start - 1))) start = headline.indexOf(phrase, start + 1)
+  return start < 0 ? first : start
+}
+
 function markHeadline(plainText: string, wished: string | undefined, language: string): string {
   if (plainText === '') return language === 'vi-VN' ? EMPTY_HEADLINE : EMPTY_HEADLINE_EN
   const headline = plainText.toLocaleUpperCase('vi-VN')
@@ -49,7 +58,7 @@ function markHeadline(plainText: string, wished: string | undefined, language: s
     (one) => one && headline.includes(one),
   )
   if (!phrase) return headline
-  const start = headline.indexOf(phrase)
+  const start = placeOf(phrase, headline)
   return `${headline.slice(0, start)}<hl>${phrase}</hl>${headline.slice(start + phrase.length)}`
 }
 
