@@ -107,7 +107,7 @@ const RATIOS = [
   'khung hình',
   'chia',
   'chọi',
-  ...['ngon', 'đẹp', 'xịn', 'chất lượng', 'phục vụ', 'hài lòng', 'uy tín'],
+  ...['ngon', 'cay', 'ngọt', 'giòn', 'thơm', 'đẹp', 'xịn', 'chất lượng', 'phục vụ', 'hài lòng', 'uy tín'],
 ]
 const endsWithAnywhere = (words: readonly string[]) =>
   textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)

@@ -586,6 +586,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'ĐC: 12/5 Lê Lợi, P. Bến Nghé, Q1, HCM. Ghé shop 27/3 Nguyễn Trãi',
       'địa chỉ, mười hai trên năm Lê Lợi, phường Bến Nghé, quận một, Hồ Chí Minh. Ghé shop hai mươi bảy trên ba Nguyễn Trãi',
     ],
+    [
+      'Chảo inox 304 + vung, giá NY 599k, giá KM 399k, bảo hành 12T, ib em',
+      'Chảo inox ba không bốn cộng vung, giá niêm yết năm trăm chín mươi chín nghìn, giá khuyến mãi ba trăm chín mươi chín nghìn, bảo hành mười hai tháng, inbox em',
+    ],
     ['12/5 Lê Lợi, Q.1, 150k/c', 'mười hai trên năm Lê Lợi, quận một, một trăm năm mươi nghìn một cái'],
     [
       'Hotline 1900 6868 (8h-21h), nghỉ T2',
@@ -600,8 +604,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Trẻ em dưới năm tuổi hoặc trẻ em dưới một mét hai miễn phí, bảo hành hai mươi bốn tháng',
     ],
     [
-      'Nước dùng 9/10, thịt 8/10. Ngon 10/10 luôn! 7/10 nữ giới, 8/10 nam giới đồng ý',
-      'Nước dùng chín trên mười, thịt tám trên mười. Ngon mười trên mười luôn! bảy phần mười nữ giới, tám phần mười nam giới đồng ý',
+      'Nước dùng 9/10, thịt 8/10. Ngon 10/10 luôn, cay 11/10! 7/10 nữ giới, 8/10 nam giới đồng ý',
+      'Nước dùng chín trên mười, thịt tám trên mười. Ngon mười trên mười luôn, cay mười một trên mười! bảy phần mười nữ giới, tám phần mười nam giới đồng ý',
     ],
   ],
   'texts from a word processor': [

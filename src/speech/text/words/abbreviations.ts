@@ -32,6 +32,7 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('TW', 'trung ương'),
   capitals('VN', 'Việt Nam'),
   capitals('HCM', 'Hồ Chí Minh'),
+  capitals('ib', 'inbox'),
   capitals('HDV', 'hướng dẫn viên'),
   capitals('HSD', 'hạn sử dụng'),
   capitals('SĐT', 'số điện thoại'),
