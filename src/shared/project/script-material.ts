@@ -1,7 +1,7 @@
 import { isWebAddress } from '../catalog/news-source-lookups.ts'
 import { isAutoWebAsset } from '../media-address.ts'
 import type { DelogoRect, MediaAsset, Project, QueueJob, SourceBundle } from '../records/index.ts'
-import { shareOfPairs } from '../text/said-before.ts'
+import { saysNothingNew, shareOfPairs } from '../text/said-before.ts'
 import { languageOfText } from '../text/text-language.ts'
 import { patched } from '../values.ts'
 import { isVisual, lastingAssets, mergeAssets, pathKey, pictures } from './assets.ts'
@@ -43,7 +43,9 @@ const plain = (text: string): string => text.normalize('NFC').replace(/\s+/g, ' 
 function ownWords(topic: string, { title, cleanBodyText }: SourceBundle): string {
   // Leads come cut, with or without a mark for it.
   const typed = plain(topic).replace(/\s*(?:…|\.{3})$/, '')
-  return plain(cleanBodyText).includes(typed) || plain(title) === typed ? '' : topic
+  // Feeds tell the lead in other words.
+  const opening = [title, ...cleanBodyText.split(/\n+/, 2)].join(' ')
+  return plain(cleanBodyText).includes(typed) || saysNothingNew(typed, opening) ? '' : topic
 }
 
 const fetchedClips = (assets: readonly MediaAsset[]): MediaAsset[] =>
