@@ -1,15 +1,29 @@
 import { LayoutTemplate } from 'lucide-react'
 import { getTemplateById, getTemplatesByMode, type TemplateMode } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { isProgramName, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { FoldingSection, Segments } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
 import { describeTemplate, TemplateCard } from '../templates/template-card.tsx'
+
+/** Each kind of video has a name, number and logo of its own: those of another shop must not come unseen. */
+function changeKind(mode: TemplateMode): void {
+  const { brandKit, setMode } = useLumetraStore.getState()
+  const former = brandKit.channelBadge
+  setMode(mode)
+  const { channelBadge } = useLumetraStore.getState().brandKit
+  if (channelBadge === former || isProgramName(former)) return
+  tell(
+    'info',
+    `Video này giờ mang tên ${channelBadge}, không còn là ${former}. Muốn khác, hãy sửa ở “3. Chữ & Logo”.`,
+    `This video now bears the name ${channelBadge}, no longer ${former}. To change it, open "3. Text & Logo".`,
+  )
+}
 
 function TemplateList() {
   const { t, isEn } = useUiLang()
   const mode = useLumetraStore((studio) => studio.mode)
   const chosenId = useLumetraStore((studio) => studio.selectedTemplateId)
-  const { setMode, setSelectedTemplateId } = useLumetraStore.getState()
+  const { setSelectedTemplateId } = useLumetraStore.getState()
   const chosen = describeTemplate(getTemplateById(chosenId), isEn)
   return (
     <>
@@ -21,7 +35,7 @@ function TemplateList() {
           { value: 'sales', label: t('Bán hàng', 'Sales') },
         ]}
         // Choosing the same kind again must not bring its first template back.
-        onChange={(next) => next !== mode && setMode(next)}
+        onChange={(next) => next !== mode && changeKind(next)}
       />
       <div className="halves">
         {getTemplatesByMode(mode).map((template) => (
