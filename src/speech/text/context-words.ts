@@ -107,10 +107,14 @@ const RATIOS = [
   'khung hình',
   'chia',
   'chọi',
-  ...['ngon', 'cay', 'ngọt', 'giòn', 'thơm', 'đẹp', 'xịn', 'chất lượng', 'phục vụ', 'hài lòng', 'uy tín'],
 ]
 const endsWithAnywhere = (words: readonly string[]) =>
   textPattern(`(?:${words.join('|').replaceAll(' ', GAP)})${GAP}$`)
+
+/** Who praises something gives it so many of ten: "ngon 10/10". */
+const PRAISE_BEFORE = endsWithAnywhere([
+  ...['ngon', 'cay', 'ngọt', 'giòn', 'thơm', 'đẹp', 'xịn', 'chất lượng', 'phục vụ', 'hài lòng', 'uy tín'],
+])
 
 /** No date follows these words. */
 export const NO_DATE_BEFORE = endsWithAnywhere([
@@ -386,6 +390,7 @@ function tellDay(before: string, day: string, month: string, after: string): Sla
   if (isAroundTheClock(day, month) || DAYS_AFTER.test(after)) return undefined
   if (DAY_LIST_BEFORE.test(before) || STREET_BEFORE.test(before)) return 'day'
   if (NO_DATE_BEFORE.test(before) || DECIMAL_BEFORE.test(before)) return undefined
+  if (Number(month) === 10 && PRAISE_BEFORE.test(before)) return undefined
 
   const pair = `${Number(day)}/${Number(month)}`
   if (ROUND_BEFORE.test(before) && ROUNDS.has(pair)) return undefined
@@ -414,7 +419,8 @@ const MARKS_AFTER = /^[^.!?\n]*\d\/10(?!\d)/
 const LARGEST_NUMERATOR = 99
 
 function isRatio(before: string, numerator: number, denominator: number, after: string): boolean {
-  const isMark = denominator === 10 && (MARKS_BEFORE.test(before) || MARKS_AFTER.test(after))
+  const isMark =
+    denominator === 10 && (PRAISE_BEFORE.test(before) || MARKS_BEFORE.test(before) || MARKS_AFTER.test(after))
   return (
     (isMark && !COUNTED_AFTER.test(after) && !WHOLE_AFTER.test(after)) ||
     numerator === denominator ||

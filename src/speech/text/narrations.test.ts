@@ -590,6 +590,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Chảo inox 304 + vung, giá NY 599k, giá KM 399k, bảo hành 12T, ib em',
       'Chảo inox ba không bốn cộng vung, giá niêm yết năm trăm chín mươi chín nghìn, giá khuyến mãi ba trăm chín mươi chín nghìn, bảo hành mười hai tháng, inbox em',
     ],
+    [
+      'ĐT: 0909 123 456, đường ĐT 741',
+      'điện thoại, không chín không chín một hai ba bốn năm sáu, đường ĐT bảy trăm bốn mươi mốt',
+    ],
     ['12/5 Lê Lợi, Q.1, 150k/c', 'mười hai trên năm Lê Lợi, quận một, một trăm năm mươi nghìn một cái'],
     [
       'Hotline 1900 6868 (8h-21h), nghỉ T2',

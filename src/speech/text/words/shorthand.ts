@@ -20,7 +20,7 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}Đ/C(?=\\s?(?::|(?:số\\s)?\\d))`, 'địa chỉ'),
   named(`${WORD_START}Đ/C${WORD_END}`, 'đồng chí'),
   named(`${WORD_START}(?-i:ĐC)(?=\\s?:)`, 'địa chỉ'),
-  named(`${WORD_START}(?-i:ĐT)(?=:?\\s?[\\d(+])`, 'điện thoại'),
+  named(`${WORD_START}(?-i:ĐT)(?=:?\\s?\\(?\\+?\\d[\\d .)-]{7,})`, 'điện thoại'),
   named(`${WORD_START}(?-i:KM)(?=\\s?:)`, 'khuyến mãi'),
   named(`(?<=${WORD_START}giá\\s)(?-i:KM)${WORD_END}`, 'khuyến mãi'),
   named(`(?<=${WORD_START}giá\\s)(?-i:NY)${WORD_END}`, 'niêm yết'),
