@@ -71,26 +71,28 @@ describe('a restart', () => {
 
   it('gives each item its own of the media that all items of a tab once shared', () => {
     const studio = openTestStudio()
-    const files = ['/a.mp4', '/b.mp4', '/thẻ.jpg', '/mạng.jpg', '/lạ.mp4'].map((path) =>
-      testAsset(path, { ...(path === '/mạng.jpg' && { id: 'web-1' }) }),
+    const files = ['/a.mp4', '/b.mp4', '/thẻ.jpg', '/mạng.jpg', '/web.jpg', '/lạ.mp4'].map((path) =>
+      testAsset(path, { ...(/mạng|web/.test(path) && { id: `web-${path}` }) }),
     )
     studio.now.addBatchVideoFiles(files.slice(0, 2))
     const { queue, modeWorkspaces, ...session } = studio.now.buildWorkspaceSessionSnapshot()
     const [a, b] = queue.map((job) => ({ ...job, addedAssets: undefined }))
     const shown = [
       testScene('s', 'Lời.', { mediaPath: '/b.mp4' }),
-      testScene('t', '', { mediaPath: '/thẻ.jpg' }),
+      testScene('t', '', { mediaPath: '/web.jpg' }),
     ]
     const former = {
       ...session,
       queue: [a, { ...b, snapshot: { scenes: shown } }],
       modeWorkspaces: { ...modeWorkspaces, video: { ...modeWorkspaces.video, assets: files } },
     }
-    const { now } = restart(former)
-    const filesOf = ({ id }: { id: string }) => now.getProject(id)!.assets.map(({ path }) => path)
-    expect(now.queue.map(filesOf)).toEqual([
-      ['/a.mp4', '/mạng.jpg'],
-      ['/b.mp4', '/thẻ.jpg'],
+    const again = restart(former)
+    // What she adds to an item and what the web brought for it stays when another one is opened.
+    again.now.selectQueueJobForEditing(b!.id)
+    const filesOf = ({ id }: { id: string }) => again.now.getProject(id)!.assets.map(({ path }) => path)
+    expect(again.now.queue.map(filesOf)).toEqual([
+      ['/a.mp4', '/mạng.jpg', '/web.jpg'],
+      ['/b.mp4', '/web.jpg'],
     ])
   })
 
