@@ -233,9 +233,9 @@ export async function makeItem(
     const prepared = await prepare(item, bgmIds)
     const voiced = await voice(item, prepared)
     report(working('synthesizing', RUN_TEXTS.awaitingRender))
-    const { script, pictures } = prepared.preparation
+    const { script, typed, pictures } = prepared.preparation
     // Those that were drawn when the item was put there show the lines that it had then.
-    const drawn = script || pictures ? undefined : job.snapshot?.overlayPngs
+    const drawn = script || typed || pictures ? undefined : job.snapshot?.overlayPngs
     const flaw = findFlaw(job, prepared)
     const notes = [...prepared.warnings, voiced.warning]
     await film(item, { ...prepared.project, scenes: voiced.scenes }, drawn, notes, flaw)
