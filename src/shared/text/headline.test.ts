@@ -89,6 +89,9 @@ describe('headlines', () => {
       'ĐẬU NÀNH',
     ],
     ['Không. Hầu hết ca bệnh do virus.', 'HẦU HẾT CA BỆNH DO VIRUS'],
+    ['công xuyên Tết".', '"CÔNG XUYÊN TẾT"'],
+    ['xuyên Tết” để kịp thông xe.', '“XUYÊN TẾT” ĐỂ KỊP THÔNG XE'],
+    ['Màn hình 6,1" rất nét.', 'MÀN HÌNH <hl>6,1</hl>" RẤT NÉT'],
   ])('end where a clause does, never inside a figure: %s', (line, headline) =>
     expect(headlineFromLine(line)).toBe(headline),
   )

@@ -1,6 +1,6 @@
 import { cardText } from './card-text.ts'
 import { sanitizeHeadlineMarkup } from './headline-markup.ts'
-import { withQuoteMarks } from './quotes.ts'
+import { quoteBefore, withQuoteMarks } from './quotes.ts'
 import { firstChars } from './short-text.ts'
 
 const UNIT =
@@ -33,7 +33,7 @@ export function headlineFromLine(line: string, language = 'vi-VN', before?: stri
   const { text, isCut } = cardText(plainText)
   if (isCut && before !== undefined) return before
   const marked = highlightPhrase && text.includes(highlightPhrase) ? highlightPhrase : undefined
-  return markHeadline(withQuoteMarks(text), marked, language)
+  return markHeadline(withQuoteMarks(text, quoteBefore(text)), marked, language)
 }
 
 /** A headline as scenes show it: upper case, with its first marked phrase, else its figure or a name marked. */

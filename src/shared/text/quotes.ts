@@ -30,3 +30,11 @@ export function openQuote(text: string, before = ''): string {
 export function withQuoteMarks(text: string, before = ''): string {
   return before + text + (MARKS.get(openQuote(text, before)) ?? '')
 }
+
+const ONLY_END_RE = /^[^"“”«»„「」『』]*[^\s\d(["“”«»„「」『』](["”»」』])(?![\p{L}\p{N}])/u
+
+/** The opening mark of a quote that a text only ends, because it began before it; empty when there is none. */
+export function quoteBefore(text: string): string {
+  const end = ONLY_END_RE.exec(text)?.[1]
+  return [...MARKS].find(([, closing]) => closing === end)?.[0] ?? ''
+}
