@@ -375,10 +375,13 @@ test('old subtitles are looked for once in each clip, and a clean clip gets no b
     engine: '',
     ...(videoPath === '/hong.mp4' && { errorMessage: 'Chưa quét được.' }),
   }))
-  bridge.answer('generateDirectorScript', () => showingClips('/co.mp4', '/sach.mp4'))
+  bridge.answer('generateDirectorScript', () => ({
+    ...showingClips('/co.mp4', '/sach.mp4'),
+    warningMessage: 'Chưa có Key',
+  }))
   expect(await executeFullStudioDirector()).toMatchObject({
     ok: true,
-    message: expect.stringMatching(/^Chưa quét được\./),
+    message: expect.stringMatching(/^Chưa có Key\. Chưa quét được\. \(/),
   })
   expect(studio().scenes.map(({ delogoRegions }) => delogoRegions?.[0]?.id)).toEqual(['found', undefined])
   await executeFullStudioDirector()

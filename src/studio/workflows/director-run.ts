@@ -10,6 +10,7 @@ import {
   hasAnyVisualBackgroundSource,
   isNarrated,
   isWrittenFromSource,
+  joinLines,
   joinsWebPictures,
   lostPictures,
   PICTURES_UNREACHABLE,
@@ -269,9 +270,8 @@ async function writeScript(
   const isNewBackdrop = showsNothing(after) && !hasAnyVisualBackgroundSource(before.customOverlay)
   const missingPhotos = describeMissingPhotos(harvest)?.vi
   const wholeClip = describeLostCut(before)
-  const warningMessage = [result.warningMessage, scanTrouble, missingPhotos, wholeClip]
-    .filter(Boolean)
-    .join(' ')
+  const notes = [result.warningMessage, scanTrouble, missingPhotos, wholeClip]
+  const warningMessage = joinLines(notes.flatMap((note) => note || []))
   const linkTrouble = harvest?.ok === false ? harvest.errorMessage : undefined
   const told = describeScript({ ...result, warningMessage }, isNewBackdrop)
   return { result, warningMessage, linkTrouble, told }
