@@ -79,7 +79,8 @@ function differingFields(state: StudioState, change: Change): Partial<StudioStat
   const differing: Record<string, unknown> = {}
   for (const [field, value] of Object.entries(change ?? {})) {
     const before = state[field as keyof StudioState]
-    const after = keepSame(before, value)
+    // The same message told again is a new one: it stays for its whole time.
+    const after = field === 'statusToast' ? value : keepSame(before, value)
     if (!Object.is(before, after)) differing[field] = after
   }
   return differing
