@@ -347,6 +347,14 @@ test.each<[string, Partial<StudioExportRequest>, RegExp]>([
     { scenes: [makeScene({}), makeScene({ mediaPath: '/thẻ nhớ/sạc.mp4' })] },
     /^Không tìm thấy “sạc\.mp4”\. Nếu file nằm trên USB/,
   ],
+  [
+    'a backdrop for a lost clip',
+    {
+      scenes: [makeScene({ mediaPath: '/thẻ nhớ/sạc.mp4', isSoundbite: true })],
+      customOverlay: { background: { mode: 'preset_deck' } },
+    },
+    /^Không tìm thấy “sạc\.mp4”/,
+  ],
 ])('a project with %s gets a sentence that helps', async (_name, request, message) => {
   const result = await start().exportStudioProject(makeRequest('empty', 1, request))
   expect(result.errorMessage).toMatch(message)

@@ -83,14 +83,13 @@ export function prepareRequest(request: StudioExportRequest) {
 
 export type PreparedRequest = ReturnType<typeof prepareRequest>
 
-/** Whether there is anything to see: a scene's picture or a backdrop. */
+/** Whether there is anything to see: a scene's picture, or a backdrop where no clip was to be played. */
 export function hasAnythingToShow(
   { scenes, customOverlay }: PreparedRequest,
   exists: (path: string) => boolean,
 ): boolean {
   if (scenes.length === 0) return false
-  return (
-    scenes.some(({ mediaPath }) => mediaPath && exists(mediaPath)) ||
-    hasAnyVisualBackgroundSource(customOverlay)
-  )
+  if (scenes.some(({ mediaPath }) => mediaPath && exists(mediaPath))) return true
+  const playsClip = scenes.some(({ mediaPath, isSoundbite }) => mediaPath && isSoundbite)
+  return !playsClip && hasAnyVisualBackgroundSource(customOverlay)
 }
