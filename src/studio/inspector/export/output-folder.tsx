@@ -82,6 +82,7 @@ export function OutputFolder() {
           )}
           onChange={(event) => {
             isTyped.current = true
+            setRefusal('')
             setOutputDir(event.target.value)
           }}
           onBlur={() => void saveTyped()}
