@@ -65,6 +65,13 @@ test('the video plays to its end and stands at its beginning again', async () =>
   expect(await page.evaluate(allPaused)).toBe(true)
 })
 
+test('a photo that is gone leaves its place empty', async () => {
+  await studio(`updateScene('s1', { mediaPath: '${folder}/gone.png' })`)
+  const photo = page.locator('.stage img[src*="gone.png"]')
+  await photo.waitFor({ state: 'attached' })
+  await expect.poll(() => photo.isVisible()).toBe(false)
+})
+
 test('the film waits for a voice that comes late, but not for one that is gone', async () => {
   const voice = scenes[0]!.audioWavPath!
   const late = `${voice}.late.wav`

@@ -64,6 +64,7 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
       alt=""
       draggable={false}
       onLoad={({ currentTarget }) => {
+        currentTarget.style.visibility = ''
         measure(currentTarget.naturalWidth, currentTarget.naturalHeight)
         // A large photo that is not decoded yet would leave its place empty for some frames.
         void currentTarget
@@ -72,7 +73,11 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
           .catch(() => {})
           .then(onSettled)
       }}
-      onError={onSettled}
+      onError={({ currentTarget }) => {
+        // The browser has a sign for broken pictures, which no film shows.
+        currentTarget.style.visibility = 'hidden'
+        onSettled?.()
+      }}
     />
   )
 }
