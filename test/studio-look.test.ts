@@ -37,13 +37,15 @@ test('a backdrop is found, chosen and faded; each kind comes back as it was left
     'bg_11_wallstreet_bull_emerald',
     62,
   ])
-  // Without any file of hers nothing shows, and a cancelled dialog changes nothing.
+  // Without any file of hers nothing shows; a cancelled dialog and a damaged file change nothing.
   await choose('Tự Thêm')
   await page.evaluate(`fakeBridge.answer('selectCustomBackgroundFile', () => null)`)
   await press('Thêm Ảnh / Video')
-  expect(await studio('customBackgroundLibrary')).toEqual([])
   await page.evaluate(`fakeBridge.answer('selectCustomBackgroundFile', () => '/nen/BIỂN.MOV')
     fakeBridge.answer('probeMediaFiles', () => [])`)
+  await press('Thêm Ảnh / Video')
+  expect(await studio('customBackgroundLibrary')).toEqual([])
+  await page.evaluate(`fakeBridge.answer('probeMediaFiles', () => [{ kind: 'video' }])`)
   await press('Thêm Ảnh / Video')
   await page.getByText('Đã thêm & bật nền video: BIỂN.MOV').waitFor()
   expect(await background('customMediaKind')).toBe('video')

@@ -55,7 +55,9 @@ export async function handlePickCustomBackground(): Promise<void> {
     const path = await window.lumetraApi.selectCustomBackgroundFile()
     if (!path) return
     const [probed] = await window.lumetraApi.probeMediaFiles([path])
-    const kind = probed?.kind === 'video' || isVideoPath(path) ? 'video' : 'image'
+    // The back end has told why it can't be read.
+    if (!probed) return
+    const kind = probed.kind === 'video' || isVideoPath(path) ? 'video' : 'image'
     const name = fileName(path) || 'Background'
     studio().addCustomBackgroundItem({ name, path, kind })
     activateCustomBg(path, kind)
