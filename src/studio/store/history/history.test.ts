@@ -56,6 +56,15 @@ describe('undo steps', () => {
     studio.now.undo()
     expect(studio.now).toMatchObject({ isPlaying: false, playTimeSec: 4, selectedSceneId: 'a' })
   })
+
+  it('shows the project that comes back, not the demo video that had taken its place', () => {
+    const studio = openTestStudio()
+    studio.now.addBatchVideoFiles([testAsset('phim.mp4')])
+    studio.now.removeQueueJob(studio.now.queue[0]!.id)
+    expect(studio.now).toMatchObject({ isDemoProject: true, demoVideoOpen: true })
+    studio.now.undo()
+    expect(studio.now).toMatchObject({ isDemoProject: false, demoVideoOpen: false })
+  })
 })
 
 describe('what an undo leaves alone', () => {

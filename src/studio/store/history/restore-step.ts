@@ -72,6 +72,8 @@ export function restoreStep(
     selectedSceneId: resolveValidSelectedSceneId(step.selectedSceneId, step.scenes),
     playTimeSec: clampPlayTimeForScenes(state.playTimeSec, step.scenes),
     isPlaying: false,
+    // The demo video came with the demo that now gives way to her project.
+    ...(state.isDemoProject && !restored.isDemoProject && { demoVideoOpen: false }),
     // The video may have been finished since.
     ...(activeQueueJobId !== state.activeQueueJobId && filmOfJob(openJob, step)),
   }
