@@ -85,6 +85,8 @@ test('cards change places by the mouse and by their buttons', async () => {
   const cards = page.locator('.scene')
   await cards.nth(0).dragTo(cards.nth(2))
   await expect.poll(ids).toBe('s2 s3 s1')
+  // The cards follow a moment later.
+  await cards.nth(2).and(page.locator('.is-selected')).waitFor()
   // By the keyboard: the row of cards may still be moving.
   await page.getByRole('button', { name: 'Chuyển cảnh sang trái' }).nth(2).press('Enter')
   expect(await ids()).toBe('s2 s1 s3')
