@@ -164,3 +164,11 @@ it('a correction of the news is none for the next film of goods', () => {
   const { mode, brandKit } = studio.now.getProject(studio.now.queue.at(-1)!.id)!
   expect([mode, brandKit.channelBadge]).toEqual(['sales', 'BẾP'])
 })
+
+it('a voice chosen in a film of another shop counts for items that wait, which keep their own shop', () => {
+  studio.now.addBatchVideoFiles([testAsset('/3.mp4')])
+  const waiting = studio.now.queue.at(-1)!.id
+  open(hanh)
+  studio.now.setVoiceSpeed(1.3)
+  expect([studio.now.getProject(waiting)!.voiceSpeed, shopOf(waiting)]).toEqual([1.3, shopOf(bep)])
+})

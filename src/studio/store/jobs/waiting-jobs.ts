@@ -67,7 +67,7 @@ function leaveFormerChannel(before: StudioState, after: StudioState, lastChoices
   const { queue, activeQueueJobId } = after
   const mode = liveWorkspaceMode(before)
   const former = before.lastChoices[mode].brandKit.channelBadge
-  const isOther = after.brandKit.channelBadge !== former && after.mode === lastChoices[mode].mode
+  const isOther = lastChoices[mode].brandKit.channelBadge !== former
   if (!isOther || isProgramName(former)) return queue
   const isElsewhere = (job: QueueJob): boolean => job.id !== activeQueueJobId
   if (showsOtherShop(before)) return keepChoices(queue, before.lastChoices, isElsewhere)
