@@ -7,7 +7,7 @@ import {
   type Scene,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
 import { PicturePicker } from '../article/picture-picker.tsx'
 import { editScene } from '../edit-script.ts'
@@ -19,7 +19,7 @@ import { findVideoSource } from './video-script.ts'
 function OriginalClip({ scene }: { scene: Scene }) {
   const { t } = useUiLang()
   const nameOfSource = useLumetraStore((studio) => findVideoSource(studio).name)
-  const name = scene.mediaPath ? scene.mediaPath.split(/[\\/]/).at(-1) || scene.mediaPath : nameOfSource
+  const name = scene.mediaPath ? fileName(scene.mediaPath) || scene.mediaPath : nameOfSource
   const volume = scene.bgVideoVolumePercent ?? 100
   const seconds = computeScenePlaybackDurationSec(scene).toFixed(1)
   const span = `${formatMinSec(scene.inSec)} → ${formatMinSec(scene.outSec)} (${seconds}s)`

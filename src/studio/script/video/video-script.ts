@@ -1,5 +1,5 @@
 import { holdsScript, isNarrated } from '../../../shared/index.ts'
-import { findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import { fileName, findOpenJob, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
 import {
   coverOldSubtitles,
   executeFullStudioDirector,
@@ -24,7 +24,7 @@ export function findVideoSource(studio: StudioState) {
   const path = asset?.path || jobPath || scenes.find((scene) => scene.mediaPath?.trim())?.mediaPath || ''
   return {
     path,
-    name: path.split(/[\\/]/).at(-1) || path,
+    name: fileName(path) || path,
     seconds: asset?.duration || job?.mediaDurationSec || 0,
     size: asset?.width && asset.height ? `${asset.width}×${asset.height}` : '',
   }

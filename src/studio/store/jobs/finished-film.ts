@@ -16,7 +16,7 @@ export const isReadDifferently = ({ filmContents = '' }: QueueJob): boolean =>
   filmContents.includes(READING_MARK)
 
 /** The film that a job would get now; that of the open one is made from the screen. */
-function filmOfJob(state: StudioState, job: QueueJob): string {
+function presentFilmOfJob(state: StudioState, job: QueueJob): string {
   const inputSourceMode = resolveJobWorkspaceMode(job)
   const isOpen = job.id === state.activeQueueJobId && inputSourceMode === liveWorkspaceMode(state)
   return presentFilmOf(isOpen ? state : { ...state, ...openJob(state, 0, job), inputSourceMode })
@@ -59,8 +59,8 @@ function isSettled(job: QueueJob, now: FilmState, was: () => FilmState, isNew: b
 }
 
 function settle(before: StudioState, after: StudioState, former: QueueJob, job: QueueJob): QueueJob {
-  const now = judgeFilm(after, job, filmOfJob(after, job))
-  const was = () => judgeFilm(before, former, filmOfJob(before, former))
+  const now = judgeFilm(after, job, presentFilmOfJob(after, job))
+  const was = () => judgeFilm(before, former, presentFilmOfJob(before, former))
   const isNew = job.filmContents !== former.filmContents
   const isSmallNoMore = now !== 'small' && (waitsAsSmall(former) || waitsAsSmall(job))
   return patched(job, {
@@ -89,6 +89,6 @@ export function settleFinishedJobs(before: StudioState, after: StudioState): Que
 export const keepFinished = (state: StudioState): QueueJob[] =>
   changeEach(state.queue, (job) =>
     (job.status === 'done' || waitsAsSmall(job)) && job.outputPath
-      ? patched(job, { filmContents: filmOfJob(state, job) })
+      ? patched(job, { filmContents: presentFilmOfJob(state, job) })
       : job,
   )
