@@ -22,6 +22,7 @@ it.each([
 it('what a page says of itself counts only where its words allow it', () => {
   expect(languageOfText('iPhone 17 Pro Max', 'en')).toBe('en-US')
   expect(languageOfText('Hội đồng thành phố họp sáng nay.', 'en')).toBe('vi-VN')
+  expect(languageOfText('El alcalde dimite tras la protesta.', 'vi')).toBe('es-ES')
   expect(languageOfText('Le conseil vote lundi sur le nouveau pont, et ce n’est pas tout.', 'en')).toBe(
     'fr-FR',
   )
