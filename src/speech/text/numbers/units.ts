@@ -122,8 +122,9 @@ const SIDES = reading(
 const WIDTHS = reading(
   '(?<=(?<!\\p{L})(?:(?<=,\\s)rộng|ngang|khổ|giường|nệm|đệm|ga|bàn|tủ|kệ|rèm|gấu)' +
     '(?:\\s(?!giao|giá|chiếm|chuyện|về)\\p{L}{1,7}){0,3}\\s)' +
-    `([12])m([23])${WORD_END}(?!\\s(?:đất|nhà|sàn|tường))`,
-  ([, metres, rest]) => `${metres} ${WORDS.metre} ${rest}`,
+    // "Nệm 1m2 - 990k"
+    `([12])m([23])${WORD_END}(?!\\s(?:đất|nhà|sàn|tường))(\\s[-–](?=\\s\\d[\\d.,]{0,8}\\s?(?:k|tr|đ)))?`,
+  ([, metres, rest, dash]) => `${metres} ${WORDS.metre} ${rest}${dash ? ',' : ''}`,
 )
 
 const MEASURES_IN_SHORT: readonly Reading[] = [

@@ -7,9 +7,9 @@ import { type LexiconRow, named } from './lexicon-row.ts'
  * out before the rules would take its letters and signs for something else.
  */
 
-const TITLE = '(?:anh|chị|ông|bà|cô|(?<!(?:bên|nhà|shop)\\s)em|cháu|bé|thầy|chú|bác|tên|chồng)'
-/** "Anh Q.", "Trần Văn Q."; but "bún Cô Ba Q.5" and "bên em Q.7" are in a district. */
-const PERSON_BEFORE = `(?<!\\p{L})(?:${TITLE}(?:\\s(?:ruột|giáo|họ))?|(?-i:\\p{Lu})\\p{L}{1,7}\\s(?-i:Văn|Thị))\\s`
+/** "Anh Q. 5 lần", "Trần Văn Q."; but "bún Cô Ba Q. 5" and "anh em Q.4" are in a district. */
+const PERSON_BEFORE =
+  '(?<!\\p{L})(?:(?:anh|chị|ông|bà|cô|em|cháu|bé|thầy|chú|bác|tên|chồng)(?:\\s(?:ruột|giáo|họ))?|(?-i:\\p{Lu})\\p{L}{1,7}\\s(?-i:Văn|Thị))\\s(?=\\S\\.\\s)'
 /** Only districts and wards of cities have numbers; "P. 72 tuổi" is a person, "Công an Q.3 ngày 5/6" a place. */
 const PLACE_NUMBER =
   '\\d{1,2}(?![\\d.,]*\\d|\\s?(?:tuổi|(?:nghìn|triệu|tr|tỷ|tỉ)(?:\\sđồng|[,.;]))(?!\\p{L}))'
