@@ -126,6 +126,26 @@ describe('headlines', () => {
       'Đậu nành: Thay đạm động vật bằng đạm thực vật trong cả ba bữa ăn mỗi ngày giúp giảm lượng mỡ xấu.',
       'ĐẬU NÀNH',
     ],
+    [
+      'Thủ môn Đặng Mẫu cản phá thành công hai quả luân lưu, đưa đội bóng quê nhà vào bán kết sau mười năm chờ đợi.',
+      'THỦ MÔN <hl>ĐẶNG MẪU</hl> CẢN PHÁ THÀNH CÔNG HAI QUẢ LUÂN LƯU',
+    ],
+    [
+      'Bị hại đã nhận đủ tiền bồi thường, trong khi gia đình bị cáo vẫn đề nghị tòa cấp trên giảm nhẹ hình phạt.',
+      'BỊ HẠI ĐÃ NHẬN ĐỦ TIỀN BỒI THƯỜNG',
+    ],
+    [
+      'Giám đốc bến xe khẳng định sẽ không tăng giá vé dịp Tết, kể cả trên các tuyến đường dài về miền Trung.',
+      'GIÁM ĐỐC BẾN XE: SẼ KHÔNG TĂNG GIÁ VÉ DỊP TẾT',
+    ],
+    [
+      'Đây là giải đấu đầu tiên cô tham dự sau khi bị gãy chân, khiến khán giả quê nhà háo hức đến sân từ sớm.',
+      'ĐÂY LÀ GIẢI ĐẤU ĐẦU TIÊN CÔ THAM DỰ SAU KHI BỊ GÃY CHÂN',
+    ],
+    [
+      'Tai nghe chụp tai chống ồn, pin ba mươi tiếng, kháng nước, giá gốc 890k, hôm nay chỉ còn 459k cho khách quen.',
+      'TAI NGHE CHỤP TAI CHỐNG ỒN, PIN BA MƯƠI TIẾNG, KHÁNG NƯỚC',
+    ],
     ['Không. Hầu hết ca bệnh do virus.', 'HẦU HẾT CA BỆNH DO VIRUS'],
     ['công xuyên Tết".', '"CÔNG XUYÊN TẾT"'],
     ['xuyên Tết” để kịp thông xe.', '“XUYÊN TẾT” ĐỂ KỊP THÔNG XE'],
