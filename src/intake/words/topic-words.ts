@@ -59,11 +59,11 @@ const EMPTY_PAIRS_WITHOUT_MARKS: ReadonlySet<string> = new Set(Array.from(EMPTY_
  * The neighbouring syllables of a text that both say something, such as "nước lũ". What belongs to an empty pair says
  * nothing beside others either: "xe khách lật" is any accident.
  */
-export function tellingPairs(text: string): Set<string> {
+export function tellingPairs(text: string, emptyPairs = EMPTY_PAIRS): Set<string> {
   const words = wordsAndMarks(text)
   const isVietnamese = hasMarkedLetter(text)
   const pairAt = (place: number) => `${words[place]} ${words[place + 1]}`
-  const empty = isVietnamese ? EMPTY_PAIRS : EMPTY_PAIRS_WITHOUT_MARKS
+  const empty = isVietnamese ? emptyPairs : EMPTY_PAIRS_WITHOUT_MARKS
   const isEmptyAt = (place: number) => empty.has(pairAt(place))
   const isTelling = (place: number) => {
     const word = words[place]!
