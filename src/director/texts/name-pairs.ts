@@ -20,7 +20,7 @@ const LANDS = [
   'Thái Bình Dương',
 ].join('|')
 /** People are called Nga and Đức, too: "chị Lê Nga - Pháp sư". */
-const PERSON = '(?:[Ôô]ng|[Bb]à|[Aa]nh|[Cc]hị|[Cc]ô|sĩ|thủ) (?:\\p{Lu}\\p{L}* ){0,3}'
+const PERSON = '(?:[Ôô]ng|[Bb]à|[Aa]nh|[Cc]hị|[Cc]ô) (?:\\p{Lu}\\p{L}* ){0,3}'
 const ENDS_WITH_LAND_RE = new RegExp(`(?<!\\p{L}|[–-] |${PERSON})(?:${LANDS})$`, 'u')
 /** "Lê Đức - Trung tá" and "Việt Đức - Trung tâm ghép tạng" tell what somebody or something is. */
 const BEGINS_WITH_LAND_RE = new RegExp(
