@@ -92,6 +92,9 @@ test('says why there was no answer', async () => {
   expect(networkFailure(await ask('/never', 60).catch((error) => error))).toBe('timeout')
   const unknown = await safeFetchWithRedirects(new URL('http://khong-co.example/')).catch((error) => error)
   expect(networkFailure(unknown)).toBe('unknown-name')
+  const signal = AbortSignal.abort()
+  const ended = await safeFetchWithRedirects(new URL('http://a.example/'), { signal }).catch((error) => error)
+  expect(networkFailure(ended)).toBe('network')
 })
 
 test('ends a body that is too large, too slow or broken, and leaves no file', async () => {

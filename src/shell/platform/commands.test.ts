@@ -72,6 +72,11 @@ test.each([
 test.each([
   ['macos', { code: 1, errorTail: 'a warning\nexecution error: no place (-1700)' }, 'no place (-1700)'],
   ['windows', { code: 1, errorTail: 'Add-Type : not allowed\r\n  + CategoryInfo' }, 'Add-Type : not allowed'],
+  [
+    'windows',
+    { code: 1, errorTail: 'New-Object : Only core types are supported in this language mode.\r\n  + x' },
+    'Smart App Control',
+  ],
   ['windows', { stdout: Buffer.from('C:\\a.png\r\n\\\\NAS\\b.mp4\r\n') }, 'địa chỉ mạng'],
 ] as const)('a dialog of %s that ended with %j is no "Cancel"', (tool, result, message) => {
   expect(() => chosenPaths(tool, { ...dialogResult, ...result })).toThrow(message)
