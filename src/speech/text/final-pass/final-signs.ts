@@ -19,7 +19,8 @@ const sayNumber = numericTokenToVietnameseWords
 
 const LONGEST_SCORE = 3
 const NAME_BEFORE = /(?<!\p{L})\p{Lu}\p{L}*\s$/u
-const NAMES_BEFORE = /\p{Lu}\p{L}*(?:\s(?:[-–]|với|gặp)\s\p{Lu}[\p{L} ]{1,24}:?|,\s\p{Lu}[\p{L} ]{1,24}:)\s$/u
+const NAMES_BEFORE =
+  /\p{Lu}\p{L}*(?:(?:\s?[-–]\s?|\s(?:với|gặp)\s)\p{Lu}[\p{L} ]{1,24}:?|,\s\p{Lu}[\p{L} ]{1,24}:)\s$/u
 const NAME_AFTER = /^\s\p{Lu}\p{Ll}/u
 
 /** "6-4, 3-6": behind a score that falls, more of them follow. */
