@@ -252,10 +252,10 @@ const ARTICLES: Article[] = [
       '<b>Anh bất ngờ với doanh thu này không?</b>',
       'Tôi chỉ mong hòa vốn 60 tỉ đồng để trả nợ ngân hàng.',
       '<b>Phóng viên: Điều gì khiến đoàn phim lo nhất?</b>',
-      'Tôi lo khán giả biết ngay chỗ nào chúng tôi làm ẩu.',
+      'Khán giả rất khó tính. Tôi lo họ biết ngay chỗ nào chúng tôi làm ẩu.',
     ],
     seconds: 60,
-    holds: ['Đạo diễn Vũ Minh: "Tôi chỉ mong', '"Tôi lo khán giả'],
+    holds: ['Đạo diễn Vũ Minh: "Tôi chỉ mong', '"Khán giả rất khó tính.'],
     lacks: ['bất ngờ', 'Phóng viên'],
   },
   {
