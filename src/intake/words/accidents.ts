@@ -26,7 +26,7 @@ const SUFFERS = '(?<!(?:chuẩn|thiết|trang|dự)\\s+)bị'
 const BEFELL = `${SUFFERS}(?:\\s+\\p{L}+){0,3}?\\s+${anyOf([
   ...['xe', 'ô tô', 'tàu', 'tông', 'đâm', 'cán', 'húc', 'cuốn', 'đè', 'vùi', 'sập', 'chìm', 'lạc', 'thương'],
   ...['bỏng', 'ngạt', 'hóc', 'sét', 'điện giật', 'cắn', 'đốt', 'đánh', 'bắn', 'giết', 'xâm hại'],
-  ...['hiếp', 'tạt', 'bạo hành', 'bỏ rơi', 'lừa'],
+  ...['hiếp', 'tạt', 'bạo hành', 'bỏ rơi', 'lừa', 'mắc kẹt', 'nhốt', 'tấn công', 'sàm sỡ', 'bắt cóc'],
 ])}(?!\\s+${anyOf(['bại', 'giá', 'thuế', 'hút', 'hậu', 'mại'])})`
 
 /** What befell somebody. What one guards against befell nobody, and "chặt chém" only costs money. */
@@ -45,9 +45,11 @@ const HARM = new RegExp(
 /** Whatever befalls: in a story on "người bị gút", too, a death is somebody's. */
 const SUFFERED = new RegExp(wholeWord(SUFFERS), 'iu')
 
-/** Speaks of what may befall anybody: "Ngộ độc thực phẩm nên làm gì". */
+/** Speaks of what may befall anybody, "Ngộ độc thực phẩm nên làm gì", and of nobody who died of it. */
 const ADVICE = new RegExp(
-  wholeWord(anyOf(['cách sơ cứu', 'sơ cứu người', 'triệu chứng', 'kỹ năng', 'làm gì', 'làm sao'])),
+  `^(?!.*${wholeWord(anyOf(['chết', 'tử vong', 'thiệt mạng']))}).*${wholeWord(
+    anyOf(['cách sơ cứu', 'sơ cứu người', 'triệu chứng', 'kỹ năng thoát', 'nên làm gì', 'cần làm gì']),
+  )}`,
   'iu',
 )
 

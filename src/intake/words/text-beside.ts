@@ -21,6 +21,9 @@ const hasLetters = (word: string) => /[a-z]/.test(word)
 /** "Xe khách lật, 5 người chết" stands above many accidents. */
 const LONG_HEADLINE_WORDS = 10
 
+/** "Ngờ" of "bất ngờ": together with the next syllable it is no topic. */
+const ENDS_OF_EMPTY_PAIRS = new Set(Array.from(EMPTY_PAIRS, (pair) => pair.split(' ')[1]!))
+
 interface PictureTexts {
   title: string
   desc?: string
@@ -102,15 +105,14 @@ export class TextBeside {
 
   /**
    * Whether it shares what a headline or query tells. Where that is made of the words of any headline, they only count
-   * beside the right name, as in "xin lỗi ông Tám", or together with others, as in "ngủ bao nhiêu tiếng".
+   * beside the right name, as in "xin lỗi ông Tám", or behind another, as in "ngủ bao nhiêu", not as in "bất ngờ lao".
    */
   #sharesPair(text: string, hasName = false): boolean {
     const rest = withoutNames(plainText(text))
     const telling = tellingPairs(rest)
-    const pairs =
-      telling.size > 0
-        ? [...telling]
-        : [...tellingPairs(rest, COMMON_PAIRS)].filter((pair) => hasName || !EMPTY_PAIRS.has(pair))
+    const counts = (pair: string) =>
+      hasName || !(EMPTY_PAIRS.has(pair) || ENDS_OF_EMPTY_PAIRS.has(pair.split(' ')[0]!))
+    const pairs = telling.size > 0 ? [...telling] : [...tellingPairs(rest, COMMON_PAIRS)].filter(counts)
     return pairs.some((pair) => this.says(pair))
   }
 }
