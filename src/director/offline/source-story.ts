@@ -7,6 +7,7 @@ import {
   splitSentences,
 } from '../../shared/index.ts'
 import { cleanBodyLines, cleanMarkedLines } from '../texts/headline-text.ts'
+import { isTypedText } from '../texts/request-title.ts'
 import { withoutQuestions } from './interview.ts'
 import { type StoryPiece, storyPieces, typedPieces } from './story.ts'
 
@@ -16,9 +17,10 @@ const MOST_CHARS = 12_000
 const SAME_STORY = 0.6
 
 /** What the user typed, where it is more than a title. She wants to hear all of it, whoever says it. */
-function typedStory({ inputSourceMode, topicOrOffer }: Partial<DirectorRequest>, title: string) {
-  const lines = cleanBodyLines(topicOrOffer)
-  return inputSourceMode === 'video' || lines.join(' ').length > title.length ? typedPieces(lines) : []
+function typedStory(request: Partial<DirectorRequest>, title: string) {
+  const lines = cleanBodyLines(request.topicOrOffer)
+  const isText = isTypedText(request) || lines.join(' ').length > title.length
+  return request.inputSourceMode === 'video' || isText ? typedPieces(lines) : []
 }
 
 function articleStory({ articleTitle }: Partial<DirectorRequest>, text: string, title: string) {
