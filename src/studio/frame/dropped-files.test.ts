@@ -70,3 +70,17 @@ test('photos dropped on a video project become scenes of 4.5 s; a sound does not
   expect(scenes.map((scene) => scene.outSec - scene.inSec)).toEqual([4.5, 4.5])
   expect(studio().scenes.length).toBeLessThanOrEqual(before + 2)
 })
+
+test('photos stand behind the lines of a text that had nothing to show, and those left over follow it', () => {
+  studio().setInputSourceMode('video')
+  studio().applyManualVideoScript({ scriptText: 'Trà sữa đồng giá 19 nghìn.\nMời bạn ghé quán.' })
+  takeDroppedMedia(media('image', 'image', 'image'))
+  const shown = studio().scenes.map(({ ttsSpokenText, mediaPath }) => [ttsSpokenText !== '', mediaPath])
+  expect(shown).toEqual([
+    [true, '/tu-lieu/image-0'],
+    [true, '/tu-lieu/image-1'],
+    [false, '/tu-lieu/image-2'],
+  ])
+  studio().undo()
+  expect(studio().scenes.some((scene) => scene.mediaPath)).toBe(false)
+})
