@@ -25,6 +25,14 @@ it('a film of goods says nothing that she has not said, and no news words', () =
     videoNarrationMode: 'full_commentary',
     scenes: [{ mediaPath: '/1.jpg', isSoundbite: false }],
   })
+
+  studio.now.applyManualVideoScript({ scriptText: OFFER.replace('990', '890') })
+  expect(studio.now.projectTitle).toBe('Nồi chiên 5 lít, giá 890 nghìn')
+  expect(studio.now.scenes[0]!.displayHeadline).toContain('890')
+  studio.now.setProjectTitle('Nồi chiên Hạnh')
+  studio.now.applyManualVideoScript({ scriptText: OFFER })
+  expect(studio.now.projectTitle).toBe('Nồi chiên Hạnh')
+  expect(studio.now.scenes[0]!.displayHeadline).toContain('HẠNH')
 })
 
 it.each([
