@@ -33,6 +33,25 @@ test('the work of both modes is there again, also what was typed right before th
   await studio.page.getByText('Video', { exact: true }).click()
 })
 
+test('a text typed over a script is the script, also when she closes the studio instead of the window', async () => {
+  studio = await startStudio(userData)
+  const { page } = studio
+  const click = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  const box = page.getByRole('textbox', { name: /^Tự nhập/ })
+  await page.getByText('Video', { exact: true }).click()
+  await page.getByRole('tab', { name: 'Chữ & Logo' }).click()
+  await click('Sửa lời đọc')
+  await box.fill('Ấm mới về, giá 199 nghìn.')
+  await page.getByText('Tự động tạo giọng đọc (Voice)').click()
+  await click('Dùng kịch bản tự nhập')
+  await click('Nhập lại toàn văn')
+  await box.fill('Ấm mới về, giá 189 nghìn.')
+  await studio.quit()
+
+  studio = await startStudio(userData)
+  await studio.page.getByText('GIÁ 189 NGHÌN').first().waitFor()
+})
+
 const obstacle = `${sessionFile}.tmp`
 
 /** Root may write everywhere, so a folder lies where the new file is to be written first. */
