@@ -25,6 +25,7 @@ test.each([
   [{ harvestedBundle: bundle(0, 900) }, 'Bài gốc · 900 kt'],
   [{ harvestedBundle: bundle(3, 900, false), topicOrOffer: 'x'.repeat(80) }, 'Bài gốc · 80 kt'],
   [{ topicOrOffer: 'x'.repeat(79) }, 'CHƯA TẢI'],
+  [{ sourceType: 'topic', topicOrOffer: 'x'.repeat(40) }, 'Bài gốc · 40 kt'],
   [{ topicOrOffer: 'x'.repeat(79), inputSourceMode: 'video' }, 'VIDEO'],
   [{ sourceType: 'topic', inputSourceMode: 'video', addedAssets: photos }, 'ẢNH'],
   [{ sourceType: 'url', inputSourceMode: 'video', addedAssets: photos }, 'VIDEO'],

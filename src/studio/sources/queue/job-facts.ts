@@ -53,10 +53,12 @@ export function describeSource(job: QueueJob): JobFact {
     return { words: [`Đã tải · ${count} ảnh`, `Fetched · ${count} photos`], tone: 'ok' }
   }
   const characters = (bundle ? bundle.cleanBodyText : (job.topicOrOffer ?? '')).length
-  if (characters >= articleLength) {
+  const isArticle = resolveJobWorkspaceMode(job) === 'article'
+  // Of a text that she pasted, however short, there is nothing to fetch.
+  if (characters >= articleLength || (isArticle && job.sourceType === 'topic')) {
     return { words: [`Bài gốc · ${characters} kt`, `Source · ${characters} ch`], tone: 'ok' }
   }
-  if (resolveJobWorkspaceMode(job) === 'article') return { words: ['CHƯA TẢI', 'NOT FETCHED'] }
+  if (isArticle) return { words: ['CHƯA TẢI', 'NOT FETCHED'] }
   const { sourceType, addedAssets = [] } = job
   const isOfPhotos =
     sourceType !== 'url' && addedAssets.length > 0 && addedAssets.every(({ kind }) => kind === 'image')
