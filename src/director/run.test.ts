@@ -208,6 +208,10 @@ describe('a script by the model', () => {
     const { requests } = await write(request, [{ text: news }, { text: script(scene()) }])
     expect(requests[0]?.body).toMatchObject({ tools: [{ type: 'google_search' }], store: false })
     expect(requests[1]?.body.input).toContain(`Metro số 5\n\n[KẾT QUẢ TRA CỨU TIN MỚI]\n${news}`)
+
+    const own = { ...request, topicOrOffer: 'Lớp vẽ của cô Hạnh khai giảng ngày 5/1.' }
+    const { requests: ofOwnText } = await write(own, [{ text: script(scene()) }])
+    expect(ofOwnText.map(({ body }) => body.tools)).toEqual([undefined])
   })
 })
 
