@@ -273,6 +273,19 @@ const ARTICLES: Article[] = [
     lacks: ['Trump: '],
   },
   {
+    title: 'Thủ môn Đặng Văn Lâm trở lại',
+    paragraphs: [
+      'Thủ môn 33 tuổi đã tập từ ngày 20/12. HLV Mai Xuân Hợp nói anh đã sẵn sàng cho trận tới.',
+      '<b>Anh vượt qua giai đoạn khó khăn thế nào?</b>',
+      'Tôi đọc sách và học nấu ăn. Vợ tôi nói món phở của tôi vẫn nhạt.',
+      '<b>Anh có sợ tái phát không?</b>',
+      'Tôi sợ chứ. Nhưng tôi sợ hơn cảm giác ngồi trên khán đài.',
+    ],
+    seconds: 60,
+    holds: ['thế nào? Tôi đọc sách'],
+    lacks: ['"', 'Hợp:'],
+  },
+  {
     title: 'Bảy năm đi tìm con',
     paragraphs: [
       'Tôi lạc mất con gái ở bến xe Mỹ Đình. Người ta kể cháu đi theo một phụ nữ.',
