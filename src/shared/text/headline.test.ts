@@ -150,6 +150,10 @@ describe('headlines', () => {
       'Cụ ông đang nguy kịch vì ngạt khói trong vụ cháy chợ, đã tỉnh lại sáng nay.',
       'CỤ ÔNG ĐANG NGUY KỊCH VÌ NGẠT KHÓI TRONG VỤ CHÁY CHỢ, ĐÃ TỈNH LẠI SÁNG NAY',
     ],
+    [
+      'Theo thông lệ, ngân hàng trung ương sẽ công bố lãi suất vào tuần cuối của quý, sau cuộc họp hai ngày.',
+      'THEO THÔNG LỆ, NGÂN HÀNG TRUNG ƯƠNG SẼ CÔNG BỐ LÃI SUẤT VÀO TUẦN CUỐI CỦA QUÝ',
+    ],
     ['Không. Hầu hết ca bệnh do virus.', 'HẦU HẾT CA BỆNH DO VIRUS'],
     ['công xuyên Tết".', '"CÔNG XUYÊN TẾT"'],
     ['xuyên Tết” để kịp thông xe.', '“XUYÊN TẾT” ĐỂ KỊP THÔNG XE'],
