@@ -101,7 +101,7 @@ const ARTICLES: Article[] = [
       'Cả ba bàn thắng của An Bình đều do thợ hồ Trần Văn Nam ghi, bàn cuối cùng ở phút 118.',
       'Đội hình An Bình: Nguyễn An, Trần Văn Nam, Lê Chi, Phạm Dũng, Hồ Em, Vũ Giang, Đỗ Hải',
       '"Chúng tôi chỉ tập vào buổi tối sau giờ làm và chưa bao giờ nghĩ đến cúp."',
-      'Huyện sẽ sửa lại mặt sân trước mùa mưa.<span class="sr-only"> Liên kết mở trong cửa sổ mới.</span>',
+      'Bí thư huyện Lê Lan Anh hứa sửa lại mặt sân trước mùa mưa.<span class="sr-only"> Liên kết mở trong cửa sổ mới.</span>',
     ],
     seconds: 60,
     holds: ['Tối 5/3', 'sân vận động huyện Mẫu', 'Trần Văn Nam', 'sửa lại mặt sân trước mùa mưa.'],

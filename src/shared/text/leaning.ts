@@ -11,9 +11,9 @@ const TAKES_UP_RE = new RegExp(
   'iu',
 )
 const PERSON = '(?:[Cc]hị|[Aa]nh|[Ôô]ng|[Bb]à|[Cc]ô|[Cc]ậu|[Cc]hàng|[Nn]àng)'
-/** "chị", "bà ta" and "ông này"; "bà con" and "ông chủ" are other words. */
+/** "chị", "bà ta" and "ông này"; "bà con" and "ông chủ" are other words, "Lan Anh" and "nước Anh" names. */
 const KNOWN_PERSON_RE = new RegExp(
-  `(?<![\\p{L}\\p{N}])(?:${PERSON}(?! (?:\\p{Lu}|chủ|em|con|ngoại|nội|lão|tiên))|[Hh]ọ)(?![\\p{L}\\p{N}])`,
+  `(?<![\\p{L}\\p{N}]|\\p{L} (?=\\p{Lu}))(?:${PERSON}(?! (?:\\p{Lu}|chủ|em|con|ngoại|nội|lão|tiên))|[Hh]ọ)(?![\\p{L}\\p{N}])`,
   'u',
 )
 /** With a name they stand for themselves, and so does what follows. */
