@@ -5,8 +5,10 @@ const LOWER = `[a-z${MARKED_LETTERS}]`
 const UPPER = `[A-Z${MARKED_LETTERS.toUpperCase()}]`
 const NAME_PART = `${UPPER}${LOWER}{0,17}(?:-(?:${UPPER}${LOWER}{1,14}|${LOWER}{2,15}))?`
 
-/** Two to four capitalised words at the start of a text. */
-export const PROPER_PERSON_NAME_HEAD_REGEX = new RegExp(`^${NAME_PART}(?:\\s+${NAME_PART}){1,3}(?!${LOWER})`)
+/** Two to four capitalised words at the start of a text; in capitals "Ở MỸ" doesn't begin with "Ở M". */
+export const PROPER_PERSON_NAME_HEAD_REGEX = new RegExp(
+  `^${NAME_PART}(?:\\s+${NAME_PART}){1,3}(?!${LOWER}|(?<=\\s${UPPER})${UPPER})`,
+)
 
 const roles = (names: readonly string[]) =>
   new RegExp(`(?<![\\p{L}\\p{N}])(${anyOf(names, '\\s*')})\\s+`, 'giu')

@@ -40,6 +40,7 @@ test.each<[string, string?, string?, string?]>([
   ['Thủ khoa khối A00 học trường làng'],
   ['Tỉnh nâng cấp năm thị trấn thành phường'],
   ['CA SĨ MỸ TÂM HÁT Ở SÂN MỸ ĐÌNH', undefined, undefined, 'Mỹ Tâm'],
+  ['CA SĨ Ở SÀI GÒN GÓP TIỀN XÂY TRƯỜNG', undefined, 'TP HCM'],
   ['NÂNG CẤP THỊ TRẤN THÀNH PHƯỜNG'],
   ['Bà Nà Hills đón khách kỷ lục'],
   ['Chủ tịch Hội Nông dân thăm bà con'],
