@@ -284,13 +284,13 @@ describe('pictures from the web', () => {
     assets: [picture('a', 1920, 1080)],
   }
 
-  it('and related news fill a bare topic', async () => {
+  it.each(['Metro số 5', 'Metro số 5...'])('and related news fill a bare topic: %s', async (topicOrOffer) => {
     const fakes = services()
-    const { result, requests } = await write(topic, [], { services: fakes })
+    const { result, requests } = await write({ ...topic, topicOrOffer }, [], { services: fakes })
     expect(requests).toEqual([])
     expect(fakes.harvestRelatedNewsAndImages).toHaveBeenCalledWith(
       expect.objectContaining({
-        query: 'Metro số 5',
+        query: topicOrOffer,
         outDir: expect.stringMatching(/^\/harvest\/related-news-\d+-\w+$/),
       }),
     )

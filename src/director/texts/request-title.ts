@@ -32,7 +32,7 @@ export function requestTitleOf(request: Partial<DirectorRequest>, fallback = '')
 /** Whether the user typed a text, however short, and not only what to write about: nobody ends a topic with a full stop. */
 export function isTypedText(request: Partial<DirectorRequest>): boolean {
   const typed = joinLines(typedLines(request))
-  return splitSentences(typed).length > 1 || /[.!]$/.test(typed)
+  return splitSentences(typed).length > 1 || /[^.][.!]$/.test(typed)
 }
 
 /** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
