@@ -127,6 +127,12 @@ it('photos that she dropped before any item was there stay with the first that o
   studio.now.addAssets([testAsset('/khách khác.jpg')])
   open(studio, second)
   expect(files(second)).toEqual(['/harvest/b.jpg'])
+  studio.now.removeQueueJob(second)
+  studio.now.addAssets([testAsset('/khách khác.jpg')])
+  const sourceUrl = 'https://tin.example/c'
+  studio.now.addBatchUrlsFromMultiline(sourceUrl)
+  studio.now.upsertHarvestedArticleInQueue({ ...bundleOf('c'), sourceUrl })
+  expect(files(studio.now.queue.at(-1)!.id)).toContain('/khách khác.jpg')
 })
 
 it('a typed draft stays with its project, through other items, an undo and a restart', () => {

@@ -41,11 +41,10 @@ function addressTitle(address: string): string {
   return url.hostname.replace(/^www\./, '') + firstCharacters(url.pathname, 26)
 }
 
-/** Whether the screen shows nothing but the demo, which may go without a word. */
+/** Whether the screen shows nothing but the demo, which may go without a word; photos dropped on it go along. */
 const showsOnlyDemo = (state: StudioState): boolean =>
   state.isDemoProject &&
   state.activeQueueJobId === null &&
-  state.assets.length === 0 &&
   !state.sourceUrl.trim() &&
   !state.topicPrompt.trim()
 
