@@ -81,6 +81,7 @@ test('photos stand behind the lines of a text that had nothing to show, and thos
     [true, '/tu-lieu/image-1'],
     [false, '/tu-lieu/image-2'],
   ])
+  expect(studio().scenes.map((scene) => scene.displayHeadline !== '')).toEqual([true, true, false])
   studio().undo()
   expect(studio().scenes.some((scene) => scene.mediaPath)).toBe(false)
 })

@@ -59,6 +59,13 @@ export function takeDroppedMedia(media: MediaAsset[]): string {
   const endStep = useLumetraStore.joinEdits()
   if (lineCount) studio.addAssets(pictures.slice(0, lineCount))
   studio.appendMediaAssetsToTimeline(pictures.slice(lineCount))
+  if (lineCount && pictures.length > lineCount) {
+    // Their provisional headlines would be the only words in the film that she hasn't typed.
+    const { scenes } = useLumetraStore.getState()
+    studio.setScenes(
+      scenes.map((scene, place) => (place < lineCount ? scene : { ...scene, displayHeadline: '' })),
+    )
+  }
   endStep()
   return withSkipped(
     say(
