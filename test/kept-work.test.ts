@@ -34,11 +34,9 @@ test('the work of both modes is there again, also what was typed right before th
 })
 
 test('a text typed over a script is the script, also when she closes the studio instead of the window', async () => {
-  studio = await startStudio(userData)
-  const { page } = studio
+  const { page } = studio!
   const click = (name: string) => page.getByRole('button', { name, exact: true }).click()
   const box = page.getByRole('textbox', { name: /^Tự nhập/ })
-  await page.getByText('Video', { exact: true }).click()
   await page.getByRole('tab', { name: 'Chữ & Logo' }).click()
   await click('Sửa lời đọc')
   await box.fill('Ấm mới về, giá 199 nghìn.')
@@ -46,7 +44,7 @@ test('a text typed over a script is the script, also when she closes the studio 
   await click('Dùng kịch bản tự nhập')
   await click('Nhập lại toàn văn')
   await box.fill('Ấm mới về, giá 189 nghìn.')
-  await studio.quit()
+  await studio!.quit()
 
   studio = await startStudio(userData)
   await studio.page.getByText('GIÁ 189 NGHÌN').first().waitFor()
