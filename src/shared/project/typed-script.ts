@@ -4,7 +4,7 @@ import type { DelogoRect, MediaAsset, Scene, VideoNarrationMode } from '../recor
 import { isNameOfFile } from '../text/file-title.ts'
 import { headlineFromLine } from '../text/headline.ts'
 import { stripTags } from '../text/markup.ts'
-import { isSpeakable, splitWords } from '../text/narration.ts'
+import { isSpeakable, splitWords, withoutPostTags } from '../text/narration.ts'
 import { joinLines } from '../text/sentences.ts'
 import { estimateManualSpeechSec } from '../text/speech-length.ts'
 import { isFirstTitle } from './first-titles.ts'
@@ -52,7 +52,7 @@ const LIST_MARK = /^[-–—•*+] /
 const typedLines = (text: string): string[] =>
   prepare(text)
     .split(/\n+/)
-    .map((line) => splitWords(line).join(' ').replace(LIST_MARK, ''))
+    .map((line) => withoutPostTags(splitWords(line).join(' ').replace(LIST_MARK, '')))
     .filter(isSpeakable)
 
 /** The lines in which a typed commentary is spoken: as typed, or a long paragraph by its sentences. */
@@ -202,7 +202,7 @@ function fullCommentary(text: string, title: string, clips: VideoClip[], prefix:
 /** The scenes of a typed commentary; none for an empty text. */
 export function buildManualVideoScenes(script: TypedScript): Scene[] {
   const text = prepare(script.rawScriptText)
-  if (!isSpeakable(text)) return []
+  if (typedLines(text).length === 0) return []
   const clips = resolveVideoClips(script)
   // A photo has no sound of its own that could follow.
   const isPhoto = clips.some(({ path }) => !isVideoPath(path))
