@@ -37,7 +37,7 @@ import {
   toggleQueueJobBatchSelected,
 } from './jobs/queue-upkeep.ts'
 import { syncActiveStudioToQueueJob } from './jobs/screen-to-job.ts'
-import { correctShopNumber } from './jobs/shop-number.ts'
+import { correctShopNumber, returnShopNumber } from './jobs/shop-number.ts'
 import { forShopOnScreen, keepAskedShop } from './jobs/waiting-jobs.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'
@@ -221,6 +221,7 @@ export const ACTION_TABLE: ActionTable = {
     decideAt: addBatchHarvestedArticles,
   },
   correctShopNumber: { writer: 'recorded', isOwnChoice: true, decide: correctShopNumber },
+  returnShopNumber: { writer: 'recorded', decide: returnShopNumber },
   keepAskedShop: { writer: 'plain', reachesSteps: 'with its jobs', decide: keepAskedShop },
   syncActiveStudioToQueueJob: { writer: 'plain', decide: syncActiveStudioToQueueJob },
   selectQueueJobForEditing: {

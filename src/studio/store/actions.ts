@@ -166,6 +166,8 @@ export interface StudioActions {
   addBatchHarvestedArticles(entries: HarvestedArticleEntry[], options?: { opens?: boolean }): IntakeResult
   /** The number that stood in place of the present one changes in the shop's items that wait; answers in how many. */
   correctShopNumber(former: string): number
+  /** The items of a shop that wait get back the number of this former label of the film on the screen; answers it. */
+  returnShopNumber(shopName: string, former: string): string
   /** These new items begin as others did when she asked for them, should they name another shop by now. */
   keepAskedShop(ids: ReadonlySet<string>, asked: LastChoices): void
   /** Copies the studio into the open job; every change has reached it already. */

@@ -95,6 +95,23 @@ it('a corrected number reaches the items of its shop that wait, and no other tex
   expect(numbers()).toEqual(['0901', 'GỌI 0922-222-222', 'CHỈ 199K'])
 })
 
+it('a number that she types before the next customer’s name leaves what waits for the former with theirs', () => {
+  const own = 'GỌI 0902 222 222'
+  studio.now.updateBrandKit({ sourceLabel: own })
+  studio.now.addBatchVideoFiles(['/3.mp4', '/4.mp4', '/5.mp4'].map((path) => testAsset(path)))
+  const [written, waiting, next] = studio.now.queue.slice(-3).map(({ id }) => id) as [string, string, string]
+  open(written)
+  studio.now.applyManualVideoScript({ scriptText: 'Chảo mới, gọi 0902 222 222.' })
+  open(next)
+  studio.now.updateBrandKit({ sourceLabel: 'GỌI 0903 333 333' })
+  studio.now.correctShopNumber(own)
+  studio.now.updateBrandKit({ channelBadge: 'GỐM' })
+  expect(studio.now.returnShopNumber('BẾP', own)).toBe('0902 222 222')
+  expect([written, waiting].map(shopOf)).toEqual([`BẾP ${own}`, `BẾP ${own}`])
+  expect(studio.now.getProject(written)!.scenes[0]!.ttsSpokenText).toBe('Chảo mới, gọi 0902 222 222.')
+  expect(studio.now.brandKit).toMatchObject({ channelBadge: 'GỐM', sourceLabel: 'GỌI 0903 333 333' })
+})
+
 it('a corrected number reaches what is said, shown and moving, however it is written there', () => {
   studio.now.updateBrandKit({ sourceLabel: 'Hotline 0902.222.222' })
   studio.now.updateNewsVisualConfig({ bottomTickerText: 'FREESHIP · 0902 222 222' })
