@@ -8,6 +8,7 @@ import {
 import { labelInLanguage } from '../look/film-labels.ts'
 import type { BundledBgmTrack } from '../records/index.ts'
 import { stripTags } from '../text/markup.ts'
+import { PHONE_NUMBER } from '../text/word-patterns.ts'
 
 export interface CreditedPage {
   sourceUrl?: string
@@ -33,10 +34,10 @@ const BUILT_IN_LABELS = new Set(
 /** Such labels speak of the channel itself. */
 const OWN_CHANNEL = /báo chính thống|lumetra|bình luận/i
 
-/** What a badge names as the source; empty where it is one of a new studio's own. */
+/** What a badge names as the source; empty where it is one of a new studio's own, or tells whom to call. */
 export function readSourceLabel(label: string | undefined): string {
   const name = withoutPrefix(label)
-  return BUILT_IN_LABELS.has(name.toLowerCase()) ? '' : name
+  return BUILT_IN_LABELS.has(name.toLowerCase()) || PHONE_NUMBER.test(name) ? '' : name
 }
 
 /** The line that credits the source of a story; empty when there is none to name. */

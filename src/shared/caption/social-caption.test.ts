@@ -65,6 +65,11 @@ test.each([
     '#TinNong #TinTuc24h #doiSongMoi #TinNhanh #XuHuong',
   ],
   [
+    'no phone number',
+    { projectTitle: 'Chợ phiên', sourceLabel: 'ĐẶT BÀN: 0912 345 678' },
+    '#TinNong #TinTuc24h #TinNhanh #XuHuong',
+  ],
+  [
     'at most seven, each once',
     { projectTitle: 'iPhone và Samsung, Galaxy Samsung tại Hà Nội, giá vàng' },
     '#TinNong #TinTuc24h #CongNghe #TechNews #KinhTe #TaiChinh #iPhone',
@@ -92,6 +97,7 @@ test('sources are credited as their licences ask', () => {
     ],
     ['https://bao.example/a', 'NGUỒN: BÁO VÙNG CAO', '📰 Source: BÁO VÙNG CAO (https://bao.example/a)'],
     ['https://bao.example/a', 'QUELLE: BERGBLATT', '📰 Source: BERGBLATT (https://bao.example/a)'],
+    ['https://clip.example/a', 'GỌI: 0903.456.789', '📰 Source: clip.example (https://clip.example/a)'],
     ['', 'NGUỒN: BÁO VÙNG CAO', ''],
   ]
   for (const [sourceUrl, sourceLabel, line] of cases)

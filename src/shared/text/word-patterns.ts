@@ -20,3 +20,6 @@ export const wholeWord = (pattern: string) => `(?<![\\p{L}\\p{N}])${pattern}(?![
 export function phrasePattern(phrases: readonly string[]): RegExp {
   return new RegExp(`(?<![\\p{L}\\p{M}\\p{N}_])(?:${phrases.join('|')})(?![\\p{L}\\p{M}\\p{N}_])`, 'iu')
 }
+
+/** A phone number among other words. */
+export const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/

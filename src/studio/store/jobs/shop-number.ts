@@ -1,11 +1,8 @@
-import type { ProjectSettings, QueueJob, Scene } from '../../../shared/index.ts'
+import { PHONE_NUMBER, type ProjectSettings, type QueueJob, type Scene } from '../../../shared/index.ts'
 import type { Answered } from '../action-row.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { isWaiting } from './waiting-jobs.ts'
-
-/** A phone number among other words. */
-const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/
 
 /** Puts one phone number in place of another, however the digits of that are parted. */
 function numberChanger(former: string, present: string): (text: string) => string {
