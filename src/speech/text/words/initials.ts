@@ -111,6 +111,7 @@ export const INITIALS: readonly LexiconRow[] = [
   capitals('GTVT', 'giao thông vận tải'),
   form('TN\\s{0,3}[&-]\\s{0,3}MT', 'tài nguyên và môi trường'),
   form('NN\\s{0,3}[&-]\\s{0,3}PTNT', 'nông nghiệp và phát triển nông thôn'),
+  form('NN\\s{0,3}[&-]\\s{0,3}MT', 'nông nghiệp và môi trường'),
   form('LĐ[\\s-]{0,3}TB\\s{0,3}[&-]?\\s{0,3}XH', 'lao động thương binh và xã hội'),
   form('KH\\s{0,3}[&-]\\s{0,3}CN', 'khoa học và công nghệ'),
   form('TT\\s{0,3}[&-]\\s{0,3}TT', 'thông tin và truyền thông'),
