@@ -2,7 +2,10 @@ import type { Project, Scene } from '../records/index.ts'
 import { isNarrated } from '../text/narration.ts'
 import { type ArticleTexts, findFormerText } from './script-state.ts'
 
-/** "5", "1.250"; a day such as "30/12" or "30-12" is one figure. Papers write small numbers of people as words: "ba người", "hai nạn nhân" */
+/**
+ * "5", "1.250"; a day such as "30/12" or "30-12" is one figure. Papers write small numbers of people as words: "ba
+ * người", "hai nạn nhân"
+ */
 const FIGURES_RE =
   /\d+(?:[.,/]\d+)*(?:-\d{1,2}(?![\d.,]))?|(?<!\p{L})(?:một|hai|ba|bốn|năm|sáu|bảy|tám|chín|mười) (?:người|nạn nhân|em|cháu|học sinh|công nhân)(?!\p{L})/giu
 

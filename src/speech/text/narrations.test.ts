@@ -722,8 +722,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'ngày mùng mười tháng mười Hà Nội rợp cờ, nhà năm phần sáu bị sốt, ngày một tháng sáu là ngày Quốc tế Thiếu nhi, năm tài chính từ ngày một tháng tư đến ngày ba mươi mốt tháng ba',
     ],
     [
-      'Phòng tắm rộng 2m2, túi đắt ngang 1m2 đất, nệm 1m2 - 990k',
-      'Phòng tắm rộng hai mét vuông, túi đắt ngang một mét vuông đất, nệm một mét hai, chín trăm chín mươi nghìn',
+      'Phòng tắm rộng 2m2, túi đắt ngang 1m2 đất, nệm 1m2 - 990k, đủ size 1m2 và 1m6',
+      'Phòng tắm rộng hai mét vuông, túi đắt ngang một mét vuông đất, nệm một mét hai, chín trăm chín mươi nghìn, đủ size một mét hai và một mét sáu',
     ],
     [
       'Giá combo 3 - 99k, set 10 - 45k, combo 99 - 299k, phòng 2 - 2,5 triệu trong hẻm rộng 1m2',
