@@ -139,6 +139,14 @@ describe('headlines', () => {
       'HIỆP HAI, <hl>HLV ĐINH SƠN</hl> TUNG VÀO SÂN BA CẦU THỦ TẤN CÔNG',
     ],
     [
+      'Ban tổ chức hội làng bố trí 200 người giữ trật tự, phát ấn từ 5 giờ sáng ngày 15 tháng giêng cho khách.',
+      'BAN TỔ CHỨC HỘI LÀNG BỐ TRÍ <hl>200 NGƯỜI</hl> GIỮ TRẬT TỰ',
+    ],
+    [
+      'Quạt Hơi Nước Đã Về Thêm Ba Màu Mới Tại Kho An Bình Và Kho Trà Nóc Trước Dịp Lễ Tháng Chín Này',
+      'QUẠT HƠI NƯỚC ĐÃ VỀ THÊM BA MÀU MỚI',
+    ],
+    [
       'Bị hại đã nhận đủ tiền bồi thường, trong khi gia đình bị cáo vẫn đề nghị tòa cấp trên giảm nhẹ hình phạt.',
       'BỊ HẠI ĐÃ NHẬN ĐỦ TIỀN BỒI THƯỜNG',
     ],
