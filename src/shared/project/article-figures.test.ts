@@ -17,8 +17,8 @@ const article = {
 test.each([
   ['Cháy 12 nhà.', '12'],
   ['Sáng 30/12, cháy 14 nhà.', undefined],
-  ['Đến 31-12 còn 14 nhà.', undefined],
-  ['Đã dựng lại 3-5 nhà.', '3-5'],
+  ['Còn 14 nhà đến 31-12.', undefined],
+  ['Đã dựng lại 3 đến 5 nhà.', '5'],
 ])('a paper corrects its figures, and "%s" still says %s', (ttsSpokenText, figure) => {
   expect(findCorrectedFigure({ ttsSpokenText } as Scene, article)).toBe(figure)
 })
