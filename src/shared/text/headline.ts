@@ -40,8 +40,7 @@ export function headlineFromLine(line: string, language = 'vi-VN', before?: stri
   const cased = isTitleCase(plainText) ? plainText.toLocaleUpperCase('vi-VN') : plainText
   const { text, isCut } = cardText(quoteBefore(cased) + cased)
   if (isCut && before !== undefined) return before
-  const marked = highlightPhrase && text.includes(highlightPhrase) ? highlightPhrase : undefined
-  return markHeadline(withQuoteMarks(text), marked, language)
+  return markHeadline(withQuoteMarks(text), highlightPhrase ?? undefined, language)
 }
 
 /** A headline as scenes show it: upper case, with its first marked phrase, else its figure or a name marked. */
