@@ -88,6 +88,8 @@ it.each([
   ['a long one is cut, short sentences join', `${say(12, '.')} ${say(3, '!')} ${say(15, '.')}`, [15, 15]],
   ['lines that nobody can read aloud are none', 'Giảm sốc hôm nay\n👇👇👇\n-----\n1️⃣', [4, 1]],
   ['the tags of a post are none', 'Gọi 0988 123 456 #quanem #ngonre\n#quanem\nNệm bán chạy #1', [4, 4]],
+  ['places in a list are no tags', '#2\nPhở\nMẫu #12 #15', [1, 1, 3]],
+  ['tags alone are all there is to say', '#quanem #ngonre', [2]],
   ['a short first sentence stands alone', `${say(3, '.')} ${say(25, '.')}`, [3, 25]],
 ])('%s', (_name, text, wordCounts) => {
   expect(splitManualCommentaryLines(text).map((line) => line.split(' ').length)).toEqual(wordCounts)
