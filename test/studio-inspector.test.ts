@@ -68,6 +68,17 @@ test('a double click ticks, unfolds and opens as a single one does; steps take b
   expect(await studio('activeInspectorTab')).toBe('graphics')
 })
 
+test('she types on in the name of her channel when the first article arrives', async () => {
+  await studio('setActiveInspectorTab("graphics")')
+  const name = page.getByRole('textbox', { name: 'Tên kênh (Badge)' })
+  await name.selectText()
+  await page.keyboard.type('TIN ')
+  await studio('addBatchUrlsFromMultiline("https://bao.example/1")')
+  await expect.poll(() => studio('activeQueueJobId')).not.toBe(null)
+  await page.keyboard.type('VÙNG CAO')
+  expect(await name.inputValue()).toBe('TIN VÙNG CAO')
+})
+
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
   await page.getByRole('tab', { name: 'Video' }).click()
   await page.getByRole('radio', { name: 'Full' }).click()
