@@ -55,7 +55,13 @@ export interface Studio extends Run {
 
 async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
   const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
-  const page = browser.contexts()[0]!.pages()[0]!
+  const page = browser.contexts()[0]!.pages()[0]
+  if (!page) {
+    // It has crashed and is on its way back.
+    await browser.close()
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    return attach(port)
+  }
   // Without a listener the driver would answer the page's questions itself.
   page.on('dialog', () => {})
   await page.waitForFunction('"lumetraApi" in window')
