@@ -29,10 +29,16 @@ export function requestTitleOf(request: Partial<DirectorRequest>, fallback = '')
   return capWordsPreserveBoundary(firstSentence, PASTED_TITLE_WORDS).replace(/\.$/, '')
 }
 
-/** Whether the user typed a text, however short, and not only what to write about: nobody ends a topic with a full stop. */
+/** "0901 234 567", "024.3822.3456" */
+const NUMBER_TO_CALL_RE = /(?<!\d)0[1-9]\d{1,2}[\s.-]?\d{3,4}[\s.-]?\d{3,4}(?!\d)/
+
+/**
+ * Whether the user typed a text, however short, and not only what to write about: nobody ends a topic with a full stop,
+ * or says in it whom to call.
+ */
 export function isTypedText(request: Partial<DirectorRequest>): boolean {
   const typed = joinLines(typedLines(request))
-  return splitSentences(typed).length > 1 || /[^.][.!]$/.test(typed)
+  return splitSentences(typed).length > 1 || /[^.][.!]$/.test(typed) || NUMBER_TO_CALL_RE.test(typed)
 }
 
 /** Whether the user pasted a whole text where a topic is asked for; it then is the source. */
