@@ -31,9 +31,10 @@ const LOWER_CASE_WORD = /(?<!\p{L})\p{Ll}/u
 function withoutPlaces(title: string): string {
   const text = usualTones(title).replaceAll('Bệnh viện', ', bệnh viện')
   const places = hasMarkedLetter(text) ? provinceNamesIn(text) : []
+  if (places.length === 0) return text
   // "Nguyễn Hòa Bình" and "Nguyễn Thị Huế" are people.
   const isPlace = new RegExp(`(?<!(?:${SURNAME}|Thị)\\s)${anyOf(places)}`, 'gu')
-  return places.length > 0 ? text.replace(isPlace, ', ') : text
+  return text.replace(isPlace, ', ')
 }
 
 /** Whether a title only seems to name somebody, since each word has a capital: "Bác Sĩ Khám Bệnh Cho Trẻ". */
