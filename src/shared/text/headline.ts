@@ -27,7 +27,7 @@ const SEEN_CHARS = 400
 const countOf = (letter: RegExp, text: string): number => text.match(letter)?.length ?? 0
 
 /** Whether Nearly Every Word Is Written Like This, as some shops do. */
-const isTitleCase = (text: string): boolean =>
+const hasCapitalAtWords = (text: string): boolean =>
   countOf(/(?<![\p{L}\p{M}\p{N}])\p{Lu}/gu, text) > 4 * countOf(/(?<![\p{L}\p{M}\p{N}])\p{Ll}/gu, text)
 
 /**
@@ -37,7 +37,7 @@ const isTitleCase = (text: string): boolean =>
 export function headlineFromLine(line: string, language = 'vi-VN', before?: string): string {
   const { plainText, highlightPhrase } = sanitizeHeadlineMarkup(firstChars(line, SEEN_CHARS))
   // In capitals "Đạt Chuẩn" isn't taken for somebody's name.
-  const cased = isTitleCase(plainText) ? plainText.toLocaleUpperCase('vi-VN') : plainText
+  const cased = hasCapitalAtWords(plainText) ? plainText.toLocaleUpperCase('vi-VN') : plainText
   const { text, isCut } = cardText(quoteBefore(cased) + cased)
   if (isCut && before !== undefined) return before
   return markHeadline(withQuoteMarks(text), highlightPhrase ?? undefined, language)
