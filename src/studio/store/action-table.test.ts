@@ -30,7 +30,7 @@ const CATALOGUE = {
     setDemoVideoPaths setLastSrtPath setLastCoverPath setLastCaptionPath loadProjectSnapshot setHardware
     setResourceHealth setCredentialStatus setOcrProgress setAnalyzing setSynthesizing setTtsProgress setRendering
     setBatchRunning setRenderProgress setLastExportPath setStatusToast setImageDataUrl setConfigPresets
-    setLastAnalyzedMeta setHarvestedPreview returnShopNumber
+    setLastAnalyzedMeta setHarvestedPreview
     setIsPlaying togglePlayback setPlayTimeSec
     setStageZoomPercent stepStageZoom resetStageZoom`,
   'recorded saves': `selectBrandKit updateBrandKit correctShopNumber setCustomVoiceWavPath setSfxEnabled updateCustomOverlayRoot

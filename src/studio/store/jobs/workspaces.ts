@@ -138,6 +138,7 @@ export function sanitizeModeWorkspaceSlice(
     studioChoices: slice.studioChoices ?? {},
     projectId: asText(slice.projectId),
     isCleared: Boolean(slice.isCleared),
+    shop: null,
     ...(slice.settings && { settings: slice.settings }),
   }
 }
