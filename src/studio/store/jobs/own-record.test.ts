@@ -180,11 +180,11 @@ it('two shops in one list keep their names, also in items that were never opened
   }
   open(studio, 'b')
   type('HẠNH')
-  studio.now.syncActiveStudioToQueueJob()
+  studio.now.settleFilm()
   expect(names()).toBe('HẠNH HẠNH HẠNH HẠNH HẠNH')
   open(studio, 'd')
   type('BẾP')
-  studio.now.syncActiveStudioToQueueJob()
+  studio.now.settleFilm()
   expect(names()).toBe('HẠNH HẠNH HẠNH BẾP BẾP')
 })
 

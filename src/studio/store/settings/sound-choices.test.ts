@@ -99,7 +99,7 @@ it('a voice that is gone is replaced for good, and what came before it can still
   const studio = voicedStudio((now) => now.setVoiceId('clone_toi', 'vieneu'))
   const title = studio.now.projectTitle
   studio.now.setProjectTitle('Tên mới')
-  studio.now.syncActiveStudioToQueueJob()
+  studio.now.settleFilm()
   studio.now.replaceLostVoice('clone_toi', 'Ngân Hà', 'vieneu')
   expect(studio.now).toMatchObject({ voiceId: 'Ngân Hà', lastChoices: { article: { voiceId: 'Ngân Hà' } } })
   expect(hasAudio(studio)).toBe(false)
