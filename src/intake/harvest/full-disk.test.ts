@@ -1,4 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { drawPhoto } from '../../../test/fakes/news-media.ts'
 import { type NewsSite, startNewsSite } from '../../../test/fakes/news-site.ts'
@@ -20,11 +22,11 @@ vi.mock('node:fs/promises', async (load) => {
   return { ...real, open: refusing(real.open), writeFile: refusing(real.writeFile) }
 })
 
+const folder = mkdtempSync(join(tmpdir(), 'lumetra-full-disk-'))
 let site: NewsSite
 beforeAll(async () => {
   site = await startNewsSite()
   setNetworkSteps(site.network)
-  const folder = tmpdir()
   setInstallation({
     packaged: false,
     appPath: '',
@@ -37,6 +39,7 @@ afterAll(async () => {
   setNetworkSteps({})
   setInstallation(undefined)
   await site.stop()
+  rmSync(folder, { recursive: true, force: true })
 })
 
 test('a disk that takes nothing ends the harvest, for photos and for clips', async () => {

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { setInstallation } from '../../host/index.ts'
 import { formatTodayVietnameseBadge } from '../../shared/index.ts'
 import { formatVietnameseDateBadge } from '../article/date-badge.ts'
@@ -98,10 +98,10 @@ test('reads a page in the encoding of its server, else in its own', () => {
 
 test('a job has one folder, inside the program data once that is known', async () => {
   const appDataDir = mkdtempSync(join(tmpdir(), 'lumetra-folders-'))
+  vi.stubEnv('TMPDIR', appDataDir)
   try {
     const early = await getHarvestDirForJob('https://a.example/')
     expect(early).toMatch(new RegExp(`^${join(tmpdir(), 'lumetra-harvest')}/[0-9a-f]{12}$`))
-    rmSync(early, { recursive: true })
     setInstallation({
       packaged: false,
       appPath: '',
@@ -115,6 +115,7 @@ test('a job has one folder, inside the program data once that is known', async (
     expect(await getHarvestDirForJob('https://a.example/2')).not.toBe(folder)
   } finally {
     setInstallation(undefined)
+    vi.unstubAllEnvs()
     rmSync(appDataDir, { recursive: true })
   }
 })
