@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { folderWith, installedIn } from '../../host/places/test-system.ts'
 import type { SceneTtsRequest, TtsEngineId } from '../../shared/index.ts'
 import { VOICE_ROLES } from '../../shared/index.ts'
 import type { Engines, SpeechEngine } from '../engines.ts'
@@ -7,8 +8,10 @@ import { createSceneSpeech } from './scene-speech.ts'
 
 type Call = SceneTtsRequest & { engine: string; preparedText?: string }
 let calls: Call[] = []
-afterEach(() => {
+beforeEach(() => {
   calls = []
+  // The voices that the user of this computer has cloned are none of ours.
+  installedIn(folderWith())
 })
 
 function recorder(engine: TtsEngineId, more: Partial<SpeechEngine> = {}): SpeechEngine {
