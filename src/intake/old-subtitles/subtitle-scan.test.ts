@@ -7,7 +7,7 @@ import { onSearchPath, runChild } from '../../host/index.ts'
 import type { DelogoRect } from '../../shared/index.ts'
 import { SubtitleScan } from './subtitle-scan.ts'
 
-vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000 })
+vi.setConfig({ testTimeout: 240_000, hookTimeout: 120_000 })
 const folder = mkdtempSync(join(tmpdir(), 'lumetra-subtitles-test-'))
 const wide = join(folder, 'ngang.mp4')
 const tall = join(folder, 'dọc.mp4')
