@@ -66,7 +66,7 @@ test('a session that cannot be saved is reported, the old file stays whole, and 
   await studio!.page.getByText('Chưa lưu được phiên làm việc.').waitFor()
   expect(addressOnDisk()).toBe('https://clip.example/1')
   rmSync(obstacle, { recursive: true })
-  await expect.poll(addressOnDisk, { timeout: 10_000 }).toBe('https://clip.example/2')
+  await expect.poll(addressOnDisk).toBe('https://clip.example/2')
 })
 
 test('a window with work that cannot be saved closes at the second try only', async () => {

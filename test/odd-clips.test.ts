@@ -100,7 +100,7 @@ test('a clip is seen and heard where it has picture and sound; its last frame st
   expect(film.clipSecond.slice(2, 4)).toEqual([10, 11])
   expect(film.clipSecond.slice(6)).toEqual([4, 4, 2, 2, 10, 11])
   expect(film.sounds).toEqual([...Array(6).fill(false), ...Array(4).fill(true), false, false])
-}, 90_000)
+})
 
 test('scenes share out only what there is of a clip', async () => {
   const share = (inSec: number): Partial<Scene> => ({
@@ -116,7 +116,7 @@ test('scenes share out only what there is of a clip', async () => {
     expect(Math.min(...film.clipSecond)).toBeGreaterThanOrEqual(0)
     expect(Math.max(...film.clipSecond)).toBeLessThan(5)
   }
-}, 90_000)
+})
 
 test('a clip that breaks off is lost only behind that place', async () => {
   const film = await filmOf(
@@ -125,4 +125,4 @@ test('a clip that breaks off is lost only behind that place', async () => {
   )
   expect(film.clipSecond.slice(0, 2)).toEqual([2, 3])
   expect(film.warningMessage).toMatch(/^Cảnh 2 /)
-}, 90_000)
+})

@@ -59,7 +59,7 @@ beforeAll(async () => {
     PIP_NO_INDEX: '1',
     PIP_FIND_LINKS: shelf,
   }
-}, 60_000)
+}, 240_000)
 afterAll(() => {
   hub.stop()
   rmSync(folder, { recursive: true })

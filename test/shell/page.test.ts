@@ -64,7 +64,7 @@ test('the page talks to the back end, hears its events and learns where dropped 
   expect(await page.evaluate('lumetraApi.extractDroppedFilePaths("no list")')).toEqual([])
 })
 
-test('the pictures that the page draws reach the film', { timeout: 120_000 }, async () => {
+test('the pictures that the page draws reach the film', async () => {
   const photo = await makePhoto(join(userData, 'xanh.png'), 640, 360, ['0x0000FF', '0xFFFFFF'])
   const scenes = ['a', 'b'].map((id) => makeScene({ id, mediaPath: photo, estimatedDurationSec: 5 }))
   const request = { projectTitle: 'hình', outputDir: userData, exportQuality: '720p', bgmId: 'none', scenes }
