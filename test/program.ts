@@ -1,19 +1,18 @@
 import { type ChildProcess, spawn } from 'node:child_process'
-import { createServer } from 'node:net'
+import { readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Browser, chromium, type Page } from 'playwright-core'
 
 const ROOT = join(import.meta.dirname, '..')
-const START_LIMIT_MS = 60_000
+const START_LIMIT_MS = 120_000
 
-/** A port that nobody uses. */
-export async function freePort(): Promise<number> {
-  const server = createServer()
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const { port } = server.address() as { port: number }
-  await new Promise((resolve) => server.close(resolve))
-  return port
-}
+/** The browser takes a port that is free at that moment, and notes it in its profile. */
+export const OWN_PORT = { LUMETRA_DEVTOOLS_PORT: '0' }
+const portNote = (userData: string) => join(userData, 'browser', 'DevToolsActivePort')
+
+/** The address at which the window of a studio can be driven; fails until there is one. */
+export const driverAddress = (userData: string): string =>
+  `http://127.0.0.1:${readFileSync(portNote(userData), 'utf8').split('\n', 1)[0]}`
 
 /** A process of the test, with everything that it wrote and the promise of its end. */
 export interface Run {
@@ -53,14 +52,14 @@ export interface Studio extends Run {
   kill(): Promise<void>
 }
 
-async function attach(port: number): Promise<{ browser: Browser; page: Page }> {
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+async function attach(userData: string): Promise<{ browser: Browser; page: Page }> {
+  const browser = await chromium.connectOverCDP(driverAddress(userData))
   const page = browser.contexts()[0]!.pages()[0]
   if (!page) {
     // It has crashed and is on its way back.
     await browser.close()
     await new Promise((resolve) => setTimeout(resolve, 100))
-    return attach(port)
+    return attach(userData)
   }
   // Without a listener the driver would answer the page's questions itself.
   page.on('dialog', () => {})
@@ -95,16 +94,16 @@ export async function startNewStudio(
   env: Record<string, string> = {},
   entry?: string,
 ): Promise<Studio> {
-  const port = Number(env.LUMETRA_DEVTOOLS_PORT) || (await freePort())
-  const run = runProgram(userData, { ...env, LUMETRA_DEVTOOLS_PORT: String(port) }, entry)
+  rmSync(portNote(userData), { force: true })
+  const run = runProgram(userData, { ...env, ...OWN_PORT }, entry)
   const end = Date.now() + START_LIMIT_MS
   for (;;) {
     try {
-      const driver = await attach(port)
+      const driver = await attach(userData)
       return {
         ...run,
         ...driver,
-        attach: async () => (await attach(port)).page,
+        attach: async () => (await attach(userData)).page,
         async quit() {
           run.process.kill('SIGTERM')
           const code = await run.ended

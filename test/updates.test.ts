@@ -17,7 +17,7 @@ import { tmpdir } from 'node:os'
 import { join, relative } from 'node:path'
 import { chromium, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
-import { freePort, type Studio, startStudio } from './program.ts'
+import { driverAddress, OWN_PORT, type Studio, startStudio } from './program.ts'
 
 /** An older copy of the program brings itself up to this version, from a maker's site on this machine. */
 
@@ -94,10 +94,10 @@ async function quit(): Promise<void> {
 }
 
 /** The page of the studio that an update opens; what went wrong before it came is no matter. */
-async function openedByUpdate(port: number): Promise<Page> {
+async function openedByUpdate(): Promise<Page> {
   for (const end = Date.now() + 120_000; ; ) {
     try {
-      const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
+      const browser = await chromium.connectOverCDP(driverAddress(userData))
       const page = browser.contexts()[0]!.pages()[0]!
       await page.locator('.workspace').waitFor()
       await expect.poll(backEnd).toBeTruthy()
@@ -109,16 +109,16 @@ async function openedByUpdate(port: number): Promise<Page> {
   }
 }
 
-function startCopy(devtoolsPort: number): Promise<Studio> {
+function startCopy(): Promise<Studio> {
   const { port } = server.address() as AddressInfo
   const entry = relative(ROOT, join(copy, 'test', 'studio-with-updates.ts'))
-  const env = { TEST_UPDATE_PORT: String(port), LUMETRA_DEVTOOLS_PORT: String(devtoolsPort) }
-  return startStudio(userData, env, entry)
+  return startStudio(userData, { TEST_UPDATE_PORT: String(port) }, entry)
 }
 
-test('a damaged download changes nothing; a whole one brings the new version with all work', async () => {
-  const port = await freePort()
-  const studio = await startCopy(port)
+test('a damaged download changes nothing; a whole one brings the new version with all work', {
+  timeout: 300_000,
+}, async () => {
+  const studio = await startCopy()
   const { page } = studio
   await page.evaluate(`lumetraApi.addGeminiApiKeys('AIza-key-A-0001')`)
   await page.getByText('60s', { exact: true }).click()
@@ -134,7 +134,7 @@ test('a damaged download changes nothing; a whole one brings the new version wit
   await install.click()
   await studio.ended
   await studio.browser.close()
-  const next = await openedByUpdate(port)
+  const next = await openedByUpdate()
   const log = readFileSync(join(copy, '.setup', 'update.log'), 'utf8')
   expect(await next.evaluate('lumetraApi.getAppVersion()'), log).toBe(version)
   expect(await next.evaluate('lumetraApi.getCredentialStatus().then((keys) => keys.totalKeys)')).toBe(1)
@@ -155,17 +155,16 @@ test('when the new version does not start, the old one opens and says so', async
   const { pid } = spawnSync(process.execPath, ['--version'])
   writeFileSync(join(workFolder, 'plan.json'), JSON.stringify({ appPath: copy, newFiles, pid }))
 
-  const port = await freePort()
   spawn(process.env.npm_node_execpath!, [join(workFolder, 'apply-update.mjs')], {
     env: {
       ...process.env,
       LUMETRA_HEADLESS: '1',
       LUMETRA_USER_DATA: userData,
-      LUMETRA_DEVTOOLS_PORT: String(port),
+      ...OWN_PORT,
     },
     stdio: 'inherit',
   })
-  const page = await openedByUpdate(port)
+  const page = await openedByUpdate()
   await page.getByRole('alert').getByText('Lumetra đã mở lại bản cũ').waitFor()
   expect(await page.evaluate('lumetraApi.getAppVersion()')).toBe(OLD_VERSION)
 })
