@@ -108,7 +108,7 @@ async function timeStart(home: string, env: Record<string, string>): Promise<Sta
   const start = performance.now()
   // The system's key store only guards a folder of the user's own.
   const own = { LUMETRA_USER_DATA: '', XDG_CONFIG_HOME: home, HOME: home, GEMINI_API_KEY: '' }
-  const studio = await startNewStudio('', { ...own, ...env })
+  const studio = await startNewStudio(join(home, 'lumetra'), { ...own, ...env })
   await studio.page.locator('.job').first().waitFor({ timeout: 0 })
   const opened = performance.now()
   await studio.quit()

@@ -28,7 +28,7 @@ afterAll(() => {
 test('the key store asks for its password, and neither work, script nor closing wait for that', async () => {
   // Only a folder of the user's own is under the care of the system's key store.
   const env = { ...store.env, LUMETRA_USER_DATA: '', XDG_CONFIG_HOME: home, HOME: home, GEMINI_API_KEY: '' }
-  const studio = await startStudio('', env)
+  const studio = await startStudio(userData, env)
   await studio.page.locator('.scene', { hasText: 'Chợ phiên' }).waitFor()
   await expect.poll(store.questions).toBe(1)
 
@@ -50,7 +50,7 @@ test('the key store asks for its password, and neither work, script nor closing 
 
   await studio.page.evaluate('lumetraApi.closeWindow()').catch(() => {})
   expect(await studio.ended).toBe(0)
-  const next = await startStudio('', env)
+  const next = await startStudio(userData, env)
   expect(await next.quit()).toBe(0)
   expect(store.questions()).toBe(2)
 })
