@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { FakeBridge } from '../../../../test/page/fake-bridge.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import { testAsset } from '../../store/test-studio.ts'
+import { findProjectToWrite } from '../../workflows/index.ts'
 import { fetchArticle, writeArticleScript } from './article-script.ts'
 
 test('an article is read once for its text, its photos and its script', async () => {
@@ -41,4 +42,21 @@ test('an article is read once for its text, its photos and its script', async ()
   })
   expect(requests[0]!.articleBodyText).toHaveLength(1200)
   expect(requests[0]!.assets).toHaveLength(5)
+})
+
+test('the studio chooses the length of a text of her own until she does', async () => {
+  const bridge = new FakeBridge({
+    generateDirectorScript: () => {
+      throw new Error('Hết lượt.')
+    },
+  })
+  vi.stubGlobal('window', { lumetraApi: bridge.api })
+  const studio = useLumetraStore.getState
+  studio().setArticleLinkDraft('Quán cháo của bà Sáu mở lại sáng nay. '.repeat(9))
+  await findProjectToWrite()
+  await writeArticleScript(false)
+  studio().setTargetDurationPreset('short')
+  await writeArticleScript(false)
+  const requests = bridge.argumentsOf('generateDirectorScript').map(([request]) => request)
+  expect(requests.map((request) => request.smartEditorialAuto)).toEqual([true, false])
 })

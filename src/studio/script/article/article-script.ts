@@ -8,11 +8,13 @@ export const hasArticleScript = ({ isDemoProject, scenes }: StudioState): boolea
 
 /** Has the script of the open article written. */
 export async function writeArticleScript(isVoiced: boolean): Promise<void> {
-  const { enrichRelatedMedia } = useLumetraStore.getState()
+  const studio = useLumetraStore.getState()
+  // What she typed herself is told to its end, unless she chose a length.
+  const tellsAll = studio.smartEditorialAuto && !findArticleAddress(studio)
   await executeFullStudioDirector({
     autoSynthesizeVoice: isVoiced,
-    respectManualDuration: true,
-    forceEnrichWeb: enrichRelatedMedia,
+    respectManualDuration: !tellsAll,
+    forceEnrichWeb: studio.enrichRelatedMedia,
   })
 }
 
