@@ -86,9 +86,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_11_subtitles_cover_caption',
     qVi: 'Sau khi xuất tôi nhận được những file nào, và phụ đề có bị nút bấm che không?',
-    aVi: 'Bạn nhận được file MP4 và file phụ đề .srt cùng tên, trong thư mục ở ô "Lưu:". Bấm "Mở lưu" để xem thư mục. Phụ đề trong hình chạy theo từng chữ được đọc và nằm cao hơn vùng mà TikTok, Reels hay Shorts đặt nút bấm. Bạn chỉnh phụ đề ở tab "3. Chữ & Logo". Trước khi đăng, hãy xem thử trên điện thoại một lần nếu bạn đã tự kéo chữ xuống thấp.',
+    aVi: 'Bạn nhận được file MP4 và file phụ đề .srt cùng tên, trong thư mục ở ô "Lưu:". Bấm "Mở lưu" để xem thư mục. Phụ đề trong hình chạy theo từng chữ được đọc. Nút "Khung MXH" phía trên khung xem cho thấy vùng mà TikTok, Reels hay Shorts che bằng chữ và nút bấm. Nếu phụ đề nằm trong đó, hãy chỉnh "Vị trí dọc" lên cao hơn ở tab "3. Chữ & Logo".',
     qEn: 'Which files does an export write, and can buttons cover the subtitles?',
-    aEn: 'You get the MP4 and, under the same name, a subtitle file (.srt), in the folder that stands beside "Save". "Open Folder" shows it. The subtitles in the picture follow the voice word by word and stand above the place where TikTok, Reels and Shorts put their buttons. You change them in the third tab, "Text & Logo". If you have moved texts down yourself, look at the video on a phone once before you publish it.',
+    aEn: 'You get the MP4 and, under the same name, a subtitle file (.srt), in the folder that stands beside "Save". "Open Folder" shows it. The subtitles in the picture follow the voice word by word. "Social Frame" above the stage shows what TikTok, Reels and Shorts cover with their texts and buttons. If the subtitles stand in there, move them up with "Vertical position" in the third tab, "Text & Logo".',
   },
   {
     id: 'qa_12_themes_presets_workspace',
