@@ -46,6 +46,21 @@ test('the ticked unfinished items of the tab run, by what a new project begins w
   })
 })
 
+test('who chose the next customer’s logo, and no name yet, hears whose films get it, and can take it back', async () => {
+  queue(testJob('a'), testJob('b'), testJob('c'))
+  studio().updateBrandKit({ channelBadge: 'THU HÀ' })
+  studio().selectQueueJobForEditing('a')
+  studio().updateStaticLogo({ enabled: true, logoPath: '/bếp.png' })
+  const run = bridge.hold('runBatchQueue')
+  void runOrStopStudioBatch()
+  await run()
+  expect(studio().statusToast?.message).toMatch(/^2 mục chờ của THU HÀ cũng nhận logo/)
+  await runOrStopStudioBatch()
+  studio().undo()
+  const logos = studio().queue.map(({ id }) => studio().getProject(id)!.customOverlay.staticLogo.logoPath)
+  expect(logos).toEqual(['', '', ''])
+})
+
 test('scripts that the model was asked for in vain are counted at the end', async () => {
   queue(testJob('a'))
   bridge.answer('runBatchQueue', () => ({ completedCount: 5, withoutModelCount: 3, totalCount: 5, plan }))

@@ -1,0 +1,18 @@
+import { countCorrected, tell, useLumetraStore } from '../store/index.ts'
+
+/**
+ * Settles for whom the film on the screen is made, before films are made of what waits. Who chose the next customer's logo
+ * or number first, and no name yet, has to hear that the former one's films get it.
+ */
+export function settleBeforeRun(): void {
+  const studio = useLumetraStore.getState()
+  const { channelBadge } = studio.brandKit
+  const count = countCorrected(studio)
+  studio.settleFilm()
+  if (count === 0) return
+  tell(
+    'info',
+    `${count} mục chờ của ${channelBadge} cũng nhận logo, số, giọng, nhạc… vừa đổi ở video đang mở. Nếu đó là của khách khác, hãy dừng rồi hoàn tác.`,
+    `${count} waiting items of ${channelBadge} also get the logo, number, voice, music … that you changed in the open video. If they are another customer's, stop and undo.`,
+  )
+}
