@@ -54,7 +54,7 @@ test('who chose the next customer’s logo, and no name yet, hears whose films g
   const run = bridge.hold('runBatchQueue')
   void runOrStopStudioBatch()
   await run()
-  expect(studio().statusToast?.message).toMatch(/^2 mục chờ của THU HÀ cũng nhận logo/)
+  expect(studio().statusToast?.message).toMatch(/^2 mục chờ của THU HÀ cũng nhận thay đổi/)
   await runOrStopStudioBatch()
   studio().undo()
   const logos = studio().queue.map(({ id }) => studio().getProject(id)!.customOverlay.staticLogo.logoPath)
