@@ -36,7 +36,7 @@ import {
   setAllQueueJobsBatchSelected,
   toggleQueueJobBatchSelected,
 } from './jobs/queue-upkeep.ts'
-import { correctShopNumber } from './jobs/shop-number.ts'
+import { correctShopNumber } from './jobs/shop-phone.ts'
 import { keepAskedShop, settleNextShop } from './jobs/waiting-jobs.ts'
 import { applyDirectorResult, applyManualVideoScript, makeRoomForTypedScript } from './jobs/written-script.ts'
 import { keepPicture } from './painter-pictures.ts'

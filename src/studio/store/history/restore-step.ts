@@ -7,7 +7,7 @@ import {
 } from '../../../shared/index.ts'
 import { CARRIED_FACTS } from '../contents-table.ts'
 import { filmOfJob } from '../jobs/job-snapshot.ts'
-import { correctDraft, correctNumber } from '../jobs/shop-number.ts'
+import { correctDraft, correctNumber } from '../jobs/shop-phone.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
 import { liveWorkspaceMode } from '../jobs/workspaces.ts'
 import { patched, pick } from '../records.ts'
