@@ -1,0 +1,1 @@
+export function removeUnusedFiles(packages: string): void
