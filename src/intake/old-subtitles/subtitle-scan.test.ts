@@ -82,6 +82,20 @@ test('finds the subtitles of a clip and nothing in a clean one, one after anothe
   expect(await scan.detectSubtitleRegionsFromVideo(wide, REQUEST)).toMatchObject({ regions: [] })
 })
 
+test('two lines are covered when only the lower one is in the searched part; what stands above stays', async () => {
+  const scan = openScan()
+  const search = async (name: string, margin: number) => {
+    const clip = join(folder, `${name}.mp4`)
+    const texts = TEXTS.map((text) => `${text}\nở các vùng lân cận`)
+    await drawSubtitledClip(clip, { size: '720x1280', texts, fontSize: 10, margin, seconds: 6 })
+    return (await scan.detectSubtitleRegionsFromVideo(clip, REQUEST)).regions
+  }
+  const [box, ...others] = await search('giữa mép', 80)
+  expect(others).toEqual([])
+  expect(covers(box!, 0.662, 0.722)).toBe(true)
+  expect(await search('trên mép', 100)).toEqual([])
+})
+
 test('finds them in a long clip, also when its only whole picture has none', async () => {
   const long = join(folder, 'dài.mp4')
   const texts = [' ', ...TEXTS]
