@@ -6,7 +6,7 @@ export { stopClipDownload } from './harvest-address.ts'
 export { executeHarvestOnlyPreview } from './harvest-preview.ts'
 export { type AskedPlace, inAskedArticles, rememberAskedPlace } from './late-articles.ts'
 export { useIsVoicing, voiceOneScene } from './one-voice.ts'
-export { findProjectToWrite } from './pasted-links.ts'
+export { findProjectToWrite, withPastedText } from './pasted-links.ts'
 export { drawProjectOverlays, type OverlayProject } from './project-overlays.ts'
 export { queueClips } from './queue-clips.ts'
 export {

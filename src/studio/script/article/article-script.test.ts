@@ -3,7 +3,7 @@ import { FakeBridge } from '../../../../test/page/fake-bridge.ts'
 import { useLumetraStore } from '../../store/index.ts'
 import { testAsset } from '../../store/test-studio.ts'
 import { findProjectToWrite } from '../../workflows/index.ts'
-import { fetchArticle, writeArticleScript } from './article-script.ts'
+import { fetchArticle, lengthOfArticleScript, writeArticleScript } from './article-script.ts'
 
 test('an article is read once for its text, its photos and its script', async () => {
   const bridge = new FakeBridge({
@@ -54,6 +54,7 @@ test('the studio chooses the length of a text of her own until she does', async 
   const studio = useLumetraStore.getState
   studio().setArticleLinkDraft('Quán cháo của bà Sáu mở lại sáng nay. '.repeat(9))
   await findProjectToWrite()
+  expect(lengthOfArticleScript(studio()).customDurationSec).toBe(27)
   await writeArticleScript(false)
   studio().setTargetDurationPreset('short')
   await writeArticleScript(false)

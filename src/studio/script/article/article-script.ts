@@ -1,19 +1,30 @@
 import { errorText, holdsScript, isWebAddress, type QueueJob } from '../../../shared/index.ts'
-import { findArticleAddress, type StudioState, tell, useLumetraStore } from '../../store/index.ts'
+import {
+  findArticleAddress,
+  lengthOfNextScript,
+  type StudioState,
+  tell,
+  useLumetraStore,
+} from '../../store/index.ts'
 import { executeFullStudioDirector, executeHarvestOnlyPreview } from '../../workflows/index.ts'
 
 /** Whether the article has lines of its own; those of the demo belong to nobody. */
 export const hasArticleScript = ({ isDemoProject, scenes }: StudioState): boolean =>
   !isDemoProject && scenes.some((scene) => scene.ttsSpokenText?.trim())
 
+/** What she typed herself is told to its end, unless she chose a length. */
+const tellsAll = (studio: StudioState): boolean => studio.smartEditorialAuto && !findArticleAddress(studio)
+
+/** The length that a script from here gets. */
+export const lengthOfArticleScript = (studio: StudioState) =>
+  tellsAll(studio) ? lengthOfNextScript(studio) : studio
+
 /** Has the script of the open article written. */
 export async function writeArticleScript(isVoiced: boolean): Promise<void> {
   const studio = useLumetraStore.getState()
-  // What she typed herself is told to its end, unless she chose a length.
-  const tellsAll = studio.smartEditorialAuto && !findArticleAddress(studio)
   await executeFullStudioDirector({
     autoSynthesizeVoice: isVoiced,
-    respectManualDuration: !tellsAll,
+    respectManualDuration: !tellsAll(studio),
     forceEnrichWeb: studio.enrichRelatedMedia,
   })
 }

@@ -7,7 +7,7 @@ import { isVoicing, isWriting } from '../../workflows/index.ts'
 import { LengthChoice } from '../parts/length-choice.tsx'
 import { countScript } from '../script-counts.ts'
 import { HookChoice, StyleChoice } from '../style-choices.tsx'
-import { hasArticleScript, writeArticleScript } from './article-script.ts'
+import { hasArticleScript, lengthOfArticleScript, writeArticleScript } from './article-script.ts'
 import { enrichAllPictures } from './scene-pictures.ts'
 
 /** Whether photos are being searched for all lines. */
@@ -70,7 +70,11 @@ export function ArticleSettings({
   const hookLabel = t('Công thức Hook mở đầu', 'Viral opening hook formula')
   return (
     <section className="script-strip line script-settings">
-      <LengthChoice label={t('Thời lượng:', 'Duration:')} lengths={DURATION_PRESET_OPTIONS} />
+      <LengthChoice
+        label={t('Thời lượng:', 'Duration:')}
+        lengths={DURATION_PRESET_OPTIONS}
+        lengthOf={lengthOfArticleScript}
+      />
       <StyleChoice size="sm" aria-label={styleLabel} title={styleLabel} />
       <HookChoice size="sm" aria-label={hookLabel} title={hookLabel} />
       <PhotoMatching

@@ -1,12 +1,20 @@
 import type { DURATION_PRESET_OPTIONS, TargetDurationPreset } from '../../../shared/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { NumberField, Segments } from '../../ui/index.ts'
 
 /** How long the next script shall be; a length that was chosen elsewhere stays in force without a button. */
-export function LengthChoice({ label, lengths }: { label: string; lengths: typeof DURATION_PRESET_OPTIONS }) {
+export function LengthChoice({
+  label,
+  lengths,
+  lengthOf = (studio) => studio,
+}: {
+  label: string
+  lengths: typeof DURATION_PRESET_OPTIONS
+  lengthOf?: (studio: StudioState) => Pick<StudioState, 'targetDurationPreset' | 'customDurationSec'>
+}) {
   const { t } = useUiLang()
-  const preset = useLumetraStore((studio) => studio.targetDurationPreset)
-  const seconds = useLumetraStore((studio) => studio.customDurationSec)
+  const preset = useLumetraStore((studio) => lengthOf(studio).targetDurationPreset)
+  const seconds = useLumetraStore((studio) => lengthOf(studio).customDurationSec)
   const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
   return (
     <div className="line">
@@ -19,7 +27,7 @@ export function LengthChoice({ label, lengths }: { label: string; lengths: typeo
           label: t(length.label, length.labelEn),
           title: t(length.hint, length.hintEn),
         }))}
-        onChange={setTargetDurationPreset}
+        onChange={(length) => setTargetDurationPreset(length, seconds)}
       />
       {preset === 'custom' && (
         <NumberField

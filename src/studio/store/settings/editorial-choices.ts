@@ -1,6 +1,7 @@
 import {
   analyzeEditorialStrategy,
   type EditorialStrategyPlan,
+  estimateArticleFullDurationSec,
   followNarrationMode,
   gatherScriptMaterial,
   joinsWebPictures,
@@ -9,6 +10,8 @@ import {
   normalizeCustomDurationSec,
   normalizeTargetDurationPreset,
   normalizeVideoNarrationMode,
+  presetToDurationPreset,
+  ROOM_FOR_HER_END_SEC,
   type TargetDurationPreset,
   type VideoNarrationMode,
 } from '../../../shared/index.ts'
@@ -40,8 +43,8 @@ export function setTargetDurationPreset(
 }
 
 /** The wished length in seconds. */
-export function setCustomDurationSec(_state: StudioState, seconds: number): Change {
-  return { customDurationSec: normalizeCustomDurationSec(seconds), smartEditorialAuto: false }
+export function setCustomDurationSec(state: StudioState, seconds: number): Change {
+  return setTargetDurationPreset(state, 'custom', seconds)
 }
 
 /** What the planner proposes for a project: by its own media and text, as when its script is written. */
@@ -78,13 +81,31 @@ export function followNewMedia(state: StudioState, assets: MediaAsset[]): Partia
   return state.smartEditorialAuto && plan.tier !== 'empty' ? followEditorialPlan(state, plan) : {}
 }
 
+/** Whether a model writes the next script; else the built-in writer tells what there is. */
+export const isWrittenByModel = ({ credentialStatus, geminiModel }: StudioState): boolean =>
+  credentialStatus.hasActiveKey && geminiModel !== 'offline_local'
+
+/** How long a text of her own lasts that the built-in writer tells to its end; 0 where it does not. */
+function secondsOfHerText(state: StudioState, body: string): number {
+  const isHers =
+    state.inputSourceMode === 'article' && !state.sourceUrl.trim() && body === state.topicPrompt.trim()
+  if (body === '' || !isHers || isWrittenByModel(state)) return 0
+  const seconds = estimateArticleFullDurationSec(body, state.targetLanguage)
+  // An offer ends with the number to call.
+  return state.mode === 'sales' || seconds <= ROOM_FOR_HER_END_SEC ? seconds : 0
+}
+
 /** The length that the next script gets, and the media that count for it: the planner's while the studio chooses. */
 export function lengthOfNextScript(
   state: StudioState,
 ): Pick<StudioState, 'targetDurationPreset' | 'customDurationSec' | 'assets'> {
-  const { assets } = gatherScriptMaterial(state, findOpenJob(state))
+  const { assets, body } = gatherScriptMaterial(state, findOpenJob(state))
   const plan = state.smartEditorialAuto ? planEditorialStrategy(state) : undefined
-  if (!plan || plan.tier === 'empty') return { ...state, assets }
+  if (!plan) return { ...state, assets }
+  const wholeSec = secondsOfHerText(state, body)
+  if (wholeSec > 0)
+    return { targetDurationPreset: presetToDurationPreset(wholeSec), customDurationSec: wholeSec, assets }
+  if (plan.tier === 'empty') return { ...state, assets }
   const { recommendedDurationPreset, recommendedDurationSec } = plan
   return {
     targetDurationPreset: recommendedDurationPreset,
