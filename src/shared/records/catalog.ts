@@ -136,6 +136,7 @@ export interface CommentaryStyle {
   description: string
   personaPrompt: string
   headlineStyleHint: string
+  /** What describes the style further; the built-in writer's sentences stand in `director/canned`. */
   offlineHookLead: string
   offlineBodyTemplates: readonly string[]
   recommendedVoiceId: string
