@@ -5,6 +5,7 @@ import {
   type Scene,
 } from '../../../shared/index.ts'
 import type { Answered } from '../action-row.ts'
+import { type HistoryStep, isSameProject } from '../history/history-step.ts'
 import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
@@ -93,6 +94,17 @@ export function correctNumber(
   }
   const { article, video } = modeWorkspaces
   return { queue: corrected, modeWorkspaces: { article: follow(article), video: follow(video) } }
+}
+
+/** An undo step of the other tab whose film got a number from this one: no undo there takes that back. */
+export function correctStep(step: HistoryStep, before: StudioState, after: StudioState): HistoryStep {
+  if (!before.shop || !after.shop || !isSameProject(before, after)) return step
+  const { channelBadge, sourceLabel } = after.shop.brandKit
+  const change = changerOf(before.shop.brandKit.sourceLabel, sourceLabel)
+  const job = step.queue.find(({ id }) => id === step.activeQueueJobId)
+  if (!change || job?.status === 'done' || step.brandKit.channelBadge !== channelBadge) return step
+  const shop = step.shop && patched(step.shop, changeTexts(step.shop, change))
+  return { ...step, ...changeTexts(step, change), shop }
 }
 
 /**

@@ -500,6 +500,24 @@ it('a film that is open in the other tab says the corrected number, and the form
   expect(told()).toEqual([former, `${former}.`])
 })
 
+it('an undo in the other tab leaves a number that was corrected since, in all that is read, said and shown', () => {
+  const [former, present] = ['GỌI 0902 222 222', 'GỌI 0922 222 222']
+  studio.now.updateBrandKit({ sourceLabel: former })
+  const article = studio.now.upsertHarvestedArticleInQueue(page)
+  studio.now.updateScene(studio.now.scenes[0]!.id, { ttsSpokenText: `${former}.` })
+  studio.wait(1000)
+  studio.now.updateBrandKit({ primaryColorHex: '#123456' })
+  open(bep)
+  studio.now.updateBrandKit({ sourceLabel: present })
+  open(article)
+  studio.now.undo()
+  expect([bep, article].map((id) => studio.now.getProject(id)!.brandKit.sourceLabel)).toEqual([
+    present,
+    present,
+  ])
+  expect(studio.now.scenes[0]!.ttsSpokenText).toBe(`${present}.`)
+})
+
 it('news that wait in the other tab stay news when goods get their first name', () => {
   studio = openTestStudio()
   studio.now.addBatchVideoFiles([testAsset('/1.mp4'), testAsset('/2.mp4')])
