@@ -12,7 +12,7 @@ export function settleBeforeRun(): void {
   if (count === 0) return
   tell(
     'info',
-    `${count} mục chờ của ${channelBadge} cũng nhận thay đổi vừa làm ở video đang mở, như số hay logo. Nếu đó là của khách khác, hãy dừng rồi hoàn tác.`,
-    `${count} waiting items of ${channelBadge} also get what you changed in the open video, such as its number or logo. If that is another customer's, stop and undo.`,
+    `${count} mục chờ của ${channelBadge} cũng nhận thay đổi vừa làm ở video đang mở, như số hay logo. Nếu đó là của khách khác, hãy dừng, hoàn tác rồi sửa những mục đã có kịch bản.`,
+    `${count} waiting items of ${channelBadge} also get what you changed in the open video, such as its number or logo. If that is another customer's, stop, undo, and correct those that have a script by then.`,
   )
 }
