@@ -79,6 +79,14 @@ it('who looks at the other kind and comes back hears what the film had, also aft
   expect(heard()).toEqual(own)
 })
 
+it('a voice and a track that she chose before she names anything stay when she changes the kind', () => {
+  studio.now.setMode('sales')
+  studio.now.setVoiceId('Bảo Ngân')
+  studio.now.setCustomBgmPath('/nhạc.mp3')
+  studio.now.setMode('news')
+  expect([studio.now.voiceId, studio.now.customBgmPath]).toEqual(['Bảo Ngân', '/nhạc.mp3'])
+})
+
 it('a script suggests texts for clips without a source, and what she types over them is her own', () => {
   studio.now.applyDirectorResult({ result: script })
   expect(studio.now.brandKit).toMatchObject({ sourceLabel: 'BÌNH LUẬN · TIN TỨC' })
