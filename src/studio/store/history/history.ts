@@ -96,10 +96,14 @@ export function createUndoHistory(now: () => number): UndoHistory {
         coalescableKey !== null && coalescableKey === lastKey && at - lastAt <= COALESCE_WINDOW_MS
       const joins = gesture === 'none' ? isSameRun : gesture === 'edited'
       if (gesture === 'begun') gesture = 'edited'
-      if (!joins || stacks.undo.length === 0) {
-        const restoredKeys = keysToRestore(before, after)
-        pushStep(stacks.undo, { ...captureHistorySnapshot(before), restoredKeys })
-      }
+      const restoredKeys = keysToRestore(before, after)
+      const joined = joins && stacks.undo.pop()
+      pushStep(
+        stacks.undo,
+        joined
+          ? { ...joined, restoredKeys: [...new Set([...joined.restoredKeys, ...restoredKeys])] }
+          : { ...captureHistorySnapshot(before), restoredKeys },
+      )
       stacks.redo = []
       lastKey = coalescableKey
       lastAt = at

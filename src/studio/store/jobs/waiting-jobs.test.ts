@@ -500,6 +500,24 @@ it('a film that is open in the other tab says the corrected number, and the form
   expect(told()).toEqual([former, `${former}.`])
 })
 
+it('one undo takes back a corrected number in all that shows or says it', () => {
+  const [former, present] = ['GỌI 0902 222 222', 'GỌI 0922 222 222']
+  const told = () => {
+    const { brandKit, newsVisualConfig, scenes } = studio.now
+    return [brandKit.sourceLabel, newsVisualConfig.bottomTickerText, scenes[0]!.ttsSpokenText]
+  }
+  studio.now.updateBrandKit({ sourceLabel: former })
+  studio.now.updateNewsVisualConfig({ bottomTickerText: former })
+  studio.now.updateScene(studio.now.scenes[0]!.id, { ttsSpokenText: former })
+  studio.wait(2000)
+  studio.now.updateBrandKit({ sourceLabel: present })
+  studio.store.continueStep(studio.now.undoCount, () => studio.now.correctShopNumber(former))
+  studio.now.undo()
+  expect(told()).toEqual([former, former, former])
+  studio.now.redo()
+  expect(told()).toEqual([present, present, present])
+})
+
 it('an undo in the other tab leaves a number that was corrected since, in all that is read, said and shown', () => {
   const [former, present] = ['GỌI 0902 222 222', 'GỌI 0922 222 222']
   studio.now.updateBrandKit({ sourceLabel: former })
