@@ -244,6 +244,10 @@ test.each([
     'Hai món nên ăn\nTỏi\nGiảm mỡ xấu.\nCá hồi\nGiàu đạm.',
     'Hai món nên ăn\nTỏi:\nGiảm mỡ xấu.\nCá hồi:\nGiàu đạm.',
   ],
+  [
+    'Thua ở vòng 2 V-League.\nNỗi buồn đội khách\nHiệp một nhạt.\nNiềm vui chủ nhà\nBóng dội cột.',
+    'Thua ở vòng 2 V-League.\nNỗi buồn đội khách\nHiệp một nhạt.\nNiềm vui chủ nhà\nBóng dội cột.',
+  ],
   ['Có hại không?\nMinh Hà, Hải Phòng.\nTrả lời:\nKhông.', 'Có hại không?\nTrả lời:\nKhông.'],
   ['Mưa lớn.\nNước ngập đến gối. Ảnh: Văn An\nMinh Hà, Hải Phòng.', 'Mưa lớn.\nMinh Hà, Hải Phòng.'],
   [
