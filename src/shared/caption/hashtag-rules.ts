@@ -77,7 +77,7 @@ export const TOPIC_HASHTAG_RULES_VI: readonly TopicHashtagRule[] = [
   },
   {
     re: phrasePattern([
-      '(?<!(?:thẻ|áo|màu|huy chương)\\s+)vàng',
+      '(?<!(?:thẻ|áo|màu|vội|huy chương)\\s+)vàng',
       'sjc',
       'chứng khoán',
       'cổ phiếu',

@@ -47,6 +47,7 @@ test('hashtag rules find whole words, marks and letter case aside', () => {
     ['ngành công nghệ mới', ['#CongNghe']],
     ['Dùng AI, ngày mai', ['#CongNghe']],
     ['hai người', []],
+    ['Khách vội vàng tìm nơi ẩn nấp', []],
     ['Ai cũng biết mỹ phẩm này', []],
     ['Mỹ phẩm giả ở sân Mỹ Đình của bà Nga', []],
     ['Ca sĩ Hồng Nga', ['#Showbiz']],
