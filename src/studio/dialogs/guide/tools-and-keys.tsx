@@ -39,7 +39,7 @@ export function SharedTools() {
             onClick={() => leaveFor.inspectorTab(card.tab)}
           >
             <span className="line">
-              <Icon icon={TOOL_ICONS[index]!} /> <b className="cut guide-title">{t(...card.title)}</b>
+              <Icon icon={TOOL_ICONS[index]!} /> <b className="guide-title">{t(...card.title)}</b>
               <Icon icon={ArrowRight} className="push" />
             </span>
             <span className="hint">{t(...card.subtitle)}</span>
