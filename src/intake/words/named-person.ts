@@ -77,9 +77,9 @@ function surnamedPerson(text: string): string | undefined {
   return undefined
 }
 
-/** Whether newspapers at home know one person of this name only. */
+/** Whether newspapers at home know one person of this name only. "Vũ Thế L." hides who he is. */
 export const isForeignName = (name: string): boolean =>
-  !(name.match(/\p{L}+/gu) ?? []).every(isVietnameseSyllable)
+  !(name.match(/\p{L}{2,}/gu) ?? []).every(isVietnameseSyllable)
 
 /** The person whom a text speaks of. */
 export function namedPerson(text: string): NamedPerson | undefined {
