@@ -86,6 +86,11 @@ test.each([
     '#TinNong #TinTuc24h #doiSongMoi #TinNhanh #XuHuong',
   ],
   [
+    'an outlet in capitals',
+    { projectTitle: 'Chợ phiên', sourceLabel: 'NGUỒN: BÁO ĐIỆN TỬ AN BÌNH' },
+    '#TinNong #TinTuc24h #BAODIENTUANBINH #TinNhanh #XuHuong',
+  ],
+  [
     'no phone number',
     { projectTitle: 'Chợ phiên', sourceLabel: 'ĐẶT BÀN: 0912 345 678' },
     '#TinNong #TinTuc24h #TinNhanh #XuHuong',

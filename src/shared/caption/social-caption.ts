@@ -71,7 +71,10 @@ function summarize(lines: readonly string[]): string {
 
 /** The hashtag of the outlet that a badge names. */
 function tagOfSource(sourceLabel: string | undefined): string {
-  const name = foldToAsciiTag(readSourceLabel(sourceLabel).replace(/\.(?:com\.vn|vn|net|com|org)$/i, ''))
+  const label = readSourceLabel(sourceLabel).replace(/\.(?:com\.vn|vn|net|com|org)$/i, '')
+  const tag = foldToAsciiTag(label)
+  // Badges are in capitals: "BÁO ĐIỆN TỬ" would give "BAOdIENTU".
+  const name = label === label.toLocaleUpperCase('vi') ? tag.toUpperCase() : tag
   return name.length >= 4 && !/baochinhthong|binhluan/i.test(name) ? name : ''
 }
 
