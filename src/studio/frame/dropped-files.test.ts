@@ -50,6 +50,15 @@ test.each<[string, InputSourceMode, MediaKind[], string]>([
   expect(takeDroppedMedia(media(...kinds))).toBe(message)
 })
 
+test('a clip that waits behind the open one is not said to be on the screen', () => {
+  studio().setInputSourceMode('video')
+  const [first, second] = media('video', 'video')
+  expect(takeDroppedMedia([first!])).toBe('Đã nạp video vào danh sách & màn hình xem trước.')
+  expect(takeDroppedMedia([{ ...second!, path: '/nồi.mp4' }])).toBe(
+    'Đã thêm 1 video vào danh sách Xử Lý Hàng Loạt bên trái.',
+  )
+})
+
 test('clips dropped on an article wait in the other tab; the article is untouched', () => {
   studio().setInputSourceMode('article')
   studio().setProjectTitle('Bài của tôi')

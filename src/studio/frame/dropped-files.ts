@@ -32,11 +32,12 @@ export function takeDroppedMedia(media: MediaAsset[]): string {
         ),
       )
     }
+    const isOpen = useLumetraStore.getState().activeQueueJobId !== studio.activeQueueJobId
     return withSkipped(
-      addedCount > 1
+      addedCount > 1 || (addedCount === 1 && !isOpen)
         ? say(
             `Đã thêm ${addedCount} video vào danh sách Xử Lý Hàng Loạt bên trái.`,
-            `Added ${addedCount} videos to the left Batch Queue.`,
+            `Added ${addedCount} video(s) to the left Batch Queue.`,
           )
         : say(
             'Đã nạp video vào danh sách & màn hình xem trước.',
