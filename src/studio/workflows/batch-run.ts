@@ -14,6 +14,7 @@ import {
 } from '../store/index.ts'
 import { settleBeforeRun } from './settle-film.ts'
 import { studioExport } from './studio-export.ts'
+import { untilSubtitlesAreCovered } from './typed-text.ts'
 
 /** A text in Vietnamese and English. */
 type Words = readonly [vi: string, en: string]
@@ -112,7 +113,11 @@ class StudioBatch {
     const isCurrent = () => run === this.#activeBatchRunSeq
     setBatchRunning(true)
     try {
-      const request = { jobs, defaults: buildBatchQueueDefaults(studio) }
+      await untilSubtitlesAreCovered()
+      if (!isCurrent()) return
+      const { queue } = useLumetraStore.getState()
+      const present = jobs.map((job) => queue.find(({ id }) => id === job.id) ?? job)
+      const request = { jobs: present, defaults: buildBatchQueueDefaults(studio) }
       const result = await window.lumetraApi.runBatchQueue(request)
       if (!isCurrent()) return
       const { completedCount, withoutModelCount, totalCount, plan } = result

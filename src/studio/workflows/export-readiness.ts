@@ -10,7 +10,7 @@ import {
 } from '../../shared/index.ts'
 import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector, readSource } from './director-run.ts'
-import { coverOldSubtitles, speakTypedText } from './typed-text.ts'
+import { coverOldSubtitles, speakTypedText, untilSubtitlesAreCovered } from './typed-text.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
 export interface ExportReadiness {
@@ -43,6 +43,7 @@ export async function ensureStudioReadyBeforeExport(
   signal?: AbortSignal,
 ): Promise<ExportReadiness> {
   const { getProject } = useLumetraStore.getState()
+  await untilSubtitlesAreCovered(signal)
   const project = getProject(projectId)
   if (!project) return { ok: false }
   let hasNewSettings = false

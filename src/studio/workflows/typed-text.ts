@@ -2,8 +2,8 @@ import { errorText, isVisual } from '../../shared/index.ts'
 import { findOpenJob, useLumetraStore } from '../store/index.ts'
 import { dropScript, fail, failToRead, readSource } from './director-run.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
-import { whileRunning } from './running-work.ts'
-import { Stopped } from './stopping.ts'
+import { Turns, whileRunning } from './running-work.ts'
+import { Stopped, unlessStopped } from './stopping.ts'
 import type { VoicingOptions } from './voicing.ts'
 
 /**
@@ -38,12 +38,22 @@ export async function speakTypedText(
   }
 }
 
+const searches = new Turns()
+
 /** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
-export async function coverOldSubtitles(
+export const coverOldSubtitles = (
   projectId: string,
   { signal, step }: Pick<VoicingOptions, 'signal' | 'step'>,
-): Promise<string | undefined> {
-  const project = useLumetraStore.getState().getProject(projectId)
-  if (!project?.autoOcrOnHarvest) return undefined
-  return (await findOldSubtitles(project.assets, projectId, signal, step)).trouble
-}
+): Promise<string | undefined> =>
+  searches.take(async () => {
+    const project = useLumetraStore.getState().getProject(projectId)
+    if (!project?.autoOcrOnHarvest) return undefined
+    return (await findOldSubtitles(project.assets, projectId, signal, step)).trouble
+  })
+
+/** Waits for the search that a typed script has begun: a film that is made at once shows no old subtitles, either. */
+export const untilSubtitlesAreCovered = (signal?: AbortSignal): Promise<void> =>
+  unlessStopped(
+    searches.take(async () => {}),
+    signal,
+  )
