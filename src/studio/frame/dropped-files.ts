@@ -37,7 +37,7 @@ export function takeDroppedMedia(media: MediaAsset[]): string {
       addedCount > 1 || (addedCount === 1 && !isOpen)
         ? say(
             `Đã thêm ${addedCount} video vào danh sách Xử Lý Hàng Loạt bên trái.`,
-            `Added ${addedCount} video(s) to the left Batch Queue.`,
+            `Added ${addedCount} ${addedCount > 1 ? 'videos' : 'video'} to the left Batch Queue.`,
           )
         : say(
             'Đã nạp video vào danh sách & màn hình xem trước.',

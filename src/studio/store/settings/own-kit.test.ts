@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { DirectorResult } from '../../../shared/index.ts'
 import { openTestStudio, type TestStudio, testAsset, testScene } from '../test-studio.ts'
+import { isNamedInTexts } from './shop.ts'
 
 let studio: TestStudio
 let items: string[]
@@ -107,4 +108,14 @@ it('a suggestion is known as one after a restart, too, and goes where a shop sho
   studio.now.setMode('sales')
   studio.now.setMode('news')
   expect(studio.now.brandKit.sourceLabel).toBe(own)
+})
+
+it('a ticker that still speaks of the former customer is noticed, while it runs', () => {
+  const isNamed = () => isNamedInTexts(studio.now, 'Gốm Hạnh')
+  studio.now.updateNewsVisualConfig({ bottomTickerEnabled: true, bottomTickerText: 'Đến ngay GỐM HẠNH nhé' })
+  expect(isNamed()).toBe(true)
+  studio.now.updateNewsVisualConfig({ bottomTickerEnabled: false })
+  expect(isNamed()).toBe(false)
+  studio.now.updateBouncingText({ enabled: true, content: 'gốm hạnh' })
+  expect([isNamed(), isNamedInTexts(studio.now, '')]).toEqual([true, false])
 })
