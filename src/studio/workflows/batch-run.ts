@@ -113,10 +113,10 @@ class StudioBatch {
     const isCurrent = () => run === this.#activeBatchRunSeq
     setBatchRunning(true)
     try {
-      await untilSubtitlesAreCovered()
+      await untilSubtitlesAreCovered(jobs.map(({ id }) => id))
       if (!isCurrent()) return
       const { queue } = useLumetraStore.getState()
-      const present = jobs.map((job) => queue.find(({ id }) => id === job.id) ?? job)
+      const present = jobs.flatMap((job) => queue.find(({ id }) => id === job.id) ?? [])
       const request = { jobs: present, defaults: buildBatchQueueDefaults(studio) }
       const result = await window.lumetraApi.runBatchQueue(request)
       if (!isCurrent()) return

@@ -10,6 +10,7 @@ import {
 } from '../../shared/index.ts'
 import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
 import { executeFullStudioDirector, readSource } from './director-run.ts'
+import { unlessStopped } from './stopping.ts'
 import { coverOldSubtitles, speakTypedText, untilSubtitlesAreCovered } from './typed-text.ts'
 import { synthesizeAllStudioVoices } from './voicing.ts'
 
@@ -43,7 +44,7 @@ export async function ensureStudioReadyBeforeExport(
   signal?: AbortSignal,
 ): Promise<ExportReadiness> {
   const { getProject } = useLumetraStore.getState()
-  await untilSubtitlesAreCovered(signal)
+  await untilSubtitlesAreCovered([projectId], signal)
   const project = getProject(projectId)
   if (!project) return { ok: false }
   let hasNewSettings = false
@@ -55,7 +56,9 @@ export async function ensureStudioReadyBeforeExport(
     const spoken = await speakTypedText(projectId, { signal })
     if (!spoken.ok) return { ok: false, errorMessage: spoken.message }
     step = useLumetraStore.getState().undoCount
-    warnings.push(...(spoken.warnings ?? []), await coverOldSubtitles(projectId, { signal, step }))
+    // Stopped, the search goes on: the text is the film's script by now, and the next export only waits for it.
+    const trouble = await unlessStopped(coverOldSubtitles(projectId, { step }), signal)
+    warnings.push(...(spoken.warnings ?? []), trouble)
   } else if (words === 'new') {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
       return refuse(

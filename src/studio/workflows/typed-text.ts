@@ -1,8 +1,8 @@
 import { errorText, isVisual } from '../../shared/index.ts'
-import { findOpenJob, useLumetraStore } from '../store/index.ts'
+import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
 import { dropScript, fail, failToRead, readSource } from './director-run.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
-import { Turns, whileRunning } from './running-work.ts'
+import { whileRunning } from './running-work.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
 import type { VoicingOptions } from './voicing.ts'
 
@@ -38,22 +38,36 @@ export async function speakTypedText(
   }
 }
 
-const searches = new Turns()
+/** The search that runs for a project, by the project's id. */
+const searches = new Map<string, Promise<unknown>>()
 
 /** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
-export const coverOldSubtitles = (
+export async function coverOldSubtitles(
   projectId: string,
-  { signal, step }: Pick<VoicingOptions, 'signal' | 'step'>,
-): Promise<string | undefined> =>
-  searches.take(async () => {
-    const project = useLumetraStore.getState().getProject(projectId)
-    if (!project?.autoOcrOnHarvest) return undefined
-    return (await findOldSubtitles(project.assets, projectId, signal, step)).trouble
-  })
+  { step }: Pick<VoicingOptions, 'step'>,
+): Promise<string | undefined> {
+  const project = useLumetraStore.getState().getProject(projectId)
+  if (!project?.autoOcrOnHarvest) return undefined
+  const search = findOldSubtitles(project.assets, projectId, undefined, step)
+  searches.set(projectId, search)
+  try {
+    return (await search).trouble
+  } finally {
+    if (searches.get(projectId) === search) searches.delete(projectId)
+  }
+}
 
-/** Waits for the search that a typed script has begun: a film that is made at once shows no old subtitles, either. */
-export const untilSubtitlesAreCovered = (signal?: AbortSignal): Promise<void> =>
-  unlessStopped(
-    searches.take(async () => {}),
-    signal,
+/** Waits for the searches that typed scripts of these films have begun: made at once, they show no old subtitles, either. */
+export async function untilSubtitlesAreCovered(
+  projectIds: readonly string[],
+  signal?: AbortSignal,
+): Promise<void> {
+  const running = projectIds.flatMap((id) => searches.get(id) ?? [])
+  if (running.length === 0) return
+  tell(
+    'info',
+    'Đang tìm phụ đề cũ để che, xong sẽ xuất ngay.',
+    'Finding old subtitles to cover; the export begins right after.',
   )
+  await unlessStopped(Promise.allSettled(running), signal)
+}
