@@ -44,11 +44,10 @@ export async function ensureStudioReadyBeforeExport(
   signal?: AbortSignal,
 ): Promise<ExportReadiness> {
   const { getProject } = useLumetraStore.getState()
-  await untilSubtitlesAreCovered([projectId], signal)
+  const warnings = await untilSubtitlesAreCovered([projectId], signal)
   const project = getProject(projectId)
   if (!project) return { ok: false }
   let hasNewSettings = false
-  const warnings: (string | undefined)[] = []
   /** What makes a new script fit for the film belongs to its undo step. */
   let step: number | undefined
   const words = findWordsOfFilm(project)

@@ -39,7 +39,7 @@ export async function speakTypedText(
 }
 
 /** The search that runs for a project, by the project's id. */
-const searches = new Map<string, Promise<unknown>>()
+const searches = new Map<string, ReturnType<typeof findOldSubtitles>>()
 
 /** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
 export async function coverOldSubtitles(
@@ -57,17 +57,21 @@ export async function coverOldSubtitles(
   }
 }
 
-/** Waits for the searches that typed scripts of these films have begun: made at once, they show no old subtitles, either. */
+/**
+ * Waits for the searches that typed scripts of these films have begun: made at once, they show no old subtitles, either.
+ * Answers why some could not be read.
+ */
 export async function untilSubtitlesAreCovered(
   projectIds: readonly string[],
   signal?: AbortSignal,
-): Promise<void> {
+): Promise<(string | undefined)[]> {
   const running = projectIds.flatMap((id) => searches.get(id) ?? [])
-  if (running.length === 0) return
+  if (running.length === 0) return []
   tell(
     'info',
     'Đang tìm phụ đề cũ để che, xong sẽ xuất ngay.',
     'Finding old subtitles to cover; the export begins right after.',
   )
-  await unlessStopped(Promise.allSettled(running), signal)
+  const ended = await unlessStopped(Promise.all(running), signal)
+  return ended.map(({ trouble }) => trouble)
 }

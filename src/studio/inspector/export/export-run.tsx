@@ -18,12 +18,18 @@ export function ExportProgress() {
   const bestEncoder = useLumetraStore((studio) => studio.hardware?.bestEncoder)
   const hasFilm = useLumetraStore((studio) => studio.lastExportPath !== '')
   const isOnScreen = useLumetraStore((studio) => studio.renderedProjectId === openProjectId(studio))
+  const scanned = useLumetraStore(({ assets, ocrScanningAssetId, ocrProgressPct }) =>
+    assets.some(({ id }) => id === ocrScanningAssetId) ? ocrProgressPct : 0,
+  )
   const { setRenderProgress } = useLumetraStore.getState()
   // What was stopped leaves nothing behind, and an export that is over belongs to its own project.
   const isOver = progress?.status === 'cancelled' || (progress?.status === 'done' && !hasFilm) || !isOnScreen
   if (!isRendering && (!progress || isOver)) return null
   const percent = progress?.progress ?? 0
-  const stage = `${progress?.activeEncoder || bestEncoder || 'FFmpeg'}: ${percent}%`
+  const stage =
+    isRendering && scanned
+      ? t(`Đang tìm phụ đề cũ… ${scanned}%`, `Finding old subtitles… ${scanned}%`)
+      : `${progress?.activeEncoder || bestEncoder || 'FFmpeg'}: ${percent}%`
   const tone = progress?.status === 'done' ? 'ok' : progress?.status === 'error' ? 'error' : undefined
   return (
     <div className="stack export-progress">
