@@ -245,6 +245,10 @@ test.each([
     'Hai món nên ăn\nTỏi:\nGiảm mỡ xấu.\nCá hồi:\nGiàu đạm.',
   ],
   [
+    'Dạo một vòng 2 chợ đêm\nSơn Trà\nBán hải sản.\nHelio\nBán đồ nướng.',
+    'Dạo một vòng 2 chợ đêm\nSơn Trà:\nBán hải sản.\nHelio:\nBán đồ nướng.',
+  ],
+  [
     'Thua ở vòng 2 V-League.\nNỗi buồn đội khách\nHiệp một nhạt.\nNiềm vui chủ nhà\nBóng dội cột.',
     'Thua ở vòng 2 V-League.\nNỗi buồn đội khách\nHiệp một nhạt.\nNiềm vui chủ nhà\nBóng dội cột.',
   ],

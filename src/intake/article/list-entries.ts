@@ -23,7 +23,7 @@ const NUMBER_WORDS = new Map(
 )
 /** "5%", "20/5", "5 triệu", "bão số 5", "vòng 2", "năm 2026" and "2 người chết" count nothing that the article lists. */
 const COUNTS_RE = new RegExp(
-  '(?<![\\p{L}\\p{N}.,/-]|(?:số|cấp|tháng|ngày|quý|lớp|giai đoạn|vòng|mỗi|trong|hàng|cuối|đầu|\\d) )(?:\\d{1,2}|\\p{L}+)' +
+  '(?<![\\p{L}\\p{N}.,/-]|(?:số|cấp|tháng|ngày|quý|lớp|giai đoạn|(?<!một )vòng|mỗi|trong|hàng|cuối|đầu|\\d) )(?:\\d{1,2}|\\p{L}+)' +
     '(?![\\p{L}\\p{N}%]|[.,/:-]\\d| (?:%|\\d|tỷ|triệu|nghìn|đồng|tuổi|giờ|phút|ngày|tuần|tháng|năm|lần|nay|ngoái|tới|sau|mới|qua|học|' +
     'người|nạn nhân|nghi phạm|bị can|bị cáo|đối tượng|công nhân|mẹ con|bố con|cha con|vợ chồng|anh em|cháu|em|ôtô|ô tô|' +
     'bàn|điểm (?!đến|du lịch|check|mới|nhấn|khác|cần|đáng)))',
