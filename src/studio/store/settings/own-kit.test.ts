@@ -119,3 +119,18 @@ it('a ticker that still speaks of the former customer is noticed, while it runs'
   studio.now.updateBouncingText({ enabled: true, content: 'gốm hạnh' })
   expect([isNamed(), isNamedInTexts(studio.now, '')]).toEqual([true, false])
 })
+
+it.each([
+  ['Gốm Hạnh', 'Lụa Mai', 'GỐM HẠNH: mua 2 tặng 1', true],
+  ['Gốm Hạnh', 'Lụa Mai', 'Ghé gom hanh, gọi 0912', true],
+  ['Gốm Hạn', 'Gốm Hạnh', 'Gốm Hạnh: mua 2 tặng 1', false],
+  ['Gốm Hạnh', 'Gốm Hạnh Bát Tràng', 'Gốm Hạnh Bát Tràng mở cửa', false],
+  ['An', 'Lụa Mai', 'Mời bạn ăn thử, hàng mới', false],
+])(
+  'who renames %s to %s above "%s" hears of the former name: %s',
+  (former, channelBadge, ticker, isHeard) => {
+    studio.now.updateBrandKit({ channelBadge })
+    studio.now.updateNewsVisualConfig({ bottomTickerEnabled: true, bottomTickerText: ticker })
+    expect(isNamedInTexts(studio.now, former)).toBe(isHeard)
+  },
+)
