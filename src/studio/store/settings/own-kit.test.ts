@@ -126,6 +126,7 @@ it.each([
   ['Gốm Hạn', 'Gốm Hạnh', 'Gốm Hạnh: mua 2 tặng 1', false],
   ['Gốm Hạnh', 'Gốm Hạnh Bát Tràng', 'Gốm Hạnh Bát Tràng mở cửa', false],
   ['An', 'Lụa Mai', 'Mời bạn ăn thử, hàng mới', false],
+  ['♥', 'Lụa Mai', 'Mời bạn ăn thử', false],
 ])(
   'who renames %s to %s above "%s" hears of the former name: %s',
   (former, channelBadge, ticker, isHeard) => {

@@ -104,5 +104,5 @@ export function isNamedInTexts({ newsVisualConfig, customOverlay, brandKit }: Si
   const names = [wordsOf(name), wordsOf(foldVietnamese(name))]
   const speaksOfIt = (text: string) => names.some((words) => wordsOf(text).includes(words))
   // Who only completes a name has no other customer.
-  return name.trim() !== '' && !speaksOfIt(brandKit.channelBadge) && texts.some(speaksOfIt)
+  return wordsOf(name).trim() !== '' && !speaksOfIt(brandKit.channelBadge) && texts.some(speaksOfIt)
 }
