@@ -10,7 +10,8 @@ const JOINING = new Set(
   ).split(' '),
 )
 
-const wordsOf = (text: string): string[] =>
+/** The words of a text, in small letters. */
+export const wordsOf = (text: string): string[] =>
   text.toLocaleLowerCase('vi-VN').match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
 const pairsOf = (text: string): string[] => {
   const words = wordsOf(text)
