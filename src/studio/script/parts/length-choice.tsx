@@ -1,3 +1,4 @@
+import { useShallow } from 'zustand/react/shallow'
 import type { DURATION_PRESET_OPTIONS, TargetDurationPreset } from '../../../shared/index.ts'
 import { type StudioState, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { NumberField, Segments } from '../../ui/index.ts'
@@ -13,8 +14,12 @@ export function LengthChoice({
   lengthOf?: (studio: StudioState) => Pick<StudioState, 'targetDurationPreset' | 'customDurationSec'>
 }) {
   const { t } = useUiLang()
-  const preset = useLumetraStore((studio) => lengthOf(studio).targetDurationPreset)
-  const seconds = useLumetraStore((studio) => lengthOf(studio).customDurationSec)
+  const { preset, seconds } = useLumetraStore(
+    useShallow((studio) => {
+      const { targetDurationPreset, customDurationSec } = lengthOf(studio)
+      return { preset: targetDurationPreset, seconds: customDurationSec }
+    }),
+  )
   const { setTargetDurationPreset, setCustomDurationSec } = useLumetraStore.getState()
   return (
     <div className="line">
