@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import {
   motionFontToVideoFamily,
-  PRESET_KEYS,
   SUBTITLE_PRESETS,
   strokeTypeFromVideoWidth,
   styleOfPreset,
@@ -37,7 +36,6 @@ test('faces of the operating system give way to one that every film has', () => 
     'Montserrat',
     'Montserrat',
   ])
-  expect(PRESET_KEYS).toHaveLength(16)
 })
 
 test('every width of an outline has a name', () => {

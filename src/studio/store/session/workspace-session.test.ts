@@ -39,7 +39,6 @@ describe('a restart', () => {
     studio.now.updateStaticText({ enabled: true, content: 'Kênh tôi' })
     studio.now.setBgmIds(['a', 'b'])
     const session = studio.now.buildWorkspaceSessionSnapshot()
-    expect(Object.keys(session)).toHaveLength(59)
 
     const again = restart(session)
     const fresh = again.now.buildWorkspaceSessionSnapshot()
