@@ -6,12 +6,12 @@ import {
   normalizeGeminiModelChoice,
   normalizeThemeMode,
   normalizeVideoExportQuality,
+  pick,
 } from '../../shared/index.ts'
 import { UNTOUCHED } from './contents-table.ts'
 import type { StudioEnvironment } from './environment.ts'
 import { createFreshModeWorkspaceSlice } from './jobs/workspaces.ts'
 import { hasAcceptedLegalTerms } from './legal-terms.ts'
-import { pick } from './records.ts'
 import { getDemoScenesForTemplate } from './scenes/demo-scenes.ts'
 import { readBackdrops } from './session/stored-project.ts'
 import { defaultSettings, readProjectSettings } from './settings/read-project-settings.ts'

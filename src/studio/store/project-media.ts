@@ -1,7 +1,10 @@
 import {
+  changeById,
+  changeEach,
   isAutoWebAsset,
   isPureArticleMediaPreviewScenes,
   type MediaAsset,
+  patched,
   type QueueJob,
   resolveScenePhaseAt,
   roundToDecimals,
@@ -9,7 +12,6 @@ import {
 } from '../../shared/index.ts'
 import type { Change, Moment } from './action-row.ts'
 import { liveWorkspaceMode } from './jobs/workspaces.ts'
-import { changeById, changeEach, patched } from './records.ts'
 import { buildPreviewScenesFromArticleAssets } from './scenes/article-preview.ts'
 import { isVisual, mergeAssets, pathKey } from './scenes/assets.ts'
 import { beginOwnFilm } from './scenes/demo-scenes.ts'

@@ -1,6 +1,12 @@
-import { clamp, computeScenePlaybackDurationSec, type QueueJob, type Scene } from '../../../shared/index.ts'
+import {
+  changeEach,
+  clamp,
+  computeScenePlaybackDurationSec,
+  patched,
+  type QueueJob,
+  type Scene,
+} from '../../../shared/index.ts'
 import { CARRIED_CONTENTS, CLICKED_CONTENTS, DRAWN_CONTENTS } from '../contents-table.ts'
-import { changeEach, patched } from '../records.ts'
 import { CLICKED_SETTINGS, DRAWN_SETTINGS, PROJECT_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 

@@ -1,14 +1,15 @@
 import {
+  changeById,
   type ExportQuality,
   holdsSettings,
   type InputSourceMode,
   type ModeWorkspaceSlice,
+  patched,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type StudioExportResult,
 } from '../../../shared/index.ts'
 import type { Answered, Change, Moment } from '../action-row.ts'
-import { changeById, patched } from '../records.ts'
 import { withVoiceInUse } from '../settings/voice-choice.ts'
 import type { StudioState } from '../state.ts'
 import { setInputSourceMode } from './change-tab.ts'

@@ -1,12 +1,13 @@
 import {
+  changeEach,
   checksumOf,
   isNarrated,
   type ModeWorkspaceSlice,
+  patched,
   type Scene,
   settingsOfJob,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { openProjectId } from './any-project.ts'
 import { READING_MARK } from './finished-film.ts'

@@ -1,6 +1,11 @@
-import { presentFilmOf, type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import {
+  changeEach,
+  patched,
+  presentFilmOf,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+} from '../../../shared/index.ts'
 import type { FilmFields } from '../contents-table.ts'
-import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { openJob } from './open-job.ts'
 import { liveWorkspaceMode } from './workspaces.ts'

@@ -1,8 +1,10 @@
 import {
+  changeById,
   creditProject,
   type HarvestedPreview,
   hasOwnTitle,
   type MediaAsset,
+  patched,
   type QueueJob,
   type Scene,
   type SourceBundle,
@@ -10,7 +12,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { addAssets, markAdded } from '../project-media.ts'
-import { changeById, patched } from '../records.ts'
 import { buildPreviewScenesFromArticleAssets } from '../scenes/article-preview.ts'
 import { mergeAssets, pathKey, pictures } from '../scenes/assets.ts'
 import { numberScenes } from '../scenes/scene-list.ts'

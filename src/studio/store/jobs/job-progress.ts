@@ -1,9 +1,12 @@
 import {
   type BatchJobUpdate,
+  changeById,
+  changeEach,
   giveRoomToNewNarrations,
   holdsScript,
   holdsSettings,
   type ItemPreparation,
+  patched,
   prepareProject,
   type QueueJob,
   resolveJobWorkspaceMode,
@@ -13,7 +16,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import { resolveValidSelectedSceneId } from '../history/history-step.ts'
-import { changeById, changeEach, patched } from '../records.ts'
 import type { JobAtStart, StudioState, VoiceSettings } from '../state.ts'
 import { editProject, fileExport } from './any-project.ts'
 import { readArticleTexts, updateQueueJobHarvestedBundle } from './job-harvest.ts'

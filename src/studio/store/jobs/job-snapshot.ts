@@ -5,12 +5,13 @@ import {
   type InputSourceMode,
   type ProjectContents,
   type ProjectSettings,
+  patched,
+  pick,
   type QueueJob,
   type QueueJobSnapshot,
   type Scene,
 } from '../../../shared/index.ts'
 import { type FilmFields, ITEM_MARKS, UNTOUCHED } from '../contents-table.ts'
-import { patched, pick } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { articleScenes, liveWorkspaceMode } from './workspaces.ts'
 

@@ -1,13 +1,14 @@
 import {
+  holdsSame,
   type InputSourceMode,
   type ProjectSettings,
+  patched,
   presentFilmOf,
   type QueueJob,
   type Scene,
   type SceneOverlayPng,
 } from '../../../shared/index.ts'
 import type { Moment } from '../action-row.ts'
-import { holdsSame, patched } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import type { StudioState } from '../state.ts'
 import { withFilmOfScreen } from './finished-film.ts'

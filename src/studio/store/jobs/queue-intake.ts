@@ -1,5 +1,6 @@
 import {
   beginProject,
+  changeEach,
   type InputSourceMode,
   linesOfPaste,
   type MediaAsset,
@@ -13,7 +14,6 @@ import type { Answered, Change, Moment } from '../action-row.ts'
 import type { HarvestedArticleEntry, IntakeResult } from '../actions.ts'
 import { UNTOUCHED } from '../contents-table.ts'
 import { appendMediaAssetsToTimeline } from '../project-media.ts'
-import { changeEach } from '../records.ts'
 import { fileName, isVisual, pathKey } from '../scenes/assets.ts'
 import type { StudioState } from '../state.ts'
 import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'

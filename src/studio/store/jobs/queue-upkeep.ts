@@ -1,6 +1,12 @@
-import { type InputSourceMode, type QueueJob, resolveJobWorkspaceMode } from '../../../shared/index.ts'
+import {
+  changeById,
+  changeEach,
+  type InputSourceMode,
+  patched,
+  type QueueJob,
+  resolveJobWorkspaceMode,
+} from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { showWorkspace } from './change-tab.ts'
 import { createFreshModeWorkspaceSlice, liveWorkspaceMode } from './workspaces.ts'

@@ -1,15 +1,17 @@
 import {
+  changeById,
   creditOf,
+  holdsSame,
   holdsScript,
   holdsSettings,
   mediaToKeep,
+  patched,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
   type Scene,
 } from '../../../shared/index.ts'
 import { ITEM_CONTENTS } from '../contents-table.ts'
-import { changeById, holdsSame, patched } from '../records.ts'
 import { PROJECT_SETTINGS } from '../settings-table.ts'
 import type { StudioState } from '../state.ts'
 import {

@@ -1,12 +1,13 @@
 import {
+  changeEach,
   type ModeWorkspaceSlice,
   PHONE_NUMBER,
   type ProjectSettings,
+  patched,
   type Scene,
 } from '../../../shared/index.ts'
 import type { Answered } from '../action-row.ts'
 import { type HistoryStep, isSameProject } from '../history/history-step.ts'
-import { changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 /** Puts one phone number in place of another, however the digits of that are parted. */

@@ -1,5 +1,6 @@
 import {
   type AspectRatioId,
+  changeEach,
   FIRST_TITLES,
   firstTitleOf,
   getTemplateById,
@@ -9,6 +10,8 @@ import {
   type MediaAsset,
   type ModeWorkspaceSlice,
   normalizeVideoAspectRatio,
+  patched,
+  pick,
   type QueueJob,
   readFilmContents,
   resolveJobWorkspaceMode,
@@ -16,7 +19,6 @@ import {
   VIDEO_EXPORT_QUALITY_ORDER,
 } from '../../../shared/index.ts'
 import { CONTENTS_FIELDS, UNTOUCHED } from '../contents-table.ts'
-import { changeEach, patched, pick } from '../records.ts'
 import { getDemoScenesForTemplate } from '../scenes/demo-scenes.ts'
 import { numberScenes } from '../scenes/scene-list.ts'
 import { settingsOf } from '../settings-table.ts'

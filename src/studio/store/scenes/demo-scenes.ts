@@ -4,11 +4,11 @@ import {
   DEFAULT_BRAND_KITS,
   getTemplateById,
   type InputSourceMode,
+  keepSame,
   type Scene,
   suggestCredit,
   type TemplateMode,
 } from '../../../shared/index.ts'
-import { keepSame } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 const SALES_HOOK_HEADLINES: Readonly<Record<string, string>> = {

@@ -1,10 +1,13 @@
 import {
+  changeById,
+  changeEach,
   clamp,
   computeScenePlaybackDurationSec,
   findSceneAsset,
   headlineForLine,
   listClipPoints,
   type MediaAsset,
+  patched,
   resolveClipPoints,
   resolveSceneMoment,
   roundToDecimals,
@@ -13,7 +16,6 @@ import {
   sliceSharedClips,
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
-import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { narrationSentences, narrationWords, speechSeconds } from './narration-units.ts'
 import { laterPhase, unusedSceneId } from './scene-edits.ts'

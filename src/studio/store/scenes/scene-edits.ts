@@ -1,8 +1,11 @@
 import {
+  changeById,
+  changeEach,
   clamp,
   hasOwnTitle,
   headlineForLine,
   isVideoPath,
+  patched,
   resolveScenePhaseAt,
   roundToDecimals,
   type Scene,
@@ -10,7 +13,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change, Moment } from '../action-row.ts'
 import type { ScenePatch } from '../actions.ts'
-import { changeById, changeEach, patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 import { isVisual } from './assets.ts'
 import { speechSeconds } from './narration-units.ts'

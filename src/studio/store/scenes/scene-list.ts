@@ -1,5 +1,11 @@
-import { isSpeakable, resolveScenePhaseAt, type Scene, type TemplateMode } from '../../../shared/index.ts'
-import { changeEach, patched } from '../records.ts'
+import {
+  changeEach,
+  isSpeakable,
+  patched,
+  resolveScenePhaseAt,
+  type Scene,
+  type TemplateMode,
+} from '../../../shared/index.ts'
 
 export { numberScenes } from '../../../shared/index.ts'
 

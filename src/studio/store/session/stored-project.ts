@@ -1,14 +1,15 @@
-import type {
-  CustomBackgroundItem,
-  HarvestedPreview,
-  MediaAsset,
-  ModeWorkspaceSlice,
-  QueueJob,
-  Scene,
-  SourceBundle,
+import {
+  type CustomBackgroundItem,
+  type HarvestedPreview,
+  type MediaAsset,
+  type ModeWorkspaceSlice,
+  patched,
+  pick,
+  type QueueJob,
+  type Scene,
+  type SourceBundle,
 } from '../../../shared/index.ts'
 import { ITEM_MARKS, UNTOUCHED } from '../contents-table.ts'
-import { patched, pick } from '../records.ts'
 import { fileName, unprobedAsset } from '../scenes/assets.ts'
 import { singleScene } from '../scenes/single-scene.ts'
 import { isRegion, likeExample, listOf, overDefaults, recordOf, regionsOf, textOr } from '../stored-values.ts'

@@ -1,6 +1,7 @@
 /** No control of the studio leads to presets of settings yet: only code reaches them. */
 import {
   type ConfigPreset,
+  changeEach,
   copyBrandKitForProject,
   creditOf,
   DEFAULT_NEWS_VISUAL_CONFIG,
@@ -20,6 +21,7 @@ import {
   normalizeVideoNarrationMode,
   normalizeViralFormula,
   type ProjectSettings,
+  patched,
   readStoredEngine,
   showCredit,
   suggestCredit,
@@ -28,7 +30,6 @@ import {
 import type { Answered, Change, Moment } from '../action-row.ts'
 import type { StudioEnvironment } from '../environment.ts'
 import { soundsAlike } from '../jobs/voice-settings.ts'
-import { changeEach, patched } from '../records.ts'
 import { arrangeScenes, dropVoicedAudio } from '../scenes/scene-list.ts'
 import { SETTINGS } from '../session/stored-snapshot.ts'
 import type { StudioState } from '../state.ts'

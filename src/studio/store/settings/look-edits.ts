@@ -8,12 +8,12 @@ import {
   DEFAULT_STATIC_TEXT_CONFIG,
   type NewsVisualConfig,
   type OverlayBackgroundConfig,
+  patched,
   type StaticLogoConfig,
   type StaticTextConfig,
   type SubtitleConfig,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { patched } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 /** Changes a part of the overlay and uncovers the stage, where the edit shows. */

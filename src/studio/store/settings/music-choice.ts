@@ -1,11 +1,11 @@
 import {
   type BundledBgmTrack,
   getTemplateById,
+  keepSame,
   LEGACY_BGM_ID_MAP,
   normalizeBgmSelectionIds,
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
-import { keepSame } from '../records.ts'
 import type { StudioState } from '../state.ts'
 
 const templateTrack = (state: StudioState): string => getTemplateById(state.selectedTemplateId).defaultBgmId

@@ -8,6 +8,7 @@ import {
   letStudioChoose,
   normalizeTargetLanguage,
   normalizeTtsEngine,
+  patched,
   type TtsEngineId,
   toShortLangCode,
   translateCredit,
@@ -17,7 +18,6 @@ import {
 } from '../../../shared/index.ts'
 import type { Change } from '../action-row.ts'
 import { isOtherSpeed } from '../jobs/voice-settings.ts'
-import { patched } from '../records.ts'
 import { dropVoicedAudio } from '../scenes/scene-list.ts'
 import type { StudioState } from '../state.ts'
 import { playlistOf } from './music-choice.ts'

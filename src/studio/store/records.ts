@@ -1,1 +1,0 @@
-export { changeById, changeEach, holdsSame, keepSame, patched, pick } from '../../shared/index.ts'
