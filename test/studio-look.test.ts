@@ -119,7 +119,6 @@ test('a subtitle style is chosen, kept and put back; a refused storage is told',
     await press(/^Mẫu phụ đề/)
     await page.getByRole('option', { name }).click()
   }
-  // The first one is marked without being in force.
   await style(/^Tin mới Bold Punch Viral/)
   expect(await studio('subtitleConfig.uppercase')).toBe(true)
   await press('Mặc định')
@@ -131,7 +130,7 @@ test('a subtitle style is chosen, kept and put back; a refused storage is told',
     '{"enabled":true,"mode":"karaoke_word","fontFamily":"Inter","fontSize":44,"primaryColorHex":"#FFF9C4","highlightColorHex":"#FFEE58","outlineColorHex":"#000000","outlineWidth":2,"bgBoxOpacity":0,"posYPercent":72,"maxWordsPerLine":5,"uppercase":false,"exportSrtSidecar":true}',
   ])
   await press('Mặc định')
-  await page.getByRole('button', { name: 'Mẫu phụ đề (16 mẫu): Bold Punch Viral' }).waitFor()
+  await page.getByRole('button', { name: 'Mẫu phụ đề (16 mẫu): Không theo mẫu' }).waitFor()
   expect(await studio('subtitleConfig')).toMatchObject({
     fontFamily: 'Montserrat',
     outlineWidth: 4,

@@ -11,11 +11,11 @@ export function readStoredPreset(): string {
     const stored = lastingStorage()?.getItem(STORAGE_KEY_PRESET) ?? ''
     return SUBTITLE_PRESETS.has(stored) ? stored : DEFAULT_PRESET_ID
   } catch {
-    return DEFAULT_PRESET_ID // Only the mark in the list depends on it.
+    return DEFAULT_PRESET_ID // No film depends on it.
   }
 }
 
-/** Keeps the marked look with the present style; answers whether that worked, and says so when it didn't. */
+/** Keeps the present style and the id of its look; answers whether that worked, and says so when it didn't. */
 export function handleSaveConfig(presetId: string): boolean {
   try {
     const storage = lastingStorage()
@@ -35,6 +35,6 @@ export function handleResetDefault(): void {
   try {
     for (const key of [STORAGE_KEY_PRESET, STORAGE_KEY_VIDEO]) lastingStorage()?.removeItem(key)
   } catch {
-    // What a refused storage still holds only marks a look in the list.
+    // What a refused storage still holds changes no film.
   }
 }
