@@ -1,19 +1,8 @@
 import { DEFAULT_SUBTITLE_CONFIG } from '../../../shared/index.ts'
 import { lastingStorage, tell, useLumetraStore } from '../../store/index.ts'
-import { DEFAULT_PRESET_ID, SUBTITLE_PRESETS } from './subtitle-presets.ts'
 
 const STORAGE_KEY_PRESET = 'lumetra_video_subtitle_preset_v1'
 const STORAGE_KEY_VIDEO = 'lumetra_video_subtitle_config_v1'
-
-/** The look that was saved last; the usual one where there is none. */
-export function readStoredPreset(): string {
-  try {
-    const stored = lastingStorage()?.getItem(STORAGE_KEY_PRESET) ?? ''
-    return SUBTITLE_PRESETS.has(stored) ? stored : DEFAULT_PRESET_ID
-  } catch {
-    return DEFAULT_PRESET_ID // No film depends on it.
-  }
-}
 
 /** Keeps the present style and the id of its look; answers whether that worked, and says so when it didn't. */
 export function handleSaveConfig(presetId: string): boolean {
