@@ -454,6 +454,10 @@ describe('a clip with its own sound', () => {
       'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam vào rạng sáng nay.',
     ],
     [
+      'Hai xe tải va chạm trên quốc lộ 1 vào rạng sáng nay khiến tỉnh phải xử lý triệt để những khúc cua khuất tầm nhìn trên cả đoạn đường qua đèo.',
+      'Hai xe tải va chạm trên quốc lộ 1 vào rạng sáng nay.',
+    ],
+    [
       'Hai xe tải va chạm trên quốc lộ 1 đoạn qua Quảng Nam vào rạng sáng nay và cả ba người bị thương nặng trên đường đi dự đám cưới của một người thân.',
       cannedTextsFor('vi-VN').hookLines.get('news')!.replace('{subject}', 'Va chạm'),
     ],
