@@ -9,6 +9,7 @@ const line = (picture: number, top: number, bottom: number): TextLine => ({
   top,
   bottom,
 })
+const strips = { width: 640, height: 400, pictures: [] }
 /** A line in each of ten pictures; what comes beside it is there in one or two. */
 const LINES = Array.from({ length: 10 }, (_, picture) => line(picture, 300, 330))
 const SECOND_LINE = line(4, 260, 292)
@@ -18,9 +19,13 @@ test.each<[string, TextLine[], number]>([
   ['a sign with large letters', [line(7, 180, 290)], 300],
   ['both at the same height', [line(7, 230, 310), line(8, 230, 310), SECOND_LINE], 260],
 ])('subtitles of one line and now and then %s', (_, seldom, top) => {
-  const strips = { width: 640, height: 400, pictures: [] }
   const [box, ...others] = findSubtitles([...LINES, ...seldom], strips, REGION, 2)
   expect(others).toEqual([])
   expect(box!.y).toBeCloseTo(REGION.y + ((top - 6) / 400) * REGION.h, 2)
   expect(box!.y + box!.h).toBeCloseTo(REGION.y + (336 / 400) * REGION.h, 2)
+})
+
+test('the edge of a hill, a fifth of the frame high, is no line', () => {
+  const hill = LINES.map(({ picture }) => ({ ...line(picture, 120, 325), left: 100, right: 500 }))
+  expect(findSubtitles(hill, strips, REGION, 2)).toEqual([])
 })
