@@ -16,6 +16,7 @@ const SECOND_LINE = line(4, 260, 292)
 
 test.each<[string, TextLine[], number]>([
   ['a second line', [SECOND_LINE], 260],
+  ['a second and a third line', [SECOND_LINE, line(4, 222, 254)], 222],
   ['a sign with large letters', [line(7, 180, 290)], 300],
   ['both at the same height', [line(7, 230, 310), line(8, 230, 310), SECOND_LINE], 260],
 ])('subtitles of one line and now and then %s', (_, seldom, top) => {
