@@ -15,7 +15,7 @@ import { startSpeech } from '../src/speech/index.ts'
 import { launchPageBrowser } from '../test/page-browser.ts'
 import { startPageServer } from '../test/page-server.ts'
 import { ffmpeg, makeScene } from '../test/render/material.ts'
-import { HEIGHT, WIDTH } from './demos/landscapes.ts'
+import { drawPictures } from './demos/draw-pictures.ts'
 import { ARTICLE_PICTURES, CITY_LAYERS, CLOUD_WIDTH } from './demos/pictures.ts'
 
 /*
@@ -121,23 +121,16 @@ try {
   await rm(work, { recursive: true, force: true })
 }
 
-/** Draws pictures as PNG files; what is empty in them stays transparent. */
-async function drawAll(
-  drawer: Browser,
-  svgs: readonly string[],
-  { width = WIDTH, scale = 1 } = {},
-): Promise<string[]> {
-  const canvas = await drawer.newPage({ viewport: { width, height: HEIGHT }, deviceScaleFactor: scale })
-  canvas.setDefaultTimeout(PATIENCE_MS)
-  const files: string[] = []
-  for (const svg of svgs) {
-    const path = join(work, `picture-${Math.random().toString(36).slice(2)}.png`)
-    await canvas.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)
-    await canvas.screenshot({ path, omitBackground: true })
-    files.push(path)
-  }
-  await canvas.close()
-  return files
+/** Draws pictures into files. */
+async function drawAll(...wishes: Parameters<typeof drawPictures>): Promise<string[]> {
+  const pictures = await drawPictures(...wishes)
+  return Promise.all(
+    pictures.map(async (picture) => {
+      const path = join(work, `picture-${Math.random().toString(36).slice(2)}.png`)
+      await writeFile(path, picture)
+      return path
+    }),
+  )
 }
 
 /** An evening over a city: clouds drift, night falls, and the lights go on in one quarter after the other. */

@@ -8,6 +8,7 @@ import { dirname, join } from 'node:path'
 import { startNewsSite } from '../test/fakes/news-site.ts'
 import { launchPageBrowser } from '../test/page-browser.ts'
 import { startStudio } from '../test/program.ts'
+import { drawPictures } from './demos/draw-pictures.ts'
 import { HEIGHT, WIDTH } from './demos/landscapes.ts'
 import { ARTICLE_PICTURES } from './demos/pictures.ts'
 
@@ -26,7 +27,9 @@ const TEXT = [
   'Biển mây còn trở lại vào cuối tuần này, khi đêm lạnh và trời quang.',
 ]
 
-const photos = await drawPhotos()
+const drawer = await launchPageBrowser()
+const photos = await drawPictures(drawer, ARTICLE_PICTURES)
+await drawer.close()
 const news = await startNewsSite(({ pathname }) => {
   if (ADDRESS.endsWith(pathname))
     return { body: article(), headers: { 'content-type': 'text/html; charset=utf-8' } }
@@ -60,18 +63,6 @@ try {
   await studio.quit()
   await news.stop()
   await rm(userData, { recursive: true, force: true })
-}
-
-async function drawPhotos(): Promise<Buffer[]> {
-  const browser = await launchPageBrowser()
-  const page = await browser.newPage({ viewport: { width: WIDTH, height: HEIGHT } })
-  const drawn: Buffer[] = []
-  for (const svg of ARTICLE_PICTURES) {
-    await page.setContent(`<style>body { margin: 0 } svg { display: block }</style>${svg}`)
-    drawn.push(await page.screenshot())
-  }
-  await browser.close()
-  return drawn
 }
 
 function article(): string {
