@@ -44,6 +44,7 @@ export function followPlanner(
     ],
     (hers) => {
       const plan = analyzeEditorialStrategy({
+        mode: hers.mode,
         inputSourceMode: hers.inputSourceMode,
         assets: material.assets,
         articleCharCount: material.body.length || hers.topicPrompt.trim().length,

@@ -63,6 +63,7 @@ function planEditorialStrategy(
 ): EditorialStrategyPlan {
   const { assets, body } = material
   return analyzeEditorialStrategy({
+    mode: state.mode,
     inputSourceMode: state.inputSourceMode,
     assets,
     articleCharCount: body.length || state.topicPrompt.trim().length,
