@@ -63,7 +63,7 @@ export function openGpuSpeech({ card, voices, pauseAfter }: GpuSpeechSetup) {
     shutdownOmniVoiceDaemon(): void {
       isOver = true
       clearInterval(heartbeat)
-      omniPool.shutdown(new SpeechError(SPEECH_MESSAGES.stopped))
+      omniPool.shutdown()
     },
   }
 }
