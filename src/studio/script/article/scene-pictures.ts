@@ -112,7 +112,6 @@ const PICTURE_FIELDS = [
   'mediaPath',
   'secondaryMediaAssetId',
   'secondaryMediaPath',
-  'motionStyle',
   'delogoRegions',
 ] as const satisfies (keyof Scene)[]
 
