@@ -4,6 +4,7 @@ import type {
   CustomOverlayConfig,
   DelogoRect,
   ExportQuality,
+  HdrLight,
   MediaKind,
   MediaStretch,
   NewsVisualConfig,
@@ -23,6 +24,7 @@ export interface SceneRenderInput {
   primaryChannels?: number
   primaryWidth?: number
   primaryHeight?: number
+  primaryHdr?: HdrLight
   /** A picture that lets its ground through. */
   primaryIsTransparent?: boolean
   /** Until when its picture is there; seconds, as all that follow. */
@@ -37,6 +39,7 @@ export interface SceneRenderInput {
   secondaryIsTransparent?: boolean
   secondaryDuration?: number
   secondaryHeight?: number
+  secondaryHdr?: HdrLight
   /** The stretch of a clip that several scenes share; set by the compiler alone. */
   sliceInSec?: number
   sliceOutSec?: number
@@ -69,6 +72,7 @@ export interface TimelineRenderJob {
   customBgKind?: 'image' | 'video'
   customBgDuration?: number
   customBgHeight?: number
+  customBgHdr?: HdrLight
   newsVisualConfig?: NewsVisualConfig
   assSubtitlePath?: string
   assFontsDir?: string

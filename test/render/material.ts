@@ -101,6 +101,7 @@ export async function makeInput(fields: Partial<Scene>, overlayPngPath: string):
     input.primaryChannels = facts.channels
     input.primaryWidth = facts.width
     input.primaryHeight = facts.height
+    input.primaryHdr = facts.hdr
     input.primaryIsTransparent = isTransparent(facts)
     input.primaryDuration = facts.duration
   }

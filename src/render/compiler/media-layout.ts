@@ -60,6 +60,7 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
       path: scene.secondaryMediaPath,
       kind: input.secondaryKind,
       lines: input.secondaryHeight,
+      hdr: input.secondaryHdr,
       isTransparent: input.secondaryIsTransparent,
       seekSec: inSec,
       sourceDurationSec: input.secondaryDuration,
@@ -70,6 +71,7 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
     path: scene.mediaPath,
     kind: input.primaryKind,
     lines: input.primaryHeight,
+    hdr: input.primaryHdr,
     seekSec: inSec + leadSec,
     sourceDurationSec: input.primaryDuration,
   })
