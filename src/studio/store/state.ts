@@ -79,6 +79,7 @@ export type VoiceSettings = Pick<
 export interface JobAtStart {
   voice: VoiceSettings
   texts: ArticleTexts
+  brandKit: BrandKit
   /** The run has sent what it made of the item; a script that she undoes doesn't come again. */
   isPrepared?: boolean
 }
