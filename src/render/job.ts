@@ -43,6 +43,8 @@ export interface SceneRenderInput {
   /** The stretch of a clip that several scenes share; set by the compiler alone. */
   sliceInSec?: number
   sliceOutSec?: number
+  /** What she left of the clip around it. */
+  left?: MediaStretch | undefined
 }
 
 /** Everything that the timeline compiler needs for one MP4. Paths are checked and media are probed. */

@@ -4,6 +4,7 @@ import {
   type MediaLayout,
   type MediaWindow,
   PAIR_GAP_COLOR,
+  seekSecondHalf,
   type Travel,
 } from '../../shared/index.ts'
 import { fixed, fmtDur } from '../filter-text.ts'
@@ -67,12 +68,14 @@ function readSecond(shot: Shot, source: Picture, { slot, leadSec }: MediaWindow)
     })
   }
   if (leadSec === undefined || source.kind !== 'clip') return undefined
+  const seekSec = seekSecondHalf(inSec + leadSec, input.left, shot.pictureSec)
+  if (seekSec === undefined) return undefined
   return addSecondaryMediumStream(shot, {
     path: scene.mediaPath,
     kind: input.primaryKind,
     lines: input.primaryHeight,
     hdr: input.primaryHdr,
-    seekSec: inSec + leadSec,
+    seekSec,
     sourceDurationSec: input.primaryDuration,
   })
 }

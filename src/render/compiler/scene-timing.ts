@@ -51,6 +51,8 @@ export function alignSequentialVideoSceneSlices(entries: readonly SceneRenderInp
   )
   return entries.map((entry, index) => {
     const slice = slices[index]
-    return slice ? { ...entry, sliceInSec: slice.inSec, sliceOutSec: slice.outSec } : { ...entry }
+    return slice
+      ? { ...entry, sliceInSec: slice.inSec, sliceOutSec: slice.outSec, left: slice.left }
+      : { ...entry }
   })
 }

@@ -1,11 +1,13 @@
-import { roundToDecimals } from '../numbers.ts'
-import type { Scene } from '../records/index.ts'
+import { clamp, roundToDecimals } from '../numbers.ts'
+import type { MediaStretch, Scene } from '../records/index.ts'
 import { computeScenePlaybackDurationSec } from './scene-time.ts'
 
 /** The stretch of a clip that one scene shows; without an end the clip plays on. */
 export interface ClipSlice {
   inSec: number
   outSec?: number
+  /** What she left of the clip around it: the scene shows nothing else, however long its line takes. */
+  left?: MediaStretch
 }
 
 interface ClipUser {
@@ -13,13 +15,43 @@ interface ClipUser {
   index: number
   playSec: number
   clipSec: number
+  left?: MediaStretch
 }
 
 const toMs = (seconds: number) => roundToDecimals(seconds, 3)
 
+/** A part of a clip that is hardly shorter is the whole: clips come with lengths that are rounded in many ways. */
+const LEAST_CUT_SEC = 0.1
+
+/** What she left of a clip around the line that was typed over it; nothing where she cut nothing away. */
+function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number): MediaStretch | undefined {
+  if (!scene.typedOver) return undefined
+  const parts = [...scene.typedOver, ...scenes.filter(({ isSoundbite }) => isSoundbite)]
+  const part = parts.find(
+    ({ mediaPath, inSec, outSec }) =>
+      mediaPath?.toLowerCase() === scene.mediaPath?.toLowerCase() &&
+      scene.inSec >= inSec &&
+      scene.inSec < outSec,
+  )
+  if (!part || part.outSec - part.inSec > clipSec - LEAST_CUT_SEC) return undefined
+  return { startSec: part.inSec, endSec: part.outSec }
+}
+
+/** A scene's slice within what she left; one that is too short for the line begins earlier. */
+function keepWithin({ inSec, outSec }: ClipSlice, playSec: number, left: MediaStretch): ClipSlice {
+  const from = clamp(inSec, left.startSec, left.endSec)
+  const to = Math.min(outSec ?? left.endSec, left.endSec)
+  if (to - from >= playSec) return { inSec: from, outSec: to, left }
+  const start = toMs(Math.max(left.startSec, Math.min(from, left.endSec - playSec)))
+  return { inSec: start, outSec: toMs(Math.min(left.endSec, start + playSec)), left }
+}
+
 /** The scenes' own positions, when all of them fit the clip and follow each other. */
 function ownSlices(users: readonly ClipUser[], clipSec: number): ClipSlice[] | undefined {
-  const own = users.map(({ scene }): [number, number] => [scene.inSec, scene.outSec])
+  const own = users.map(({ scene, left }): [number, number] => {
+    const from = left?.startSec ?? 0
+    return [scene.inSec - from, scene.outSec - from]
+  })
   const fits = own.every(([start, end], index) => {
     if (!Number.isFinite(start) || !Number.isFinite(end)) return false
     if (start < 0 || end <= start + 0.5 || end > clipSec + 0.25) return false
@@ -73,7 +105,8 @@ export function shareClips(
   const users = scenes
     .map((scene, index): ClipUser => {
       const clipSec = clipSecOf(scene, index)
-      return { scene, index, clipSec, playSec: computeScenePlaybackDurationSec(scene) }
+      const left = findStretchLeft(scene, scenes, clipSec)
+      return { scene, index, clipSec, playSec: computeScenePlaybackDurationSec(scene), ...(left && { left }) }
     })
     .filter(
       ({ scene, clipSec }) => !scene.isSoundbite && !scene.userTrimmed && scene.mediaPath && clipSec > 1.5,
@@ -81,12 +114,24 @@ export function shareClips(
   const slices: (ClipSlice | undefined)[] = scenes.map(() => undefined)
   for (const { scene, index } of users) slices[index] = heldSlice(scene)
   const free = users.filter(({ index }) => !slices[index])
-  for (const group of Map.groupBy(free, ({ scene }) => scene.mediaPath!.toLowerCase()).values()) {
-    if (group.length < 2) continue
-    const shared = shareClip(group, Math.max(...group.map(({ clipSec }) => clipSec)))
+  const nameOf = ({ scene, left }: ClipUser) => `${left?.startSec} ${scene.mediaPath!.toLowerCase()}`
+  for (const group of Map.groupBy(free, nameOf).values()) {
+    const { left } = group[0]!
+    if (group.length < 2 && !left) continue
+    const { startSec, endSec } = left ?? {
+      startSec: 0,
+      endSec: Math.max(...group.map(({ clipSec }) => clipSec)),
+    }
+    const shared = shareClip(group, endSec - startSec)
     group.forEach(({ index }, place) => {
-      slices[index] = shared[place]
+      const { inSec, outSec } = shared[place]!
+      slices[index] = {
+        inSec: toMs(startSec + inSec),
+        ...(outSec !== undefined && { outSec: toMs(startSec + outSec) }),
+      }
     })
   }
+  for (const { index, playSec, left } of users)
+    if (left) slices[index] = keepWithin(slices[index]!, playSec, left)
   return slices
 }

@@ -1,5 +1,5 @@
 import { clamp, finiteOr } from '../numbers.ts'
-import type { Scene } from '../records/index.ts'
+import type { MediaStretch, Scene } from '../records/index.ts'
 
 /** How a clip fills its scene. */
 export type ClipPlan =
@@ -18,6 +18,8 @@ export interface BrollClip {
   /** The scene's share of a clip that several scenes use. */
   sliceInSec?: number
   sliceOutSec?: number
+  /** What she left of the clip around that share: nothing else is shown, so that a short one is slowed and never repeats. */
+  left?: MediaStretch | undefined
 }
 
 /** How much later a clip begins in the second half of a split when both halves show it, in seconds. */
@@ -26,6 +28,9 @@ export const SECOND_HALF_LEAD_SEC = {
   split_horizontal_async: 2.5,
   sales_split_shin: 1.5,
 } as const
+
+/** A second half is read a little longer than it is seen. */
+const MARGIN_SEC = 0.1
 
 /** Shorter clips are just repeated. */
 const MIN_STRETCH_SEC = 1.2
@@ -40,7 +45,7 @@ export function wrapSeekSec(seek: number | undefined, length: number | undefined
 
 /** How a clip under narration shows its stretch in exactly the scene's length. */
 export function planBroll(
-  { scene, primaryDuration, sliceInSec, sliceOutSec }: BrollClip,
+  { scene, primaryDuration, sliceInSec, sliceOutSec, left }: BrollClip,
   durSec: number,
 ): ClipPlan {
   const mediumSec = finiteOr(primaryDuration, 0)
@@ -55,9 +60,24 @@ export function planBroll(
       : Math.max(seekSec + 0.25, Math.min(mediumSec, sliceOutSec))
   const available = Math.max(0.25, Math.min(mediumSec - seekSec, end - seekSec))
 
-  if (durSec > available * 1.35 || (!isBounded && available < durSec - 0.04)) return { kind: 'loop', seekSec }
+  const repeats = durSec > available * 1.35 || (!isBounded && available < durSec - 0.04)
+  if (repeats && !left) return { kind: 'loop', seekSec }
   if (available >= durSec - 0.04) return { kind: 'straight', seekSec, readSec: durSec }
   return { kind: 'slowed', seekSec, readSec: available, slowdown: durSec / available }
+}
+
+/**
+ * Where a clip begins in the second half of a split, or as much earlier as what she left of it asks for; nothing where that
+ * is too short, so that both halves show the same.
+ */
+export function seekSecondHalf(
+  wishedSec: number,
+  left: MediaStretch | undefined,
+  pictureSec: number,
+): number | undefined {
+  if (!left) return wishedSec
+  const lastSec = left.endSec - pictureSec - MARGIN_SEC
+  return lastSec > left.startSec ? Math.min(wishedSec, lastSec) : undefined
 }
 
 /** How fast a clip is played, 1 as it was filmed. */

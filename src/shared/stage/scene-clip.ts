@@ -50,7 +50,8 @@ export function resolveClipPoints(scene: Scene, slice: ClipSlice | undefined, cl
   if ((scene.userTrimmed || scene.isSoundbite) && outSec > inSec) return { inSec, outSec }
   const from = roundToDecimals(slice?.inSec ?? wrapSeekSec(inSec, clipSec), 2)
   const end = roundToDecimals(from + computeScenePlaybackDurationSec(scene), 2)
-  return { inSec: from, outSec: clipSec > from ? Math.min(clipSec, end) : end }
+  const lastSec = slice?.left?.endSec ?? clipSec
+  return { inSec: from, outSec: lastSec > from ? Math.min(lastSec, end) : end }
 }
 
 /** Where every scene begins and ends in its medium. */
@@ -68,6 +69,7 @@ export function resolveSceneMoment(
 ): number {
   if (scene.isSoundbite) return resolveStagePlaybackTimeSec(scene, offsetSec, clipSec)
   if (!clipSec) return Math.max(0, finiteOr(scene.inSec, 0)) + offsetSec
-  const clip = { scene, primaryDuration: clipSec, sliceInSec: slice?.inSec, sliceOutSec: slice?.outSec }
+  const { inSec: sliceInSec, outSec: sliceOutSec, left } = slice ?? {}
+  const clip = { scene, primaryDuration: clipSec, sliceInSec, sliceOutSec, left }
   return resolveClipMoment(planBroll(clip, computeScenePlaybackDurationSec(scene)), offsetSec, clipSec)
 }

@@ -1,5 +1,6 @@
 import {
   type ClipPlan,
+  type MediaStretch,
   planBroll,
   resolveClipMoment,
   resolveClipSpeed,
@@ -40,9 +41,14 @@ function timeByPlan(
 
 /** When the moments of a scene's own clip are seen. */
 export function timeFirstClip(
-  scene: SceneStretch & Pick<Scene, 'outSec' | 'isSoundbite'> & { sliceInSec?: number; sliceOutSec?: number },
+  scene: SceneStretch &
+    Pick<Scene, 'outSec' | 'isSoundbite'> & {
+      sliceInSec?: number
+      sliceOutSec?: number
+      left?: MediaStretch | undefined
+    },
 ): ClipTiming {
-  const { startSec, endSec, sliceInSec, sliceOutSec } = scene
+  const { startSec, endSec, sliceInSec, sliceOutSec, left } = scene
   if (scene.isSoundbite) {
     return {
       startSec,
@@ -53,7 +59,7 @@ export function timeFirstClip(
     }
   }
   return timeByPlan(scene, true, (primaryDuration) =>
-    planBroll({ scene, primaryDuration, sliceInSec, sliceOutSec }, endSec - startSec),
+    planBroll({ scene, primaryDuration, sliceInSec, sliceOutSec, left }, endSec - startSec),
   )
 }
 

@@ -7,6 +7,7 @@ import {
   type Medium,
   resolveEffectiveNewsVisual,
   type Scene,
+  seekSecondHalf,
   seenClipSec,
   sliceSharedClips,
 } from '../../../shared/index.ts'
@@ -39,24 +40,36 @@ function useClipTimings(
 ): { first: ClipTiming; second: ClipTiming } {
   const scenes = useLumetraStore((studio) => studio.scenes)
   const slices = useMemo(() => sliceSharedClips(scenes, assets), [scenes, assets])
-  const { inSec: sliceInSec, outSec: sliceOutSec } = (metric && slices[metric.index]) ?? {}
-  const { startSec = 0, endSec = 0 } = metric ?? {}
+  const { inSec: sliceInSec, outSec: sliceOutSec, left: stretch } = (metric && slices[metric.index]) ?? {}
+  const { startSec: leftFromSec, endSec: leftToSec } = stretch ?? {}
+  const { startSec = 0, endSec = 0, transitionSec = 0 } = metric ?? {}
   const { inSec = 0, outSec = 0, isSoundbite = false } = metric?.scene ?? {}
   const seenSec = (metric && seenClipSec(metric.scene, assets)) || undefined
   const { secondaryMediaPath: mediaPath } = metric?.scene ?? {}
   const secondSec = mediaPath ? seenClipSec({ mediaPath }, assets) || undefined : seenSec
   // Not by the records of scene and slices: every edit makes new ones, and each new timing moves the clips.
-  const first = useMemo(
-    () => timeFirstClip({ startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec }),
-    [startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec],
-  )
-  const second = useMemo(
+  const left = useMemo(
     () =>
-      leadSec === undefined
-        ? first
-        : timeSecondClip({ startSec, endSec, seenSec: secondSec, inSec: inSec + leadSec }),
-    [first, startSec, endSec, secondSec, inSec, leadSec],
+      leftFromSec === undefined || leftToSec === undefined
+        ? undefined
+        : { startSec: leftFromSec, endSec: leftToSec },
+    [leftFromSec, leftToSec],
   )
+  const first = useMemo(
+    () =>
+      timeFirstClip({ startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec, left }),
+    [startSec, endSec, seenSec, inSec, outSec, isSoundbite, sliceInSec, sliceOutSec, left],
+  )
+  const second = useMemo(() => {
+    const pictureSec = endSec - startSec + transitionSec
+    const seekSec =
+      leadSec === undefined
+        ? undefined
+        : seekSecondHalf(inSec + leadSec, mediaPath ? undefined : left, pictureSec)
+    return seekSec === undefined
+      ? first
+      : timeSecondClip({ startSec, endSec, seenSec: secondSec, inSec: seekSec })
+  }, [first, startSec, endSec, transitionSec, secondSec, inSec, leadSec, mediaPath, left])
   return { first, second }
 }
 
