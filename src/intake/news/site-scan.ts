@@ -2,7 +2,7 @@ import type { NewsSortOrder } from '../../shared/index.ts'
 import { explainFailure } from '../page/harvest-messages.ts'
 import { type CandidateMap, mergeCandidate, type NewsCandidate } from './candidates.ts'
 import { isFeed, parseRssOrAtomFeed } from './feed.ts'
-import { foldStory, isTopicSection, matchesCustomKeywords, matchesTopicKeywords } from './filters.ts'
+import { isTopicSection, matchesCustomKeywords, matchesTopicKeywords } from './filters.ts'
 import { discoverFeedsAndCategoryLinksFromHomepage, siteNameOf } from './homepage.ts'
 import { extractArticlesFromListingHtml } from './listing.ts'
 import { Markup } from './markup.ts'
@@ -101,10 +101,7 @@ export class SiteScan {
     const known = this.#fits.get(candidate)
     if (known && known.summary === candidate.summary && (known.fits || !candidate.topicVerified))
       return known.fits
-    const folded = foldStory(candidate)
-    const fits =
-      matchesTopicKeywords(candidate, topic, folded) &&
-      matchesCustomKeywords(candidate, keywordFilter, folded)
+    const fits = matchesTopicKeywords(candidate, topic) && matchesCustomKeywords(candidate, keywordFilter)
     this.#fits.set(candidate, { summary: candidate.summary, fits })
     return fits
   }
