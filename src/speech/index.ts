@@ -8,6 +8,7 @@ export { type Speech, startSpeech } from './start.ts'
 export {
   applyPronunciationDictionaryForTts,
   loadPronunciationDictConfig,
+  partBranchesFromAddresses,
   partNamesFromPrices,
   pronunciationDictWarning,
   savePronunciationDictConfig,
