@@ -126,8 +126,8 @@ const DECIMAL_BEFORE = /\d,$/
 const NUMBER_OR_DASH_BEFORE = /[\d\-–]\s{0,3}$/
 const NOVEMBER = 11
 
-const LISTED_BEFORE = /(?:\d{1,2}\/\d{1,2}(?:,\s?|\svà\s)){1,9}$/u
-const LISTED_AFTER = /^(?:(?:,\s?|\svà\s)\d{1,2}\/\d{1,2}(?!\p{N})){1,9}/u
+const LISTED_BEFORE = /(?:\d{1,2}\/\d{1,2}(?:,\s?|\s(?:và|&)\s)){1,9}$/u
+const LISTED_AFTER = /^(?:(?:,\s?|\s(?:và|&)\s)\d{1,2}\/\d{1,2}(?!\p{N})){1,9}/u
 /** Whether a list of pairs holds one that can only be a day: "30/4, 1/5 và 2/9". */
 function isListedWithDay(before: string, after: string): boolean {
   const listed = [LISTED_BEFORE.exec(before)?.[0], LISTED_AFTER.exec(after)?.[0]].join()

@@ -38,8 +38,8 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   ),
   named('(?<=(?:vàng|nhẫn)(?:\\s\\p{L}{1,7}){0,2}\\s)9999(?!\\d)', 'bốn số 9'),
 
-  // "Cấp 7 - cấp 8", "thứ 2 - thứ 6".
-  named(`(?<=${WORD_START}(\\p{L}{2,6})\\s\\d{1,4})\\s?[-–]\\s?(?=\\1\\s\\d)`, ` ${WORDS.to} `),
+  // "Cấp 7 - cấp 8"; days of the week are told with the dates.
+  named(`(?<=${WORD_START}(?!thứ\\s)(\\p{L}{2,6})\\s\\d{1,4})\\s?[-–]\\s?(?=\\1\\s\\d)`, ` ${WORDS.to} `),
   named('(?<=(?:GMT|UTC)\\s?)\\+(?=\\d)', ` ${WORDS.plus} `),
   named('(?<=(?:GMT|UTC)\\s?)[-–−](?=\\d)', ` ${WORDS.minus} `),
   named(`(?<=${WORD_START}(?:${LABELS})\\s?)(\\d{1,3})\\+(?!\\d)`, `$1 ${WORDS.plus}`),
