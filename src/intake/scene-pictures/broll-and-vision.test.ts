@@ -47,12 +47,12 @@ beforeEach(() => {
   }
 })
 
-/** Starts Gemini with this answer to everything, and one key; tells how the keys fared. */
-async function withGemini(answer: FakeAnswer) {
+/** Starts Gemini with these answers, and one key or more; tells how the keys fared. */
+async function withGemini(answer: Parameters<typeof startFakeGemini>[0], keys = 'AIza-key-0001') {
   const gemini = await startFakeGemini(answer)
   onTestFinished(gemini.stop)
   vi.stubEnv('GOOGLE_GEMINI_BASE_URL', gemini.address)
-  vi.stubEnv('GEMINI_API_KEY', 'AIza-key-0001')
+  vi.stubEnv('GEMINI_API_KEY', keys)
   const pool = initCredentialService(join(folder, 'keys.json'), { encrypt: String, decrypt: String })
   return { requests: gemini.requests, failures: vi.spyOn(pool, 'reportKeyFailure') }
 }
@@ -137,6 +137,14 @@ test.each<[string, FakeAnswer, unknown[][], boolean]>([
   await verify(1, session)
   expect(requests.length > before).toBe(asksAgain)
   expect(readdirSync(folder).filter((name) => name.startsWith('lm_vjudge_'))).toEqual([])
+})
+
+test('beside a wrong key the next one judges the same pictures', async () => {
+  const wrong = { status: 400, message: 'API key not valid. Please pass a valid API key.' }
+  const verdict = { text: { evaluations: [{ candidateIndex: 0, keep: false, relevanceScore: 2 }] } }
+  const keys = 'AIza-key-0001,AIza-key-0002,AIza-key-0003'
+  await withGemini(({ key }) => (key.endsWith('3') ? verdict : wrong), keys)
+  expect(await verify(1)).toMatchObject({ judged: true, decisions: [{ keep: false }] })
 })
 
 test('one scene gets the picture that the judge prefers, or without a judge a handful to choose from', async () => {
