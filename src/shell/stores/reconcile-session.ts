@@ -98,8 +98,8 @@ function reconcileSnapshot(snapshot: QueueJobSnapshot, assets: AssetMap, disk: D
   return {
     ...kept,
     scenes: reconcileScenesList(snapshot.scenes, assets, disk),
-    customRefWavPath: disk.existingSafePath(snapshot.customRefWavPath),
-    // A missing music file is still her choice: the music card says that it is gone.
+    // A missing recording or music file is still her choice: the cards of voice and music say that it is gone.
+    customRefWavPath: sanitizeLocalMediaPath(snapshot.customRefWavPath),
     customBgmPath: sanitizeLocalMediaPath(snapshot.customBgmPath),
     ...(snapshot.brandKit && { brandKit: reconcileBrandKit(snapshot.brandKit, disk) }),
     ...(snapshot.customOverlay && { customOverlay: reconcileOverlay(snapshot.customOverlay, disk) }),
@@ -178,7 +178,7 @@ export function reconcileLoadedSession(stored: WorkspaceSession, disk: DiskCheck
     customBackgroundLibrary: recordsOf<WorkspaceSession['customBackgroundLibrary'][number]>(
       stored.customBackgroundLibrary,
     ).filter(({ path }) => disk.existingSafePath(path)),
-    customVoiceWavPath: disk.existingSafePath(stored.customVoiceWavPath) ?? '',
+    customVoiceWavPath: sanitizeLocalMediaPath(stored.customVoiceWavPath) ?? '',
     customBgmPath: sanitizeLocalMediaPath(stored.customBgmPath) ?? '',
     queue,
     activeQueueJobId: activeJob(stored.activeQueueJobId),

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { toShortLangCode } from '../../../shared/index.ts'
-import { VOICES_COMMAND } from '../../platform/index.ts'
+import { useIsFileGone, VOICES_COMMAND } from '../../platform/index.ts'
 import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { ArmedButton, Button, Icon, Note, Segments } from '../../ui/index.ts'
 import { PlayButton } from '../playing/play-button.tsx'
@@ -15,12 +15,18 @@ import type { ListedVoice } from './voice-lists.ts'
 function ImitatedRecording() {
   const { t } = useUiLang()
   const recording = useLumetraStore((studio) => studio.customVoiceWavPath)
+  const isGone = useIsFileGone(recording)
   if (!recording) return null
   const name = fileName(recording)
   return (
     <Note tone="warn">
       <span>
-        {t(`Video được đọc theo giọng mẫu “${name}”.`, `The video is read in the voice of “${name}”.`)}
+        {isGone
+          ? t(
+              `Không tìm thấy giọng mẫu “${name}”. Giọng đang chọn sẽ đọc thay.`,
+              `The sample “${name}” is missing. The chosen voice reads in its place.`,
+            )
+          : t(`Video được đọc theo giọng mẫu “${name}”.`, `The video is read in the voice of “${name}”.`)}
       </span>
       <Button size="sm" className="push" onClick={() => useLumetraStore.getState().setCustomVoiceWavPath('')}>
         {t('Bỏ giọng mẫu', 'Remove the sample')}
