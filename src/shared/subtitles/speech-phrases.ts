@@ -2,16 +2,17 @@ import { clamp } from '../numbers.ts'
 import { withoutEmoji } from '../text/emoji.ts'
 import { MARKUP_TAG_RE } from '../text/markup.ts'
 import { endsShortened } from '../text/shortened-words.ts'
+import { splitUnspacedText, UNSPACED_CHAR_RE } from '../text/unspaced-words.ts'
 
-/** Characters of scripts that are written without blanks between words. */
-export const CJK_OR_THAI_CHAR_RE = /[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\u0E00-\u0E7F]/
+/** In scripts without blanks between words a line may be as long as one of five Latin words. */
+const LONGEST_UNSPACED_LINE = 30
 
 /**
  * After a Latin clause mark only a blank ends the clause: "3,5" and "10:30" stay whole. No mark becomes a line of
  * its own: a dash before the first word stays with it, further marks and closing quotes with what they close.
  */
 const CLAUSE_BREAK_RE =
-  /(?<=[,.;!?:–—])(?<!(?:^|[,.;!?:] )[–—])\s+|(?<=[。！？，、；][”’」』）》]*)(?![。！？，、；”’」』）》])\s*/
+  /(?<=[,.;!?:–—।؟،؛])(?<!(?:^|[,.;!?:] )[–—])\s+|(?<=[。！？，、；][”’」』）》]*)(?![。！？，、；”’」』）》])\s*/
 
 const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
 
@@ -37,9 +38,9 @@ function splitClauses(text: string): string[] {
 
 function splitClause(clause: string, limit: number): string[] {
   const words = clause.split(/\s+/)
-  if (CJK_OR_THAI_CHAR_RE.test(clause) && words.length <= 2 && clause.length > 2 * limit + 2) {
-    return splitNonSpacedClause(clause, clamp(3 * limit, 8, 18))
-  }
+  const isUnspaced = UNSPACED_CHAR_RE.test(clause)
+  const cutUnspaced = (text: string) => splitNonSpacedClause(text, clamp(3 * limit, 8, 18))
+  if (isUnspaced && words.length <= 2 && clause.length > 2 * limit + 2) return cutUnspaced(clause)
   const lines = cutEvenly(words, limit)
   for (const [index, line] of lines.entries()) {
     const next = lines[index + 1]
@@ -47,27 +48,26 @@ function splitClause(clause: string, limit: number): string[] {
     while (next && line.length > 1 && next.length < limit && endsShortened(line.join(' '), next[0]!))
       next.unshift(line.pop()!)
   }
-  return lines.map((line) => line.join(' '))
+  return lines
+    .map((line) => line.join(' '))
+    .flatMap((line) => (isUnspaced && line.length > LONGEST_UNSPACED_LINE ? cutUnspaced(line) : [line]))
 }
 
-const THAI_RE = /[\u0E00-\u0E7F]/
-
 /**
- * Cuts a clause without blanks into pieces of about equal length, at most so many characters each. Thai is cut between
- * its words: a syllable is written in several characters, some of them above or before the others.
+ * Cuts a clause without blanks between its words into pieces of about equal length, at most so many characters each. A
+ * blank that it has ends a part of the sentence, so a piece ends there if it is long enough.
  */
 export function splitNonSpacedClause(clause: string, maxChars: number): string[] {
   const text = clause.trim()
-  if (!THAI_RE.test(text)) return cutEvenly([...text], maxChars).map((piece) => piece.join(''))
   const size = Math.ceil(text.length / Math.ceil(text.length / maxChars))
   const pieces: string[] = []
-  for (const { segment } of new Intl.Segmenter('th', { granularity: 'word' }).segment(text)) {
+  for (const part of splitUnspacedText(text)) {
     const last = pieces.at(-1)
-    if (last !== undefined && last.length < size && last.length + segment.length <= maxChars) {
-      pieces[pieces.length - 1] = last + segment
-    } else pieces.push(segment)
+    const isFull = !last || last.length >= (/\s$/.test(last) ? size / 2 : size)
+    if (isFull || last.length + part.length > maxChars) pieces.push(part)
+    else pieces[pieces.length - 1] = last + part
   }
-  return pieces
+  return pieces.map((piece) => piece.trim()).filter((piece) => piece !== '')
 }
 
 /** Consecutive runs of at most `limit` items, as even as whole runs allow; the last may be shorter. */

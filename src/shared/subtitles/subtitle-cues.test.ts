@@ -42,6 +42,13 @@ describe('phrases', () => {
     ['– Giá vàng tăng. – Vì sao — ai biết?', 5, ['– Giá vàng tăng.', '– Vì sao —', 'ai biết?']],
     [fortyHan, 5, [fortyHan.slice(0, 14), fortyHan.slice(0, 14), fortyHan.slice(0, 12)]],
     [fortyHan.slice(0, 12), 5, [fortyHan.slice(0, 12)]],
+    ['橋は3月5日に開通し12万人が渡った。', 3, ['橋は3月5日に', '開通し12万人が', '渡った。']],
+    [
+      'มีประชาชนกว่า 12,500 คนเดินข้ามสะพานในสองชั่วโมงแรก',
+      5,
+      ['มีประชาชนกว่า', '12,500 คนเดิน', 'ข้ามสะพานในสอง', 'ชั่วโมงแรก'],
+    ],
+    ['काम दो बार टला। महापौर ने कहा', 5, ['काम दो बार टला।', 'महापौर ने कहा']],
     ['สวัสดีครับทุกคน วันนี้อากาศดี ไปเที่ยวกัน', 2, ['สวัสดีครับทุกคน วันนี้อากาศดี', 'ไปเที่ยวกัน']],
   ])('splits %s under a limit of %s', (text, limit, phrases) => {
     expect(splitSpeechIntoNaturalPhrases(text, limit)).toEqual(phrases)

@@ -1,3 +1,4 @@
+import { splitUnspacedText } from '../../../shared/index.ts'
 import { parseHeadlineTokens } from './headline-tokens.ts'
 import { splitGraphemeClusters } from './letters.ts'
 
@@ -18,20 +19,10 @@ export function joinHeadlineWords(words: readonly HeadlineWord[]): string {
     .join('')
 }
 
-/** In a script without spaces these would otherwise open a line. */
-const CLOSING_MARK_RE = /^[、。，．！？：；）」』】〉》…]$/
-
-/** The parts of a text between which a line may end. */
-function splitBreakableParts(text: string): string[] {
-  const parts: string[] = []
-  for (const character of splitGraphemeClusters(text)) {
-    if (parts.length && CLOSING_MARK_RE.test(character)) parts[parts.length - 1] += character
-    else parts.push(character)
-  }
-  return parts
-}
-
-/** The pieces of a word that fit a width, cut after "-" and "/" where that is enough, else between characters. */
+/**
+ * The pieces of a word that fit a width, cut after "-" and "/" where that is enough, else between characters. In a script
+ * without blanks such a "word" is a sentence, which is cut between its words.
+ */
 export function splitLongWordToFit(meter: TextMeter, word: string, maxWidth: number): string[] {
   const isTooWide = (text: string): boolean => meter.measureText(text).width > maxWidth
   if (!isTooWide(word)) return [word]
@@ -53,7 +44,8 @@ export function splitLongWordToFit(meter: TextMeter, word: string, maxWidth: num
     }
     if (open) pieces.push(open)
     open = ''
-    for (const smaller of splitBreakableParts(part)) add(smaller)
+    for (const smaller of splitUnspacedText(part))
+      for (const smallest of isTooWide(smaller) ? splitGraphemeClusters(smaller) : [smaller]) add(smallest)
   }
   if (open) pieces.push(open)
   return pieces

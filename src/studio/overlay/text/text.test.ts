@@ -61,7 +61,7 @@ test.each([
   ['ABC', 5, ['A', 'B', 'C']],
   // Every cluster holds a consonant with its vowel and tone marks.
   ['ที่นี่', 35, ['ที่', 'นี่']],
-  ['東京都、大阪府', 30, ['東京', '都、大', '阪府']],
+  ['東京都、大阪府', 30, ['東京', '都、', '大阪府']],
 ])('the word %s in pieces of %i pixels', (word, width, pieces) => {
   expect(splitLongWordToFit(meter, word, width)).toEqual(pieces)
 })
