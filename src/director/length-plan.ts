@@ -71,7 +71,6 @@ function recommendedSec(request: Partial<DirectorRequest>, totalVideoSec: number
     request.inputSourceMode !== 'video' &&
     (request.enrichWebImages ?? (request.mode === 'news' && !isTestRun()))
   const { tier, recommendedDurationSec } = analyzeEditorialStrategy({
-    mode: request.mode,
     inputSourceMode: request.inputSourceMode ?? 'article',
     assets: request.assets ?? [],
     articleCharCount: sourceTextOf(request).length,

@@ -100,7 +100,6 @@ async function findRelatedNews(
 
 function withStrategy(request: DirectorRequest): DirectorRequest {
   const plan = analyzeEditorialStrategy({
-    mode: request.mode,
     inputSourceMode: request.inputSourceMode || 'article',
     assets: request.assets,
     articleCharCount: sourceTextOf(request).length,

@@ -15,7 +15,10 @@ export interface ScriptWishes {
   isSmart: boolean
 }
 
-/** Whether pictures from the web join those of a project; its length is planned with them. */
+/** Whether the web hardly has pictures of what a film shows: those of goods are other shops'. */
+export const hasOwnPicturesOnly = ({ mode }: Pick<Project, 'mode'>): boolean => mode === 'sales'
+
+/** Whether pictures from the web may join those of a project. */
 export const joinsWebPictures = (project: Pick<Project, 'inputSourceMode' | 'enrichRelatedMedia'>): boolean =>
   project.inputSourceMode === 'article' && project.enrichRelatedMedia
 
@@ -44,7 +47,6 @@ export function followPlanner(
     ],
     (hers) => {
       const plan = analyzeEditorialStrategy({
-        mode: hers.mode,
         inputSourceMode: hers.inputSourceMode,
         assets: material.assets,
         articleCharCount: material.body.length || hers.topicPrompt.trim().length,
@@ -52,7 +54,7 @@ export function followPlanner(
         currentNarrationMode: narrationModeOf(hers),
         currentDurationPreset: hers.targetDurationPreset,
         currentCustomDurationSec: hers.customDurationSec,
-        enrichWebImages,
+        enrichWebImages: enrichWebImages && !hasOwnPicturesOnly(hers),
       })
       if (plan.tier === 'empty') return {}
       const playsOriginal = isVideo && plan.recommendedNarrationMode === 'hook_then_original'

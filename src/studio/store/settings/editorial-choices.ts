@@ -4,6 +4,7 @@ import {
   estimateArticleFullDurationSec,
   followNarrationMode,
   gatherScriptMaterial,
+  hasOwnPicturesOnly,
   joinsWebPictures,
   letStudioChoose,
   type MediaAsset,
@@ -72,7 +73,6 @@ function planEditorialStrategy(
 ): EditorialStrategyPlan {
   const { assets, body } = material
   return analyzeEditorialStrategy({
-    mode: state.mode,
     inputSourceMode: state.inputSourceMode,
     assets,
     articleCharCount: body.length || state.topicPrompt.trim().length,
@@ -80,7 +80,7 @@ function planEditorialStrategy(
     currentNarrationMode: state.inputSourceMode === 'video' ? state.videoNarrationMode : 'full_commentary',
     currentDurationPreset: state.targetDurationPreset,
     currentCustomDurationSec: state.customDurationSec,
-    enrichWebImages: joinsWebPictures(state),
+    enrichWebImages: joinsWebPictures(state) && !hasOwnPicturesOnly(state),
   })
 }
 
