@@ -237,6 +237,14 @@ test('a long source ends before the badge at the other end of its row', async ()
   }
 })
 
+test('a long name of a channel has all its letters on the white tab', async () => {
+  const brandKit = { channelBadge: 'KÊNH TIN TỨC MIỀN TRUNG 24H' }
+  for (const phase of ['hook', 'body'] as const) {
+    const { pixels } = await draw({ templateId: 'news_dantri', brandKit, scene: { phase } }, ['480,136'])
+    expectColour(pixels[0]!, '#FFFFFF', phase)
+  }
+})
+
 test('a body scene has its tag on the card or among the badges, never twice', async () => {
   const drawBody = (headline: string, more: Drawing = {}) =>
     draw({ ...more, scene: { phase: 'body', displayHeadline: headline } })

@@ -99,18 +99,34 @@ export interface LabelStyle {
   fonts?: string
 }
 
+const labelFont = ({ fontSize, weight = 900, fonts = BADGE_FONTS }: Omit<LabelStyle, 'color'>) =>
+  `${weight} ${fontSize}px ${fonts}`
+
+/** How wide a word or line without a box is. */
+export function measureLabel(
+  ctx: CanvasRenderingContext2D,
+  text: string,
+  style: Omit<LabelStyle, 'color'>,
+): number {
+  ctx.save()
+  ctx.font = labelFont(style)
+  const { width } = ctx.measureText(text)
+  ctx.restore()
+  return width
+}
+
 /** A word or line without a box, centred on a height; answers its width. */
 export function drawLabel(
   ctx: CanvasRenderingContext2D,
   text: string,
   x: number,
   middleY: number,
-  { color, fontSize, weight = 900, align = 'left', fonts = BADGE_FONTS }: LabelStyle,
+  style: LabelStyle,
 ): number {
   ctx.save()
-  ctx.font = `${weight} ${fontSize}px ${fonts}`
-  ctx.fillStyle = color
-  ctx.textAlign = align
+  ctx.font = labelFont(style)
+  ctx.fillStyle = style.color
+  ctx.textAlign = style.align ?? 'left'
   ctx.textBaseline = 'middle'
   ctx.fillText(text, x, middleY)
   const { width } = ctx.measureText(text)
