@@ -76,6 +76,23 @@ test('the wheel passes the grid of backdrops unless the pointer went there', asy
   await expect.poll(() => scrolled('.backdrop-grid')).toBeGreaterThan(0)
 })
 
+test('a new logo covers neither the headline nor the name of the channel', async () => {
+  await studio('setSelectedTemplateId("news_headline_top")')
+  await studio('setActiveInspectorTab("graphics")')
+  const dataUrl = `data:image/png;base64,${readFileSync(logo).toString('base64')}`
+  await page.evaluate(`fakeBridge.answer('selectBrandImageFile', () => ${JSON.stringify(logo)})
+    fakeBridge.answer('readImageDataUrl', () => ${JSON.stringify(dataUrl)})`)
+  await press('Chọn Ảnh Logo (PNG)')
+  await page.getByText('Đã gắn Logo kênh: logo.png').waitFor()
+  const placeOf = async (target: string) =>
+    (await page.locator(`.stage [data-stage-target="${target}"]`).boundingBox())!
+  const { y } = await placeOf('static_logo')
+  for (const text of ['scene_headline', 'brand_channel']) {
+    const above = await placeOf(text)
+    expect(y, text).toBeGreaterThan(above.y + above.height)
+  }
+})
+
 test('a logo is attached only when it can be shown; one click on the stage leads to it', async () => {
   await studio('setActiveInspectorTab("graphics")')
   const pick = async (path: string, answer: string | null) => {

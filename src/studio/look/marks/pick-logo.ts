@@ -1,6 +1,7 @@
 import { errorText } from '../../../shared/index.ts'
 import { loadOptionalHtmlImage } from '../../overlay/index.ts'
 import { fileName, tell, useLumetraStore } from '../../store/index.ts'
+import { showLogo } from './show-logo.ts'
 
 interface LogoWords {
   attached: readonly [vi: string, en: string]
@@ -8,13 +9,17 @@ interface LogoWords {
 }
 
 /** Lets the user choose a picture and hands it over once it can be shown; else the old logo stays. */
-async function pickLogo(attach: (logoPath: string) => void, { attached, failed }: LogoWords): Promise<void> {
+async function pickLogo(
+  attach: (logoPath: string, proportion: number) => void,
+  { attached, failed }: LogoWords,
+): Promise<void> {
   try {
     const path = await window.lumetraApi.selectBrandImageFile()
     if (!path) return
     const name = fileName(path)
     const dataUrl = await window.lumetraApi.readImageDataUrl(path)
-    if (!dataUrl || !(await loadOptionalHtmlImage(dataUrl))) {
+    const picture = dataUrl && (await loadOptionalHtmlImage(dataUrl))
+    if (!picture) {
       tell(
         'error',
         `Không đọc được ảnh “${name}”. Hãy chọn ảnh PNG, JPG hoặc WebP dưới 24 MB.`,
@@ -23,7 +28,7 @@ async function pickLogo(attach: (logoPath: string) => void, { attached, failed }
       return
     }
     useLumetraStore.getState().setImageDataUrl(path, dataUrl)
-    attach(path)
+    attach(path, picture.naturalHeight / picture.naturalWidth)
     tell('success', `${attached[0]} ${name}`, `${attached[1]} ${name}`)
   } catch (error) {
     tell('error', `${failed[0]} ${errorText(error)}`, `${failed[1]} ${errorText(error)}`)
@@ -31,7 +36,7 @@ async function pickLogo(attach: (logoPath: string) => void, { attached, failed }
 }
 
 export const handlePickStaticLogo = (): Promise<void> =>
-  pickLogo((logoPath) => useLumetraStore.getState().updateStaticLogo({ enabled: true, logoPath }), {
+  pickLogo(showLogo, {
     attached: ['Đã gắn Logo kênh:', 'Attached channel logo:'],
     failed: ['Lỗi chọn Logo:', 'Logo pick error:'],
   })
@@ -44,9 +49,9 @@ export const handlePickBouncingLogo = (): Promise<void> =>
 
 /** Takes the logo of the brand kit onto the video. */
 export function handleSyncFromBrandLogo(): void {
-  const { brandKit, updateStaticLogo } = useLumetraStore.getState()
+  const { brandKit } = useLumetraStore.getState()
   if (!brandKit.logoPath) return
-  updateStaticLogo({ enabled: true, logoPath: brandKit.logoPath })
+  showLogo(brandKit.logoPath)
   tell(
     'success',
     'Đã lấy Logo Kênh đưa lên khung 9:16 (có thể kéo tự do).',
