@@ -304,6 +304,8 @@ describe('sentences end where they end', () => {
     ],
     ['Đứng đầu là: 1. Phần Lan 2. Na Uy 3. Úc. Lớp có 12. Hết.', 3],
     ['Am 11. und 12. Mai fand der »Summit« statt.', 1],
+    ['The vote is at 6:30 p.m. Monday in Des Moines. iPhone users may vote at home.', 2],
+    ['Sie kostete 84,5 Mio. Euro, z. B. 2024. Завод основан в 1950 г. в Москве.', 2],
     ['Er kam am 5. Mai an. El 3 de sept. de 2026 M. Fabius llegó.', 2],
   ])('%s', (text, count) => expect(splitSentences(text)).toHaveLength(count))
 })

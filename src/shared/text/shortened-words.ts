@@ -23,17 +23,23 @@ const VIETNAMESE_RE = /[ăđơưạảấầẩậắằặẹẻẽếềểệ
 const TITLES = wordsIn(
   'Gen Col Lt Sgt Capt Cmdr Maj Sen Rep Gov Rev Hon Pres Supt Fr Sr Jr Mt Ft vs Orig',
   'Sra Srta Dra Lic Ing Ud Uds Mgr Me Hr Frl Sig Dott Avv On Dhr Mevr Drs prof dr inż św im ul',
-  'проф акад ул им г д-р вул ім Sn Doç Av Tn Ny Sdr Jl Hj Ir Gng Bb Atty Engr Gob डॉ د',
+  'проф акад ул им г д-р вул ім Sn Doç Av Tn Ny Sdr Jl Hj Ir Pt Gng Bb Atty Engr Gob डॉ د',
+  // "84 Mio. Euro", "EE. UU.", "z. B."
+  'Mio Mrd EE sig dott avv ing med np z',
 )
 /** Months and words for numbers, which a figure follows. */
 const BEFORE_FIGURES = wordsIn(
   'jan feb mar apr jun jul aug sep sept oct nov dec no nos nr art vol fig p pp ca approx',
   'ene abr ago dic núm pág janv févr avr juil déc mär okt dez fev mai set out gen mag giu lug ott mrt',
-  'янв фев мар апр авг сент окт нояб дек стр ст agu des mei rp hlm sf oca şub',
+  'янв фев мар апр авг сент окт нояб дек стр ст д ok agu des mei rp hlm sf oca şub',
 )
 /** These may end a sentence as well. */
 const BEFORE_MORE = wordsIn('Orig Inc Corp Co Ltd Bros etc al usw bzw т тыс руб tys godz')
-const MONTHS_RE = /^(?:jan|feb|mär|apr|mai|jun|jul|aug|sep|okt|nov|dez|jahr)/i
+/** Behind a German ordinal: "am 5. März", "der 1. FC Köln". */
+const ORDERED_RE = /^(?:jan|feb|mär|apr|mai|jun|jul|aug|sep|okt|nov|dez|jahr|fc |bundesliga|weltkrieg)/i
+/** "at 6:30 p.m. Monday" */
+const HOUR_RE = /\b[ap]\.m\.$/
+const DAY_OR_ZONE_RE = /^(?:(?:Mon|Tues|Wednes|Thurs|Fri|Satur|Sun)day|[CEMP][SD]?T|GMT|UTC)\b/
 
 const LAST_WORDS = /(?:([\p{L}\p{N}]+)\s+)?(?:[\p{L}\p{N}]+\.)*([\p{L}\p{M}\p{N}-]+)\.$/u
 /** Longer words are none of these. */
@@ -66,6 +72,16 @@ function isForeign(text: string, word: string, next: string): boolean {
   // "U.S. officials", "9 p.m. on", "Inc. said"
   // "am 11. und 12. Mai"
   if (/^\p{Ll}/u.test(next))
-    return /^\d{1,2}$/.test(word) || BEFORE_MORE.has(word) || /\p{L}\.\p{L}{1,2}\.$/u.test(text)
-  return TITLES.has(word) || (/^\d{1,2}$/.test(word) && MONTHS_RE.test(next))
+    return (
+      isCased(text, next) ||
+      /^\d{1,2}$/.test(word) ||
+      BEFORE_MORE.has(word) ||
+      /\p{L}\.\p{L}{1,2}\.$/u.test(text)
+    )
+  if (HOUR_RE.test(text) && DAY_OR_ZONE_RE.test(next)) return true
+  return TITLES.has(word) || (/^\d{1,2}$/.test(word) && ORDERED_RE.test(next))
 }
+
+/** Whether sentences begin with a capital here, so that the next word, no "iPhone", begins none. */
+const isCased = (text: string, next: string): boolean =>
+  /^\P{L}*\p{Lu}/u.test(text) && !/^\p{Ll}\p{Lu}/u.test(next)
