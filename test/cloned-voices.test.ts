@@ -91,7 +91,9 @@ test('a recording becomes a clean sample, a stored voice and a reader', async ()
 
   const spoken = await speech.synthesizeSpeech({ sceneId: 's', text: 'Xin chào.', voiceId: voice.id })
   expect(spoken.ok).toBe(true)
-  expect(model.log().at(-1)).toMatchObject({ text: 'Xin chào.', voice: 'clone' })
+  // Another reader may start meanwhile.
+  const lastSpoken = model.log().findLast(({ text }) => text)
+  expect(lastSpoken).toMatchObject({ text: 'Xin chào.', voice: 'clone' })
 
   expect(await speech.deleteUserClonedVoice(voice.id)).toEqual({ ok: true })
   expect(await speech.deleteUserClonedVoice(voice.id)).toEqual({ ok: true })
