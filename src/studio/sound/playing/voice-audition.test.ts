@@ -66,6 +66,15 @@ test('a sample that was heard starts again without a request, and a second click
   expect(studio.bridge.argumentsOf('auditionVoice')[0]![0]).toMatchObject({ speed: 1 })
 })
 
+test('her own recording is read anew each time: it may have been replaced', async () => {
+  const recorded = { ...voice('An'), customRefWavPath: '/toi.wav' }
+  for (const name of ['former', 'latest']) {
+    studio.bridge.answer('auditionVoice', () => sample(name))
+    await studio.toggleAuditionVoice({ ...recorded, forcePlay: true })
+  }
+  expect(names()).toEqual(['former', 'latest'])
+})
+
 test('any other player ends it; the speed slider leaves a narration alone', async () => {
   await studio.togglePlaySceneAudio('s1', '/voices/canh.wav')
   studio.setAuditionPlaybackRate(1.5)

@@ -184,6 +184,8 @@ export async function toggleAuditionVoice({
   if (voice.samplePath)
     return playSampleFile(key, voice.samplePath, speed, turn).catch((error) => fail('play', error))
 
+  // Her recording can have been made anew under its old name.
+  if (voice.customRefWavPath) keptClips.drop(key)
   const known = keptClips.get(key)
   if (known) {
     try {
