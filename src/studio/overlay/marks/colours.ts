@@ -40,8 +40,12 @@ function brightnessOf(hex: string): number {
 /** Whether white letters read better on a "#RRGGBB" colour than dark ones. */
 export const isDarkColour = (hex: string): boolean => brightnessOf(hex) < 140
 
+const INK = '#0F172A'
+const isPale = (hex: string): boolean => /^#[\da-f]{6}$/i.test(hex) && brightnessOf(hex) > 180
+
 /** The colour of a badge's letters: dark where white ones would vanish on the pale colour of a brand. */
-export function lettersOn(fill: string, letters: string): string {
-  const vanish = letters === '#FFFFFF' && /^#[\da-f]{6}$/i.test(fill) && brightnessOf(fill) > 180
-  return vanish ? '#0F172A' : letters
-}
+export const lettersOn = (fill: string, letters: string): string =>
+  letters === '#FFFFFF' && isPale(fill) ? INK : letters
+
+/** A brand's colour for letters on white: dark where it would vanish there. */
+export const lettersOnWhite = (colour: string): string => (isPale(colour) ? INK : colour)

@@ -1,5 +1,6 @@
 import type { StageRect } from '../../../shared/index.ts'
 import { drawLabel, measureLabel } from '../marks/badges.ts'
+import { lettersOnWhite } from '../marks/colours.ts'
 import { drawBox } from '../marks/shapes.ts'
 import type { ScenePainting } from './painting.ts'
 
@@ -13,7 +14,10 @@ export function drawDockTab(
   const tab = { ...least, w: Math.max(least.w, measureLabel(ctx, text, { fontSize }) + 2 * textX) }
   drawOffsetElement('brand_channel', () => {
     drawBox(ctx, tab, tab.h / 2, { fill })
-    drawLabel(ctx, text, textX, tab.y + Math.round(tab.h / 2) + sinks, { color, fontSize })
+    drawLabel(ctx, text, textX, tab.y + Math.round(tab.h / 2) + sinks, {
+      color: lettersOnWhite(color),
+      fontSize,
+    })
     return tab
   })
 }

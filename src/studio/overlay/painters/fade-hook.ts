@@ -1,5 +1,5 @@
 import { type StageRect, TEMPLATE_LOOKS } from '../../../shared/index.ts'
-import { hexToRgba } from '../marks/colours.ts'
+import { hexToRgba, lettersOn } from '../marks/colours.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawGlobeWatermark } from '../marks/watermarks.ts'
 import { drawHighlightedParagraph } from '../text/headline-drawing.ts'
@@ -65,7 +65,8 @@ function drawChannel(painting: ScenePainting, margin: number): void {
   const { stage, u, template, channelText, primary } = painting
   const pill = channelPill(painting)
   if (pill) {
-    const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.92) }
+    const text = lettersOn(primary, look.channel.text)
+    const channelLook = { ...look.channel, text, fill: hexToRgba(primary, 0.92) }
     drawPill(painting, 'brand_channel', pill.text, stage.width - u(42), u(58), channelLook, pill.size)
   } else if (template.visualSignature.hasLeftDockTab) {
     const tab = { x: 0, y: u(118), w: u(340), h: u(68) }

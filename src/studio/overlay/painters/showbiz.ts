@@ -1,6 +1,6 @@
 import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { drawLabel } from '../marks/badges.ts'
-import { hexToRgba } from '../marks/colours.ts'
+import { hexToRgba, lettersOn } from '../marks/colours.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import { drawBrandLogo, drawCentredHeadline, drawPill, type ScenePainting } from './painting.ts'
 
@@ -22,7 +22,8 @@ export function paintShowbiz(painting: ScenePainting): void {
       fillArea(ctx, { x: 0, y: top, w: width, h: height - top }, deck)
     }
     const channel = painting.channelText || look.channelText
-    const channelLook = { ...look.channel, fill: hexToRgba(primary, 0.85) }
+    const text = lettersOn(primary, look.channel.text)
+    const channelLook = { ...look.channel, text, fill: hexToRgba(primary, 0.85) }
     const channelSize = { fontSize: u(26), padX: u(24), padY: u(12) }
     drawPill(painting, 'brand_channel', channel, u(42), u(62), channelLook, channelSize)
     drawBrandLogo(painting, width - u(116), u(56), u(72))
