@@ -11,7 +11,7 @@ import {
   shouldOverlayBottomFadeDeckForTemplate,
   type VideoTemplate,
 } from '../../shared/index.ts'
-import { firstHexColour } from './marks/colours.ts'
+import { accentOn, firstHexColour } from './marks/colours.ts'
 import type { SceneOverlayRenderParams } from './records.ts'
 import { stripStrayHeadlineTags } from './text/headline-tokens.ts'
 
@@ -36,6 +36,9 @@ const DEDICATED_PAINTERS = new Map<string, PainterName>([
   ['news_editorial_card', 'editorialCard'],
 ])
 
+/** Their headlines stand on the brand's main colour. */
+const PAINTERS_ON_PRIMARY = new Set<PainterName>(['salesBlueMap', 'showbiz', 'fadeHook', 'classicCard'])
+
 const FADE_HOOK_TEMPLATES = new Set(['news_60giay', 'news_dantri', 'news_vireo28'])
 
 /** Everything about a scene's overlay that its settings decide, before anything is drawn. */
@@ -53,11 +56,15 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
   const hasOwnMediaDeck = isFadeDeck && customOverlay?.background?.mode === 'custom_media'
   const hasCustomBackdrop = hasCustomBackdropOverride(customOverlay)
   const sourceText = textOf(brandKit.sourceLabel)
+  const painter = choosePainter(template, look, newsVisual.hookLayout === 'full_bleed_fade' || isFadeDeck)
+  const showBackdrop = !hasCustomBackdrop && !wantsFadeDeck
+  const primary = firstHexColour(brandKit.primaryColorHex, template.primaryColorHex)!
+  const highlight = firstHexColour(brandKit.highlightColorHex, template.highlightColorHex)!
   return {
     template,
     newsVisual,
     look,
-    painter: choosePainter(template, look, newsVisual.hookLayout === 'full_bleed_fade' || isFadeDeck),
+    painter,
     drawsFadeDeck:
       isFadeDeck &&
       look !== 'clean_soundbite' &&
@@ -67,7 +74,7 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
       ),
     hasCustomBackdrop,
     /** Off: the project's backdrop takes the place of the template's gradients. */
-    showBackdrop: !hasCustomBackdrop && !wantsFadeDeck,
+    showBackdrop,
     showChrome: customOverlay?.showTemplateChrome !== false,
     showHeadlines: customOverlay?.showSceneHeadlines !== false,
     channelText: String(brandKit.channelBadge ?? ''),
@@ -77,8 +84,8 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
     tagText: textOf(newsVisual.breakingTagText).toLocaleUpperCase('vi-VN'),
     /** The kit's own main colour, which the template's does not replace. */
     brandColour: firstHexColour(brandKit.primaryColorHex),
-    primary: firstHexColour(brandKit.primaryColorHex, template.primaryColorHex)!,
-    highlight: firstHexColour(brandKit.highlightColorHex, template.highlightColorHex)!,
+    primary,
+    highlight: showBackdrop && PAINTERS_ON_PRIMARY.has(painter) ? accentOn(primary, highlight) : highlight,
   }
 }
 
