@@ -7,6 +7,9 @@ const OLD = '2023.03.04'
 const refuse = (error: string, version: string) => explainRefusal(error, 1, 'youtube.com', version, NOW)
 
 test.each([
+  ['unable to write data: [Errno 28] No space left on device', OLD, 'Ổ đĩa đã đầy'],
+  ['Cannot write video metadata to JSON file /a/video.info.json', OLD, 'Ổ đĩa đã đầy'],
+  ['[download] Got error: 17 bytes read, 9 more expected. Giving up after 10 retries', OLD, 'Mạng ngắt'],
   ['HTTP Error 429: Too Many Requests', OLD, 'youtube.com đang giới hạn lượt tải.'],
   ['[x] 1: Video UNAVAILABLE', OLD, 'Video này không còn trên youtube.com.'],
   ['Unsupported URL: http://a.example', OLD, 'Liên kết này không dẫn đến một video.'],

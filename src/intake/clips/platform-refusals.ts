@@ -1,3 +1,6 @@
+import { DISK_FULL } from '../files/disk-error.ts'
+import { MESSAGES } from '../page/harvest-messages.ts'
+
 /*
  * Why a platform's video did not come, in words for the user. What the downloader itself says is English, long, and
  * mostly a request to report a fault.
@@ -32,6 +35,9 @@ const SENTENCES: readonly [
   fits: RegExp | ((refusal: Refusal) => boolean),
   say: (refusal: Refusal) => string,
 ][] = [
+  // The folder has just been made, so that nothing but a lack of room keeps files out of it.
+  [/No space left on device|Cannot write/i, () => DISK_FULL],
+  [/bytes read|timed out/i, () => MESSAGES.brokenVideo],
   [/HTTP Error (?:429|503)/i, ({ site }) => `${site} đang giới hạn lượt tải. Hãy thử lại sau ít phút.`],
   [
     /HTTP Error 404|unavailable|removed/i,

@@ -1,7 +1,11 @@
 import { errorText } from '../../shared/index.ts'
 
+/** What the user reads when there is no room for a download. */
+export const DISK_FULL =
+  'Ổ đĩa đã đầy nên chưa lưu được ảnh và video của bài. Hãy giải phóng dung lượng rồi thử lại.'
+
 const MESSAGES: Readonly<Record<string, string>> = {
-  ENOSPC: 'Ổ đĩa đã đầy nên chưa lưu được ảnh và video của bài. Hãy giải phóng dung lượng rồi thử lại.',
+  ENOSPC: DISK_FULL,
   EACCES: 'Không ghi được vào thư mục dữ liệu của chương trình. Hãy kiểm tra quyền ghi rồi thử lại.',
 }
 const SAME_AS: Readonly<Record<string, string>> = { EDQUOT: 'ENOSPC', EROFS: 'EACCES' }
@@ -21,7 +25,7 @@ export function diskErrorOf(error: unknown): DiskError | undefined {
 
 /** Throws when the last words of ffmpeg are that the disk is full: what it wrote is not broken but cut off. */
 export function throwIfDiskFull(errorTail: string): void {
-  if (/No space left on device/i.test(errorTail)) throw new DiskError(MESSAGES.ENOSPC)
+  if (/No space left on device/i.test(errorTail)) throw new DiskError(DISK_FULL)
 }
 
 /** Notes why one picture or clip of many is missing. An error of the disk would cost all of them: it is thrown. */
