@@ -116,6 +116,29 @@ it('says once that saving fails, and tries again until it works', async () => {
   expect(studio.now.statusToast).toBeNull()
 })
 
+it('says it again when another message took its place, until she has dismissed it', async () => {
+  const { studio, saves } = openSavedStudio()
+  studio.now.setWorkspaceHydrated(true)
+  studio.now.setProjectTitle('a')
+  studio.wait(250)
+  const failNext = () =>
+    saves
+      .at(-1)!
+      .answer({ ok: false })
+      .then(() => studio.wait(5000))
+  await failNext()
+  const warning = studio.now.statusToast
+  studio.now.setStatusToast({ kind: 'info', message: 'Đang tạo giọng đọc...' })
+  await failNext()
+  expect(studio.now.statusToast?.kind).toBe('info')
+  studio.now.setStatusToast(null)
+  await failNext()
+  expect(studio.now.statusToast).toBe(warning)
+  studio.now.setStatusToast(null)
+  await failNext()
+  expect(studio.now.statusToast).toBeNull()
+})
+
 it('does not blame the disk when the back end is gone', async () => {
   const saveWorkspaceSession = () => Promise.reject(new Error(BACK_END_LOST))
   const studio = openTestStudio({ backEnd: { saveWorkspaceSession } })

@@ -26,6 +26,8 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
   let next: Promise<boolean> | undefined
   /** The message that saving fails; none while it works. */
   let warning: StatusToast | undefined
+  /** She has not dismissed it, though another message may have taken its place. */
+  let isUnread = false
 
   function saveAfter(ms: number): void {
     cancelTimer?.()
@@ -34,8 +36,11 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
 
   function reportFailure(reason: unknown): void {
     environment.logFailure('The session could not be saved', reason)
-    if (warning) return
-    const { language, setStatusToast } = store.getState()
+    const { language, statusToast, setStatusToast } = store.getState()
+    if (warning) {
+      if (isUnread && !statusToast) setStatusToast(warning)
+      return
+    }
     const { t } = createUiLang(language)
     const message =
       errorText(reason) === BACK_END_LOST
@@ -45,6 +50,7 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
             "The session could not be saved. Check the disk's free space and write access.",
           )
     warning = { kind: 'error', message }
+    isUnread = true
     setStatusToast(warning)
   }
 
@@ -96,6 +102,7 @@ export function createSessionSaver(store: StudioStore, environment: StudioEnviro
     startWorkspaceAutoSave(debounceMs = QUIET_BEFORE_SAVE_MS) {
       const stopWatching = store.subscribe((state, previous) => {
         if (!state.workspaceHydrated) return
+        if (warning && previous.statusToast === warning) isUnread = state.statusToast !== null
         if (WATCHED_WORKSPACE_KEYS.every((field) => state[field] === previous[field])) return
         const now = environment.now()
         unsavedSince ??= now
