@@ -48,7 +48,12 @@ export class InstanceLock {
   /** Tells later starts where this one can be asked to come forward. */
   publish(address: InstanceAddress): void {
     const record = { ...address, pid: process.pid }
-    writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(record), { mode: 0o600 })
+    try {
+      writeFileSync(join(this.#folder, ADDRESS_FILE), JSON.stringify(record), { mode: 0o600 })
+    } catch (error) {
+      // On a full disk a studio that can't be asked to come forward is better than none at all.
+      console.error('[lumetra] instance address:', error)
+    }
   }
 }
 

@@ -1,4 +1,6 @@
 import { once } from 'node:events'
+import { statfsSync } from 'node:fs'
+import { dirname } from 'node:path'
 import puppeteer, { type Browser, type CDPSession, type Dialog, type Page, type Target } from 'puppeteer-core'
 import { hasEnded, launchProgram } from '../../host/index.ts'
 import { DROPPED_FILES, PAGE_ORIGIN } from '../../shared/index.ts'
@@ -8,6 +10,10 @@ import { keepWindowSize, readWindowSize, type WindowSize } from './window-size.t
 
 const NOT_OPENED =
   'Trình duyệt không mở được cửa sổ Lumetra. Hãy cập nhật Chrome, Edge hoặc Chromium rồi mở lại Lumetra.'
+const DISK_FULL =
+  'Ổ đĩa đã đầy nên trình duyệt không mở được cửa sổ Lumetra. Hãy giải phóng dung lượng rồi mở lại Lumetra.'
+/** The browser writes to its profile before it shows anything. */
+const LEAST_ROOM_BYTES = 1_000_000
 
 /** A window that is being drawn larger or maximised has its new size after this time without a change. */
 const RESIZED_AFTER_MS = 300
@@ -89,7 +95,9 @@ export class StudioWindow {
     try {
       return await StudioWindow.#launch(options)
     } catch (error) {
-      throw new Error(`${NOT_OPENED} (${error instanceof Error ? error.message : error})`, { cause: error })
+      const { bavail, bsize } = statfsSync(dirname(options.profileDir))
+      const reason = bavail * bsize < LEAST_ROOM_BYTES ? DISK_FULL : NOT_OPENED
+      throw new Error(`${reason} (${error instanceof Error ? error.message : error})`, { cause: error })
     }
   }
 
