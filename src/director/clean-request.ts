@@ -1,4 +1,4 @@
-import { type DirectorRequest, finiteOr, getTemplateById, type MediaAsset } from '../shared/index.ts'
+import { type DirectorRequest, finiteOr, getTemplateById, type OfferedMedium } from '../shared/index.ts'
 
 /**
  * A request as every later step may trust it: texts are texts with precomposed letters, the template is one
@@ -24,7 +24,7 @@ export function cleanRequest(request: DirectorRequest): DirectorRequest {
   }
 }
 
-function cleanMedium(asset: MediaAsset | null): MediaAsset[] {
+function cleanMedium(asset: OfferedMedium | null): OfferedMedium[] {
   if (typeof asset?.path !== 'string') return []
   return [
     {

@@ -252,7 +252,7 @@ test.each([
   expect(studio().scenes).toEqual(scenes)
 })
 
-test('a script in place of her cut says so, and one undo brings the cut back', async () => {
+test('a script is told over what she left of a clip, and one undo takes it back', async () => {
   open(bundle([]), clip, () => {
     addClip()
     studio().splitScene(studio().scenes[0]!.id, 5.6)
@@ -260,8 +260,9 @@ test('a script in place of her cut says so, and one undo brings the cut back', a
   })
   const { scenes } = studio()
   await executeFullStudioDirector({ autoSynthesizeVoice: true })
-  await expect.poll(() => studio().statusToast?.message).toContain('Bấm Hoàn tác để lấy lại đoạn đã cắt.')
-  expect(studio().scenes).not.toEqual(scenes)
+  const shown = studio().scenes.map(({ outSec }) => outSec)
+  expect(shown.length).toBeGreaterThan(1)
+  expect(Math.max(...shown)).toBe(5.6)
   studio().undo()
   expect(studio().scenes).toEqual(scenes)
 })

@@ -1,6 +1,13 @@
 import { existingMediaPath, fileInput } from '../../host/index.ts'
 import { fileStamp, makeFile, onePicture, tempFile } from '../../intake/index.ts'
-import { clamp, type MediaAsset, roundToDecimals } from '../../shared/index.ts'
+import {
+  clamp,
+  type MediaAsset,
+  type MediaStretch,
+  momentInFile,
+  type OfferedMedium,
+  roundToDecimals,
+} from '../../shared/index.ts'
 
 /*
  * What a model can look at and listen to: frames and the first seconds of sound of a clip. Whatever can't be made
@@ -26,7 +33,7 @@ export interface VideoAnalysisBundle {
   durationSec: number
 }
 
-type Clip = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'duration' | 'hasAudio'>>
+type Clip = Pick<OfferedMedium, 'path' | 'left'> & Partial<Pick<MediaAsset, 'duration' | 'hasAudio'>>
 
 const FRAME_TIMEOUT_MS = 12_000
 const AUDIO_TIMEOUT_MS = 15_000
@@ -67,14 +74,16 @@ export async function extractVideoMultimodalAnalysisBundle(
   if (!path) return { keyframes: [], durationSec }
   const stamp = fileStamp()
   const [audio, ...frames] = await Promise.all([
-    clip.hasAudio === false ? undefined : openingSound(path, durationSec, stamp, tempPaths),
+    clip.hasAudio === false
+      ? undefined
+      : openingSound(path, clip.left?.[0] ?? { startSec: 0, endSec: durationSec }, stamp, tempPaths),
     ...keyframeTimes(durationSec).map(async (timestampSec, index): Promise<VideoKeyframe | undefined> => {
       const file = tempFile(`lm_vframe_${stamp}_${index}.jpg`, tempPaths)
       const base64 = await makeFile(
         [
           '-y',
           '-ss',
-          timestampSec.toFixed(2),
+          momentInFile(clip, timestampSec).toFixed(2),
           ...FEW_THREADS,
           ...fileInput(path),
           ...onePicture(640, 5),
@@ -93,13 +102,26 @@ export async function extractVideoMultimodalAnalysisBundle(
 
 async function openingSound(
   path: string,
-  durationSec: number,
+  { startSec, endSec }: MediaStretch,
   stamp: string,
   tempPaths: string[],
 ): Promise<VideoAudioClip | undefined> {
+  const durationSec = endSec - startSec
   const record = async (seconds: number, extension: string, format: string[], smallest?: number) => {
     const file = tempFile(`lm_vaudio_${stamp}.${extension}`, tempPaths)
-    const input = ['-y', ...fileInput(path), '-vn', '-t', seconds.toFixed(2), '-ac', '1', '-ar', '16000']
+    const start = startSec > 0 ? ['-ss', startSec.toFixed(2)] : []
+    const input = [
+      '-y',
+      ...start,
+      ...fileInput(path),
+      '-vn',
+      '-t',
+      seconds.toFixed(2),
+      '-ac',
+      '1',
+      '-ar',
+      '16000',
+    ]
     return makeFile([...input, ...format, file], AUDIO_TIMEOUT_MS, file, smallest, LARGEST_AUDIO)
   }
   const mp3Sec = Math.min(durationSec, 32)

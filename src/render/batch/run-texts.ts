@@ -8,7 +8,6 @@ export const RUN_TEXTS = {
   stopped: 'Đã dừng — sẵn sàng chạy tiếp',
   simpleTexts: 'Chữ trên hình dùng kiểu đơn giản',
   noScript: 'Chưa viết được kịch bản cho mục này. Hãy bấm “Kịch bản” để tự nhập hoặc tạo lại.',
-  wholeClip: 'Kịch bản dùng cả clip',
   noFilm: 'Không dựng được video. Hãy bấm “Chạy lại”.',
 } as const
 

@@ -16,14 +16,16 @@ const FIGURES_RE = /\d+(?:[.,]\d+)*/g
 /** The figures in a text, in their order. */
 export const figuresIn = (text: string): string[] => text.match(FIGURES_RE) ?? []
 
+/** The words of a text, whatever its figures say. */
+export const wordingOf = (text: string): string => text.replace(FIGURES_RE, '0')
+
 /** A title after the line that tells it was corrected: with its figures, when all other words are the same. */
 export function titleForLine(title: string, line: string): string {
   const isCut = title.endsWith('…')
   const words = line.trim().split(/\s+/)
   const told = words.slice(0, isCut ? title.split(/\s+/).length : undefined).join(' ')
   const corrected = told.replace(/[.,;:]$/, '') + (isCut ? '…' : '')
-  const wording = (text: string) => text.replace(FIGURES_RE, '0')
-  return wording(corrected) === wording(title) ? corrected : title
+  return wordingOf(corrected) === wordingOf(title) ? corrected : title
 }
 
 /** A figure that a worded headline still names, and its corrected line no longer. */

@@ -6,7 +6,7 @@ import type {
   VideoNarrationMode,
   ViralFormulaId,
 } from './ids.ts'
-import type { MediaAsset, Scene } from './media.ts'
+import type { MediaAsset, OfferedMedium, Scene } from './media.ts'
 
 export interface DirectorRequest {
   mode: TemplateMode
@@ -29,7 +29,7 @@ export interface DirectorRequest {
   articleBodyText?: string
   siteName?: string
   publishedDateText?: string
-  assets: MediaAsset[]
+  assets: OfferedMedium[]
   enrichWebImages?: boolean
 }
 

@@ -20,8 +20,12 @@ interface ClipUser {
 
 const toMs = (seconds: number) => roundToDecimals(seconds, 3)
 
-/** A part of a clip that is hardly shorter is the whole: clips come with lengths that are rounded in many ways. */
+/** Clips come with lengths that are rounded in many ways. */
 const LEAST_CUT_SEC = 0.1
+
+/** Whether a stretch leaves something out of a clip of this length. */
+export const isOnlyPart = ({ inSec, outSec }: Pick<Scene, 'inSec' | 'outSec'>, clipSec: number): boolean =>
+  outSec - inSec < clipSec - LEAST_CUT_SEC
 
 /** What she left of a clip around the line that was typed over it; nothing where she cut nothing away. */
 function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number): MediaStretch | undefined {
@@ -33,8 +37,7 @@ function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number
       scene.inSec >= inSec &&
       scene.inSec < outSec,
   )
-  if (!part || part.outSec - part.inSec > clipSec - LEAST_CUT_SEC) return undefined
-  return { startSec: part.inSec, endSec: part.outSec }
+  return part && isOnlyPart(part, clipSec) ? { startSec: part.inSec, endSec: part.outSec } : undefined
 }
 
 /** A scene's slice within what she left; one that is too short for the line begins earlier. */
