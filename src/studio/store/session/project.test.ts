@@ -22,14 +22,14 @@ const twoPictures = (fields: Partial<Scene> = {}): Scene[] => [
 ]
 
 describe('another template', () => {
-  it('keeps the lower picture only where it is shown', () => {
+  it('shows the lower pictures again after a look at one that has none', () => {
     const studio = openTestStudio()
     studio.now.setScenes(twoPictures())
     studio.now.setSelectedTemplateId('news_eyeplus')
     expect(studio.now.selectedTemplateId).toBe('news_dual_stack_equal')
     expect(studio.now.scenes.map((scene) => scene.secondaryMediaPath)).toEqual(['/2.jpg', '/4.jpg'])
-    studio.now.setSelectedTemplateId('news_dantri')
-    expect(studio.now.scenes[0]).not.toHaveProperty('secondaryMediaPath')
+    for (const id of ['news_dantri', 'news_dual_stack_equal']) studio.now.setSelectedTemplateId(id)
+    expect(studio.now.scenes.map((scene) => scene.secondaryMediaPath)).toEqual(['/2.jpg', '/4.jpg'])
   })
 
   it('gives every scene a phase and a motion that it can show', () => {

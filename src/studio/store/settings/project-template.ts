@@ -9,7 +9,6 @@ import {
   getDefaultHookLayoutForTemplate,
   getTemplateById,
   getTemplatesByMode,
-  isDualStackTemplate,
   isFirstTitle,
   keepColors,
   type MotionStyle,
@@ -97,13 +96,8 @@ const firstSceneId = (scenes: readonly Scene[], state: StudioState): string =>
 
 /** The written scenes as another template shows them; texts and pictures stay. */
 function adaptScenes(scenes: readonly Scene[], template: VideoTemplate): Scene[] {
-  // Only two-panel templates show a second picture; elsewhere it would stay behind unseen.
-  const dropsSecondPicture = template.mode === 'news' && !isDualStackTemplate(template.id)
-  const adapt = (scene: Scene): Scene =>
-    patched(scene, {
-      motionStyle: motionForTemplate(scene, template),
-      ...(dropsSecondPicture && { secondaryMediaAssetId: undefined, secondaryMediaPath: undefined }),
-    })
+  // A second picture stays, also unseen: who only looks at a template with one panel finds it again.
+  const adapt = (scene: Scene): Scene => patched(scene, { motionStyle: motionForTemplate(scene, template) })
   return showUnnamed(arrangeScenes(changeEach(scenes, adapt), template.id), template.mode)
 }
 
