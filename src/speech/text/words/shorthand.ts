@@ -33,7 +33,7 @@ const DOCUMENT_NUMBER = '(?=\\s\\d{1,4}/(?:19|20)\\d\\d)'
 
 /** "Cơ sở 2 - 86 Nguyễn Trãi"; "showroom 86 - 88 Nguyễn Trãi" has two houses. */
 const BRANCH_AND_ADDRESS = named(
-  '(?<=(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s(?:số\\s)?\\d)\\s[-–](?=\\s\\d{1,4}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu})))',
+  '(?<=(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s\\d)\\s[-–](?=\\s\\d{1,4}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu})))',
   ':',
 )
 /** The text with a colon in place of the dash between a branch and its address. */
