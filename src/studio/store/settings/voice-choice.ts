@@ -54,7 +54,21 @@ function isClonedVoice(state: StudioState, voiceId: string): boolean {
   )
 }
 
-/** The change of voice fields, without the audio of the former voice when they differ audibly. */
+/** What the studio writes on a film, in the language that was chosen for it. */
+function speakOtherLanguage(state: StudioState): Partial<StudioState> {
+  const { newsVisualConfig, targetLanguage } = state
+  const breakingTagText = breakingTagInLanguage(newsVisualConfig.breakingTagText, targetLanguage)
+  return {
+    ...translateCredit(state),
+    newsVisualConfig: patched(newsVisualConfig, { breakingTagText }),
+    isLanguageChosen: true,
+  }
+}
+
+/**
+ * The change of voice fields with the labels of their language, without the audio of the former voice when they differ
+ * audibly.
+ */
 function changeVoice(
   state: StudioState,
   voice: Partial<Pick<StudioState, 'voiceId' | 'ttsEngine' | 'targetLanguage'>>,
@@ -67,7 +81,7 @@ function changeVoice(
   const isOtherLanguage = next.targetLanguage !== state.targetLanguage
   return {
     ...voice,
-    ...(isOtherLanguage && { ...translateCredit(next), isLanguageChosen: true }),
+    ...(isOtherLanguage && speakOtherLanguage(next)),
     voiceCustomizedByUser: true,
     scenes: sameAudio ? state.scenes : dropVoicedAudio(state.scenes),
   }
@@ -117,7 +131,7 @@ function gpuVoiceForLanguage(state: StudioState, language: string): string {
   return gpuVoices(state).find((voice) => voice.language === short)?.id ?? state.voiceId
 }
 
-/** Chooses the language of the narration; engine, voice and breaking tag follow. */
+/** Chooses the language of the narration; engine, voice and labels follow. */
 export function setTargetLanguage(state: StudioState, value: string): Change {
   const targetLanguage = normalizeTargetLanguage(value)
   const isOnline = state.ttsEngine !== 'omnivoice' && targetLanguage !== 'vi-VN'
@@ -131,12 +145,7 @@ export function setTargetLanguage(state: StudioState, value: string): Change {
     if (!fits) voiceId = getDefaultEdgeVoiceForLanguage(targetLanguage)
   } else if (isEdge) voiceId = getTemplateById(state.selectedTemplateId).defaultVoiceId
 
-  const { newsVisualConfig } = state
-  const breakingTagText = breakingTagInLanguage(newsVisualConfig.breakingTagText, targetLanguage)
-  return {
-    ...changeVoice(state, { voiceId, ttsEngine, targetLanguage }),
-    newsVisualConfig: patched(newsVisualConfig, { breakingTagText }),
-  }
+  return changeVoice(state, { voiceId, ttsEngine, targetLanguage })
 }
 
 /** Chooses the engine; a voice that it cannot speak gives way to one of its own. */
