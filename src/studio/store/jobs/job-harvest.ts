@@ -71,6 +71,12 @@ export function readArticleTexts(state: StudioState, jobId: string | null): Arti
     : { title: job.title, text: job.topicOrOffer ?? '' }
 }
 
+/** The same without what she corrected in the text since it was read. */
+export function readUncorrectedTexts(state: StudioState, { id, harvestedBundle }: QueueJob): ArticleTexts {
+  const texts = readArticleTexts(state, id)
+  return harvestedBundle?.isTextTyped ? { ...texts, text: harvestedBundle.readText ?? '' } : texts
+}
+
 /** A harvest with the title that the user gave, and the text that was typed while it was fetched. */
 function withTypedTexts(
   bundle: SourceBundle,
@@ -80,7 +86,8 @@ function withTypedTexts(
 ): SourceBundle {
   return patched(bundle, {
     ...((isTitleTyped || now.title !== before.title) && now.title.trim() && { title: now.title }),
-    ...(now.text !== before.text && now.text.trim() && { cleanBodyText: now.text }),
+    ...(now.text !== before.text &&
+      now.text.trim() && { cleanBodyText: now.text, isTextTyped: true, readText: bundle.cleanBodyText }),
   })
 }
 

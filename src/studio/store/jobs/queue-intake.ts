@@ -18,7 +18,12 @@ import { fileName, isVisual, pathKey } from '../scenes/assets.ts'
 import type { StudioState } from '../state.ts'
 import { onScreen, selectQueueJobForEditing, setInputSourceMode } from './change-tab.ts'
 import { composeLetters, UNNAMED_SITE } from './harvested-article.ts'
-import { showHarvest, updateQueueJobHarvestedBundle, withBundle } from './job-harvest.ts'
+import {
+  readUncorrectedTexts,
+  showHarvest,
+  updateQueueJobHarvestedBundle,
+  withBundle,
+} from './job-harvest.ts'
 import {
   isFiled,
   needsReading,
@@ -303,7 +308,9 @@ export function upsertHarvestedArticleInQueue(
     (job) => address && isArticleAddress(job) && addressKey(job.sourceInput) === addressKey(address),
   )
   if (known) {
-    const harvested = updateQueueJobHarvestedBundle(state, moment, known.id, bundle)
+    // Who pastes a link twice has not given up what she corrected in its article.
+    const before = readUncorrectedTexts(state, known)
+    const harvested = updateQueueJobHarvestedBundle(state, moment, known.id, bundle, before)
     if (!opens) return { answer: known.id, change: harvested }
     const opened = selectQueueJobForEditing({ ...state, ...harvested }, moment, known.id)
     return { answer: known.id, change: { ...harvested, ...opened } }

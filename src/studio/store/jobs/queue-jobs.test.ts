@@ -265,6 +265,18 @@ describe('bringing sources in', () => {
     expect(studio.now.topicPrompt).toBe('Nội dung bài báo.')
   })
 
+  it('keeps the corrected text of an article whose link is pasted again, and again', () => {
+    const studio = openTestStudio()
+    const id = studio.now.upsertHarvestedArticleInQueue(bundle())
+    studio.now.setActiveJobArticleText('Bài đã sửa.')
+    for (const cleanBodyText of ['Nội dung bài báo.', 'Nội dung mới.']) {
+      expect(studio.now.upsertHarvestedArticleInQueue(bundle({ cleanBodyText }))).toBe(id)
+      expect(studio.now.topicPrompt).toBe('Bài đã sửa.')
+    }
+    studio.now.updateQueueJobHarvestedBundle(id, bundle())
+    expect(studio.now.topicPrompt).toBe('Nội dung bài báo.')
+  })
+
   it('puts the project into the queue, without scenes while its source is unread', () => {
     const studio = openTestStudio()
     const overlayPngs = [{ sceneId: 'a', pngDataUrl: 'data:image/png;base64,AAAA' }]
