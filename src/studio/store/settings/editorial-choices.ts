@@ -92,7 +92,7 @@ function followEditorialPlan(state: StudioState, plan: EditorialStrategyPlan): P
     (hers) => ({
       ...(state.inputSourceMode === 'video' && { videoNarrationMode: plan.recommendedNarrationMode }),
       targetDurationPreset: plan.recommendedDurationPreset,
-      customDurationSec: plan.recommendedDurationSec,
+      customDurationSec: normalizeCustomDurationSec(plan.recommendedDurationSec),
       subtitleConfig: { ...hers.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
     }),
   )
