@@ -145,8 +145,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Bộ Giáo dục và Đào tạo, Bộ Nông nghiệp và Môi trường, Uỷ ban nhân dân Hà Nội và hãng JVE',
     ],
     [
-      'Cục Hàng không Việt Nam (Cục HKVN), Tổng cục Thống kê (Tổng cục TK), Phòng Tài nguyên và Môi trường, Phòng TN&MT, Huế; Bộ Giao thông vận tải, Sở GTVT, họp',
-      'Cục Hàng không Việt Nam, Tổng cục Thống kê, Phòng Tài nguyên và Môi trường Huế, Bộ Giao thông vận tải, Sở giao thông vận tải, họp',
+      'Cục Hàng không Việt Nam (Cục HKVN), Tổng cục Thống kê (Tổng cục TK), Ủy ban Thường vụ Quốc hội (UBTVQH), Bà Rịa - Vũng Tàu (BR-VT), Phòng Tài nguyên và Môi trường, Phòng TN&MT, Huế; Bộ Giao thông vận tải, Sở GTVT, họp',
+      'Cục Hàng không Việt Nam, Tổng cục Thống kê, Ủy ban Thường vụ Quốc hội, Bà Rịa, Vũng Tàu, Phòng Tài nguyên và Môi trường Huế, Bộ Giao thông vận tải, Sở giao thông vận tải, họp',
     ],
     ['Đ/c Nguyễn Văn A, đ/c: số 5 Lê Lợi', 'đồng chí Nguyễn Văn A, địa chỉ, số năm Lê Lợi'],
     [
