@@ -301,7 +301,7 @@ export async function executeFullStudioDirector(
     const isOnScreen = openProjectId(useLumetraStore.getState()) === projectId
     if (!silent) {
       if (isOnScreen || voiced?.ok === false) setStatusToast({ kind: final.kind, message: final.message })
-      else tellLateScript(done.projectTitle)
+      else tellLateScript(done.projectTitle, final.kind === 'info' ? final.message : '')
     }
     return { ok: true, message: final.message, result, warnings, voiceOk: voiced?.ok ?? true, isOnScreen }
   } catch (error) {

@@ -1,8 +1,14 @@
 import { tell } from '../store/index.ts'
 
-/** Names a project whose script or voices were finished while another one was on the screen. */
-export const tellLateScript = (title: string): void =>
-  tell('success', `Kịch bản của “${title}” đã xong.`, `The script of “${title}” is ready.`)
+/** Names a project whose script or voices were finished while another one was on the screen, with what it lacks. */
+export function tellLateScript(title: string, lack = ''): void {
+  const note = lack && ` ${lack}`
+  tell(
+    lack ? 'info' : 'success',
+    `Kịch bản của “${title}” đã xong.${note}`,
+    `The script of “${title}” is ready.${note}`,
+  )
+}
 
 /** Tells that a script or its voices came for a project that the user has removed meanwhile. */
 export const tellDroppedScript = (): void =>
