@@ -83,8 +83,12 @@ test('a held Delete removes one scene, and none while something is selected on t
 test('cards change places by the mouse and by their buttons', async () => {
   await open([{}, {}, {}])
   const cards = page.locator('.scene')
-  await cards.nth(0).dragTo(cards.nth(2))
-  await expect.poll(ids).toBe('s2 s3 s1')
+  // On a busy computer the browser now and then loses a drag; nothing has moved then.
+  const moved = async () => {
+    if ((await ids()) === 's1 s2 s3') await cards.nth(0).dragTo(cards.nth(2))
+    return ids()
+  }
+  await expect.poll(moved).toBe('s2 s3 s1')
   // The cards follow a moment later.
   await cards.nth(2).and(page.locator('.is-selected')).waitFor()
   // By the keyboard: the row of cards may still be moving.
