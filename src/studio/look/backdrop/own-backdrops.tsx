@@ -1,8 +1,8 @@
 import { Check, Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
 import { buildLocalMediaUrl, type CustomBackgroundItem } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
+import { toPageAddress, useIsFileGone } from '../../platform/index.ts'
 import { fileName, pathKey, useLumetraStore, useUiLang } from '../../store/index.ts'
-import { Button, Card, Icon, IconButton, SliderRow } from '../../ui/index.ts'
+import { Button, Card, Icon, IconButton, Note, SliderRow } from '../../ui/index.ts'
 import { BackdropPicture } from './backdrop-picture.tsx'
 import { activateCustomBg, handlePickCustomBackground } from './choose-backdrop.ts'
 
@@ -58,6 +58,7 @@ function ActiveFile({ path }: { path: string }) {
   const { t } = useUiLang()
   const dimPercent = useLumetraStore(({ customOverlay }) => customOverlay.background.dimPercent ?? 0)
   const { updateCustomBackground } = useLumetraStore.getState()
+  const isGone = useIsFileGone(path)
   return (
     <>
       <div className="line">
@@ -75,6 +76,14 @@ function ActiveFile({ path }: { path: string }) {
           <Icon icon={X} />
         </IconButton>
       </div>
+      {isGone && (
+        <Note tone="warn">
+          {t(
+            'Không tìm thấy file này. Video sẽ không có nền này.',
+            'File not found. The video will not have this backdrop.',
+          )}
+        </Note>
+      )}
       <SliderRow
         label={t('Làm tối nền ngoài', 'Dim backdrop')}
         title={t('Làm tối nền ngoài (tăng tương phản chữ)', 'Dim backdrop (improve text contrast)')}
