@@ -1,4 +1,4 @@
-import { createReadStream, type ReadStream } from 'node:fs'
+import { createReadStream, type ReadStream, type Stats } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import {
   probeMediaFile,
@@ -49,7 +49,7 @@ export class LocalMedia {
       })
       if (!info) return refuse(404, 'File is gone')
       if (!info.isFile()) return refuse(403, 'Not a file')
-      return this.#answer(request, file, info.size)
+      return this.#answer(request, file, info)
     } catch (error) {
       if (error instanceof SilentDriveError) return refuse(504, 'Drive does not answer')
       console.error('[lumetra] local file:', error)
@@ -75,10 +75,12 @@ export class LocalMedia {
     return made
   }
 
-  #answer(request: Request, file: string, size: number): Response {
+  #answer(request: Request, file: string, { size, mtime }: Stats): Response {
     const common = { ...ANY_ORIGIN, 'Accept-Ranges': 'bytes' }
     const headers = { ...common, 'Content-Type': getMediaMimeType(file), 'Content-Length': String(size) }
-    if (size === 0 || request.method === 'HEAD') return new Response(null, { headers })
+    if (request.method === 'HEAD')
+      return new Response(null, { headers: { ...headers, 'Last-Modified': mtime.toUTCString() } })
+    if (size === 0) return new Response(null, { headers })
 
     const range = readByteRange(request.headers.get('range'), size)
     if (range === 'unsatisfiable')

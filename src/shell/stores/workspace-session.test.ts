@@ -279,7 +279,11 @@ test('while a disk is not plugged in, everything on it keeps its place', async (
   writeFileSync(clip, 'x')
   expect(await restore()).toEqual({ ...all, sticker: undefined, counts: [0, 0] })
   renameSync(clip, join(media, 'an', 'USB', 'khác.mp4'))
-  expect(await restore()).toEqual({ paths: [undefined, undefined, undefined], sticker: undefined, counts: [1, 0] })
+  expect(await restore()).toEqual({
+    paths: [undefined, undefined, undefined],
+    sticker: undefined,
+    counts: [1, 0],
+  })
 })
 
 const demo = {

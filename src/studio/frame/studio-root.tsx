@@ -17,6 +17,7 @@ import { NleTimelineDock } from '../timeline/index.ts'
 import { startFirstClickRule } from '../ui/index.ts'
 import { bootStudio } from './boot.ts'
 import { useBrandPictures } from './brand-pictures.ts'
+import { startWatchForCorrections } from './corrected-files.ts'
 import { takeDroppedFiles } from './dropped-files.ts'
 import './frame.css'
 import { startBackEndEvents } from './back-end-events.ts'
@@ -50,6 +51,7 @@ function startStudio(): () => void {
     startHistoryKeys(),
     startFirstClickRule(),
     startBackEndEvents(api),
+    startWatchForCorrections(),
     api.onUpdaterAvailable(setUpdateInfo),
     () => {
       isRunning = false

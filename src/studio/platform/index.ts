@@ -1,5 +1,5 @@
 export { saveBeforeClose } from './closing.ts'
-export { isFileGone, useIsFileGone } from './gone-files.ts'
+export { isFileGone, markOfFile, useIsFileGone } from './gone-files.ts'
 export { installPlatform } from './install.ts'
 export { toPageAddress } from './page-address.ts'
 export { VOICES_COMMAND } from './voices-command.ts'

@@ -6,6 +6,7 @@ import {
   normalizeViralFormula,
 } from '../../shared/index.ts'
 import type { ActionTable } from './action-row.ts'
+import { takeCorrectedFiles } from './corrected-files.ts'
 import { editProject, editWorkspace, fileExport, holdProject, projectOnScreen } from './jobs/any-project.ts'
 import { makeRoomForJob, selectQueueJobForEditing, setInputSourceMode } from './jobs/change-tab.ts'
 import { judgeFilmReadings } from './jobs/film-reading.ts'
@@ -415,6 +416,7 @@ export const ACTION_TABLE: ActionTable = {
   setLastExportPath: { writer: 'recorded', decide: into('lastExportPath') },
   setStatusToast: { writer: 'recorded', decide: into('statusToast') },
   setImageDataUrl: { writer: 'recorded', decide: keepPicture },
+  takeCorrectedFiles: { writer: 'plain', reachesSteps: 'of every mode', decide: takeCorrectedFiles },
 
   setInputSourceMode: { writer: 'plain', decide: setInputSourceMode },
   setEnrichRelatedMedia: { writer: 'recorded', isOwnChoice: true, decide: into('enrichRelatedMedia') },

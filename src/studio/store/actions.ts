@@ -279,6 +279,8 @@ export interface StudioActions {
   setLastExportPath(path: string): void
   setStatusToast(toast: StatusToast | null): void
   setImageDataUrl(filePath: string, dataUrl: string): void
+  /** Takes files that she has corrected under their old names, as they are measured now. */
+  takeCorrectedFiles(files: MediaAsset[]): void
 
   /** Puts the workspace on screen away and brings back that of the other mode. */
   setInputSourceMode(mode: InputSourceMode): void

@@ -35,5 +35,6 @@ export {
   useLumetraStore,
   warmRestoredSessionThumbnails,
 } from './use-lumetra-store.ts'
+export { usePageAddress } from './use-page-address.ts'
 export { useUiLang } from './use-ui-lang.ts'
 export { isFolded } from './view-actions.ts'

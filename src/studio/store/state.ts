@@ -188,6 +188,8 @@ export interface StudioState extends ProjectSettings, ProjectContents {
   statusToast: StatusToast | null
   /** Data address by file path. */
   imageDataUrlCache: Record<string, string>
+  /** How many times a file was corrected under its old name, by its address. */
+  correctedFiles: Record<string, number>
 
   // Session
   rememberWorkspace: boolean

@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { buildLocalMediaUrl, type Scene } from '../../shared/index.ts'
-import { toPageAddress } from '../platform/index.ts'
+import { usePageAddress } from '../store/index.ts'
 import { Icon, useIsVisible } from '../ui/index.ts'
 import { resolveMediumKind } from './scene-facts.ts'
 
@@ -11,7 +11,7 @@ export function SceneThumbnail({ scene }: { scene: Scene }) {
   const isVisible = useIsVisible(box)
   const [failedPath, setFailedPath] = useState<string>()
   const kind = scene.mediaPath === failedPath ? 'none' : resolveMediumKind(scene)
-  const address = toPageAddress(buildLocalMediaUrl(scene.mediaPath))
+  const address = usePageAddress(buildLocalMediaUrl(scene.mediaPath))
   const onError = () => setFailedPath(scene.mediaPath)
   return (
     <span ref={box} className="scene-picture">

@@ -1,7 +1,7 @@
 import { Check, Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
 import { buildLocalMediaUrl, type CustomBackgroundItem } from '../../../shared/index.ts'
-import { toPageAddress, useIsFileGone } from '../../platform/index.ts'
-import { fileName, pathKey, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useIsFileGone } from '../../platform/index.ts'
+import { fileName, pathKey, useLumetraStore, usePageAddress, useUiLang } from '../../store/index.ts'
 import { Button, Card, Icon, IconButton, Note, SliderRow } from '../../ui/index.ts'
 import { BackdropPicture } from './backdrop-picture.tsx'
 import { activateCustomBg, handlePickCustomBackground } from './choose-backdrop.ts'
@@ -13,7 +13,7 @@ function OwnBackdropCard({ item }: { item: CustomBackgroundItem }) {
   )
   const dimPercent = useLumetraStore(({ customOverlay }) => customOverlay.background.dimPercent ?? 0)
   const { removeCustomBackgroundItem } = useLumetraStore.getState()
-  const address = toPageAddress(buildLocalMediaUrl(item.path))
+  const address = usePageAddress(buildLocalMediaUrl(item.path))
   return (
     <div className="own-backdrop">
       <Card

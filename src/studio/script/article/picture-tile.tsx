@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { buildLocalMediaUrl, type MediaAsset } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
+import { usePageAddress } from '../../store/index.ts'
 import { classes, Icon, Thumbnail } from '../../ui/index.ts'
 
 /** One picture of the bin, with the line that shows it. */
@@ -18,6 +18,7 @@ export function PictureTile({
   line: number
   isCurrent?: boolean
 }) {
+  const address = usePageAddress(buildLocalMediaUrl(picture.path))
   return (
     <button
       type="button"
@@ -25,7 +26,7 @@ export function PictureTile({
       aria-label={picture.name}
       {...rest}
     >
-      <Thumbnail address={toPageAddress(buildLocalMediaUrl(picture.path))} isVideo={picture.kind === 'video'}>
+      <Thumbnail address={address} isVideo={picture.kind === 'video'}>
         {number && <span className="thumb-tag">#{number}</span>}
         {isCurrent ? (
           <span className="picture-line">

@@ -6,9 +6,8 @@ import {
   isVideoPath,
   splitManualCommentaryLines,
 } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
 import { FetchButton } from '../../sources/index.ts'
-import { useLumetraStore, useUiLang } from '../../store/index.ts'
+import { useLumetraStore, usePageAddress, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Checkbox, Icon, TextArea, Thumbnail } from '../../ui/index.ts'
 import { isWorking } from '../../workflows/index.ts'
 import { countWords } from '../script-counts.ts'
@@ -18,11 +17,12 @@ import { findVideoSource } from './video-script.ts'
 function VideoCard() {
   const { t } = useUiLang()
   const { path, name, seconds, size } = useLumetraStore(useShallow(findVideoSource))
+  const address = usePageAddress(buildLocalMediaUrl(path))
   if (!path) return null
   const length = seconds > 0 ? `${seconds.toFixed(1)}s` : t('Video nguồn đã sẵn sàng', 'Source video ready')
   return (
     <div className="line video-card">
-      <Thumbnail address={toPageAddress(buildLocalMediaUrl(path))} isVideo={isVideoPath(path)} />
+      <Thumbnail address={address} isVideo={isVideoPath(path)} />
       <div className="grow">
         <p className="cut" title={path}>
           {name}

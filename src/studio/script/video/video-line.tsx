@@ -8,8 +8,7 @@ import {
   type Scene,
   SILENCED_CLIP_PERCENT,
 } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
-import { fileName, useLumetraStore, useUiLang } from '../../store/index.ts'
+import { fileName, useLumetraStore, usePageAddress, useUiLang } from '../../store/index.ts'
 import { Badge, classes, Slider, Thumbnail } from '../../ui/index.ts'
 import { PicturePicker } from '../article/picture-picker.tsx'
 import { editScene } from '../edit-script.ts'
@@ -107,10 +106,8 @@ function LineMedium({
 export const VideoLine = memo(function VideoLine(props: LineProps) {
   const { scene, place, isSelected } = props
   const picker = useContext(OpenPicker)
-  const address = buildLocalMediaUrl(scene.mediaPath)
-  const medium = (
-    <Thumbnail address={address ? toPageAddress(address) : null} isVideo={isVideoPath(scene.mediaPath)} />
-  )
+  const address = usePageAddress(buildLocalMediaUrl(scene.mediaPath))
+  const medium = <Thumbnail address={address || null} isVideo={isVideoPath(scene.mediaPath)} />
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: everything that a selected line is for has a button of its own
     <li

@@ -1,6 +1,6 @@
 import { Link } from 'lucide-react'
 import { memo } from 'react'
-import { toPageAddress } from '../../platform/index.ts'
+import { usePageAddress } from '../../store/index.ts'
 import { Icon, Thumbnail } from '../../ui/index.ts'
 
 /** The small square picture of a queue item with its number. */
@@ -13,8 +13,9 @@ export const JobThumbnail = memo(function JobThumbnail({
   isVideo: boolean
   position: number
 }) {
+  const shown = usePageAddress(address ?? '')
   return (
-    <Thumbnail address={address && toPageAddress(address)} isVideo={isVideo}>
+    <Thumbnail address={shown || null} isVideo={isVideo}>
       {!address && <Icon icon={Link} className="job-link" />}
       <span className="thumb-tag">#{String(position).padStart(2, '0')}</span>
     </Thumbnail>

@@ -8,8 +8,7 @@ import {
   wanderingTextOf,
   withoutEmoji,
 } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
-import { useLumetraStore } from '../../store/index.ts'
+import { useLumetraStore, usePageAddress } from '../../store/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
 
 /** Puts an element of any size where it stands at a moment. */
@@ -38,6 +37,7 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
   const logo = useRef<HTMLImageElement>(null)
   const { bouncingText: mark, bouncingLogo } = useLumetraStore((studio) => studio.customOverlay)
   const logoPicture = useLumetraStore((studio) => studio.imageDataUrlCache[bouncingLogo.logoPath])
+  const logoAddress = usePageAddress(buildLocalMediaUrl(bouncingLogo.logoPath))
   const content = useLumetraStore(({ brandKit }) => withoutEmoji(wanderingTextOf(mark.content, brandKit)))
   const hasText = mark.enabled && content !== ''
   const hasLogo = bouncingLogo.enabled && bouncingLogo.logoPath !== ''
@@ -56,7 +56,7 @@ export const StageLiveBounceWatermarkOverlay = memo(function StageLiveBounceWate
       {hasLogo && (
         <img
           ref={logo}
-          src={logoPicture || toPageAddress(buildLocalMediaUrl(bouncingLogo.logoPath))}
+          src={logoPicture || logoAddress}
           // A file that is gone leaves nothing on the stage.
           alt=""
           draggable={false}

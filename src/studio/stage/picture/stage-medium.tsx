@@ -8,7 +8,7 @@ import {
   type MediaWindow,
   placeMedium,
 } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
+import { usePageAddress } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
 import { usePlayTime } from '../playback/use-play-time.ts'
 import { BlurredPlace } from './blurred-picture.tsx'
@@ -41,6 +41,7 @@ export interface MediumViewProps {
 /** A picture or clip; one that cannot be loaded leaves its place empty. */
 export function MediumView({ source, player, gain, onMeasured, onSettled, feed }: MediumViewProps) {
   const { path, isVideo, timing } = source
+  const address = usePageAddress(buildLocalMediaUrl(path))
   // A clip of which the browser plays only the sound has no size.
   const measure = (width: number, height: number) => {
     if (width > 0 && height > 0) onMeasured?.({ width, height })
@@ -61,7 +62,7 @@ export function MediumView({ source, player, gain, onMeasured, onSettled, feed }
   }
   return (
     <img
-      src={toPageAddress(buildLocalMediaUrl(path))}
+      src={address}
       alt=""
       draggable={false}
       onLoad={({ currentTarget }) => {

@@ -1,7 +1,6 @@
 import { type ComponentProps, useContext, useEffect, useRef } from 'react'
 import { buildLocalMediaUrl } from '../../../shared/index.ts'
-import { toPageAddress } from '../../platform/index.ts'
-import { useLumetraStore } from '../../store/index.ts'
+import { useLumetraStore, usePageAddress } from '../../store/index.ts'
 import { startPlayer, whenLengthIsKnown } from '../playback/players.ts'
 import type { PictureFeed } from './picture-feed.ts'
 import { ScenePresenceContext } from './use-scene-stack.ts'
@@ -44,6 +43,7 @@ function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number)
 /** A clip of the stage that follows the play time: it plays with the video and shows the frame of every seek. */
 export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVideoProps) {
   const video = useRef<HTMLVideoElement>(null)
+  const address = usePageAddress(buildLocalMediaUrl(path))
   const { isActive } = useContext(ScenePresenceContext)
   const isPlaying = useLumetraStore((studio) => studio.isPlaying) && isActive
 
@@ -83,7 +83,7 @@ export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVid
       forgetWait()
       unsubscribe()
     }
-  }, [isPlaying, isActive, path, timing])
+  }, [isPlaying, isActive, address, timing])
 
   useEffect(() => {
     const player = video.current
@@ -100,13 +100,6 @@ export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVid
   }, [gain])
 
   return (
-    <video
-      ref={video}
-      src={toPageAddress(buildLocalMediaUrl(path))}
-      muted={!isPlaying || gain <= 0}
-      playsInline
-      preload="auto"
-      {...rest}
-    />
+    <video ref={video} src={address} muted={!isPlaying || gain <= 0} playsInline preload="auto" {...rest} />
   )
 }

@@ -14,7 +14,7 @@ import {
   type SoundEffect,
 } from '../../../shared/index.ts'
 import { toPageAddress } from '../../platform/index.ts'
-import { useLumetraStore } from '../../store/index.ts'
+import { useLumetraStore, usePageAddress } from '../../store/index.ts'
 import { type SceneMetric, totalDurationOf } from '../scene-times.ts'
 import type { Narrators } from './narrators.ts'
 import { startPlayer, whenLengthIsKnown } from './players.ts'
@@ -106,7 +106,7 @@ export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
     return chooseMusic(choice, bgms, totalDurationOf(metrics))
   }, [bgmId, bgmIds, bgmPlayMode, customBgmPath, defaultBgmId, bgms, metrics])
   const turn = useLumetraStore(({ playTimeSec }) => findMusicTurn(music, playTimeSec).turn)
-  const path = music[turn]?.path ?? ''
+  const address = usePageAddress(buildLocalMediaUrl(music[turn]?.path))
   const gain = useLumetraStore((studio) =>
     dbToLinearGain(resolveMusicLevel(studio.bgmVolumeDb, isMusicAlone(studio.scenes, studio.assets))),
   )
@@ -128,7 +128,7 @@ export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
 
   useEffect(() => {
     const player = audio.current
-    if (!player || !isPlaying || !path) return player?.pause()
+    if (!player || !isPlaying || !address) return player?.pause()
     return whenLengthIsKnown(player, () => {
       const studio = useLumetraStore.getState()
       if (!studio.isPlaying) return
@@ -137,10 +137,10 @@ export function MusicPlayer({ metrics }: { metrics: readonly SceneMetric[] }) {
       if (Math.abs(player.currentTime - seekSec) > MUSIC_OFF_SEC) player.currentTime = seekSec
       startPlayer(player)
     })
-  }, [isPlaying, path, music])
+  }, [isPlaying, address, music])
 
   // biome-ignore lint/a11y/useMediaCaption: nothing is said in it
-  return <audio ref={audio} data-player="music" src={addressOf(path)} preload="metadata" loop />
+  return <audio ref={audio} data-player="music" src={address || undefined} preload="metadata" loop />
 }
 
 /** Plays the sound effects where the film has them. */

@@ -1,0 +1,68 @@
+import { isAutoWebAsset, type MediaAsset } from '../../shared/index.ts'
+import { markOfFile } from '../platform/index.ts'
+import { useLumetraStore } from '../store/index.ts'
+
+type KnownFile = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'sizeBytes'>>
+
+/** Every file of the user's own that a project, a list or the look names; media with the size that they had. */
+function ownFiles(): KnownFile[] {
+  const { assets, modeWorkspaces, queue, ...studio } = useLumetraStore.getState()
+  const { background, staticLogo, bouncingLogo } = studio.customOverlay
+  const look = [
+    ...studio.customBackgroundLibrary.map(({ path }) => path),
+    ...[background.customMediaPath, staticLogo.logoPath, bouncingLogo.logoPath, studio.customBgmPath],
+    ...Object.keys(studio.imageDataUrlCache),
+  ]
+  const media = [
+    ...assets,
+    ...Object.values(modeWorkspaces).flatMap((workspace) => workspace.assets),
+    ...queue.flatMap(({ addedAssets = [] }) => addedAssets),
+  ]
+  return [
+    ...look.filter((path) => path.trim()).map((path) => ({ path })),
+    ...media.filter((asset) => asset.path && !isAutoWebAsset(asset)),
+  ]
+}
+
+/**
+ * Looks for files that she has corrected under their old names, whenever she leaves the window or comes back to it: it
+ * is in another one that she corrects them. Corrections from before the start are found, too.
+ */
+export function startWatchForCorrections(): () => void {
+  const seen = new Map<string, string>()
+  let isLooking = false
+
+  async function look(): Promise<void> {
+    const files = ownFiles()
+    const marks = new Map<string, string>()
+    const mark = async (path: string) => marks.set(path, await markOfFile(path))
+    await Promise.all([...new Set(files.map(({ path }) => path))].map(mark))
+    const corrected = files.flatMap(({ path, sizeBytes }) => {
+      const [before, now] = [seen.get(path), marks.get(path)]
+      if (!now) return []
+      const isCorrected = before ? now !== before : sizeBytes && !now.startsWith(`${sizeBytes} `)
+      return isCorrected ? path : []
+    })
+    for (const [path, now] of marks) if (now) seen.set(path, now)
+    if (corrected.length === 0) return
+    const measured = await window.lumetraApi.probeMediaFiles([...new Set(corrected)])
+    useLumetraStore.getState().takeCorrectedFiles(measured)
+  }
+
+  const onChange = async () => {
+    if (isLooking || !useLumetraStore.getState().workspaceHydrated) return
+    isLooking = true
+    await look().catch((error) => reportError(error))
+    isLooking = false
+  }
+  const stop = useLumetraStore.subscribe((studio, before) => {
+    if (studio.workspaceHydrated && !before.workspaceHydrated) void onChange()
+  })
+  window.addEventListener('focus', onChange)
+  window.addEventListener('blur', onChange)
+  return () => {
+    stop()
+    window.removeEventListener('focus', onChange)
+    window.removeEventListener('blur', onChange)
+  }
+}

@@ -1,0 +1,79 @@
+import { expect, it } from 'vitest'
+import { presentFilmOf } from '../../shared/index.ts'
+import { openTestStudio, testAsset, testJob, testScene } from './test-studio.ts'
+
+const clip = (duration: number) =>
+  testAsset('/Hàng Mới.mp4', { id: `measured-${duration}`, duration, sizeBytes: duration * 1000 })
+
+it('a clip that was corrected under its old name is shown to its new end, in a new film', () => {
+  const studio = openTestStudio()
+  studio.now.addBatchVideoFiles([clip(10)])
+  const { id } = studio.now.queue[0]!
+  studio.now.fileExport(id, { ok: true, outputPath: '/phim.mp4' }, presentFilmOf(studio.now))
+  studio.now.addBatchVideoFiles([clip(10)])
+  studio.wait(3000)
+  studio.now.setVoiceSpeed(1.2)
+  studio.now.fileExport(id, { ok: true, outputPath: '/phim 2.mp4' }, presentFilmOf(studio.now))
+
+  studio.now.takeCorrectedFiles([clip(14)])
+  const lengths = () => studio.now.queue.map((job) => job.mediaDurationSec)
+  const shown = () => studio.now.scenes.map(({ inSec, outSec }) => [inSec, outSec])
+  expect([lengths(), shown()]).toEqual([[14, 14], [[0, 14]]])
+  expect(studio.now.queue[0]).toMatchObject({ status: 'idle', outputPath: '/phim 2.mp4' })
+  expect(studio.now.assets).toEqual([{ ...clip(14), id: 'measured-10' }])
+
+  studio.now.undo()
+  expect([lengths(), shown(), studio.now.queue[0]!.status]).toEqual([[14, 14], [[0, 14]], 'idle'])
+  studio.now.fileExport(id, { ok: true, outputPath: '/phim 3.mp4' }, presentFilmOf(studio.now))
+  expect(studio.now.queue[0]!.status).toBe('done')
+})
+
+it.each([
+  [
+    'longer',
+    14,
+    [
+      [0, 14],
+      [2, 5],
+      [6, 9],
+    ],
+  ],
+  [
+    'shorter',
+    8,
+    [
+      [0, 8],
+      [2, 5],
+      [6, 8],
+    ],
+  ],
+])('what she cut away from a clip stays away when its correction is %s', (_, duration, expected) => {
+  const studio = openTestStudio()
+  studio.now.addAssets([clip(10)], { autoAttachEmptyScenes: false })
+  const cuts = [
+    [0, 10],
+    [2, 5],
+    [6, 9],
+  ] as const
+  studio.now.setScenes(
+    cuts.map(([inSec, outSec], place) =>
+      testScene(`s${place}`, '', { mediaPath: clip(10).path, inSec, outSec, userTrimmed: true }),
+    ),
+  )
+  studio.now.takeCorrectedFiles([clip(duration)])
+  expect(studio.now.scenes.map(({ inSec, outSec }) => [inSec, outSec])).toEqual(expected)
+})
+
+it('the film of a photo waits for its correction, that of a logo stays finished', () => {
+  const studio = openTestStudio()
+  studio.now.enqueueJob(testJob('a'))
+  studio.now.selectQueueJobForEditing('a')
+  studio.now.updateStaticLogo({ enabled: true, logoPath: '/logo.png' })
+  studio.now.setScenes([testScene('s', 'Chợ phiên họp từ sáng sớm.', { mediaPath: '/chợ.png' })])
+  studio.now.fileExport('a', { ok: true, outputPath: '/a.mp4' }, presentFilmOf(studio.now))
+  studio.now.setImageDataUrl('/logo.png', 'data:,old')
+  studio.now.takeCorrectedFiles([testAsset('/logo.png')])
+  expect([studio.now.queue[0]!.status, studio.now.imageDataUrlCache]).toEqual(['done', {}])
+  studio.now.takeCorrectedFiles([testAsset('/chợ.png')])
+  expect(studio.now.queue[0]!.status).toBe('idle')
+})

@@ -1,0 +1,136 @@
+import {
+  buildLocalMediaUrl,
+  changeEach,
+  checksumOf,
+  type MediaAsset,
+  type ModeWorkspaceSlice,
+  patched,
+  pick,
+  type QueueJob,
+  roundToDecimals,
+  type Scene,
+} from '../../shared/index.ts'
+import type { Change } from './action-row.ts'
+import { pathKey } from './scenes/assets.ts'
+import type { StudioState } from './state.ts'
+
+/*
+ * She corrects a photo, a clip or a logo, and saves it under its old name. Every project that has the file then knows
+ * how long and how large it is now, and a film that shows the old one is no longer up to date.
+ */
+
+type Stretch = Pick<Scene, 'mediaPath' | 'inSec' | 'outSec'>
+type Film = Pick<ModeWorkspaceSlice, 'assets' | 'scenes' | 'filmContents'>
+
+/** Clips come with lengths that are rounded in many ways. */
+const SAME_MOMENT_SEC = 0.1
+
+/** What is her own about a medium, whatever its file holds. */
+const OWN_FACTS = [
+  'id',
+  'name',
+  'createdAt',
+  'isAdded',
+  'delogoRegions',
+] as const satisfies (keyof MediaAsset)[]
+
+/** The corrected files, found by the paths of the old ones. */
+class CorrectedFiles {
+  readonly #byPath: ReadonlyMap<string, MediaAsset>
+
+  constructor(files: readonly MediaAsset[]) {
+    this.#byPath = new Map(files.map((file) => [pathKey(file.path), file]))
+  }
+
+  find(path: string | undefined): MediaAsset | undefined {
+    return this.#byPath.get(pathKey(path ?? ''))
+  }
+
+  measure(assets: readonly MediaAsset[]): MediaAsset[] {
+    return changeEach(assets, (asset) => {
+      const file = this.find(asset.path)
+      return file ? patched(file, pick(asset, OWN_FACTS)) : asset
+    })
+  }
+
+  /** A stretch that went to the end of its clip goes to the new end; what she cut away stays away. */
+  #stretch<T extends Stretch>(shown: T, former: readonly MediaAsset[]): T {
+    const { mediaPath, inSec, outSec } = shown
+    const file = this.find(mediaPath)
+    if (file?.kind !== 'video' || !(file.duration > inSec)) return shown
+    const formerSec = former.find(({ path }) => pathKey(path) === pathKey(mediaPath!))?.duration ?? 0
+    const wentToEnd = formerSec > 0 && Math.abs(outSec - formerSec) < SAME_MOMENT_SEC
+    if (!wentToEnd && outSec <= file.duration) return shown
+    return patched(shown, { outSec: roundToDecimals(file.duration, 2) } as Partial<T>)
+  }
+
+  follow(scenes: readonly Scene[], former: readonly MediaAsset[]): Scene[] {
+    return changeEach(scenes, (scene) => {
+      const { inSec, outSec } = this.#stretch(scene, former)
+      const isAsLong = Math.abs(scene.estimatedDurationSec - (scene.outSec - scene.inSec)) < SAME_MOMENT_SEC
+      return patched(scene, {
+        outSec,
+        ...(isAsLong && outSec !== scene.outSec && { estimatedDurationSec: outSec - inSec }),
+        ...(scene.typedOver && {
+          typedOver: changeEach(scene.typedOver, (medium) => this.#stretch(medium, former)),
+        }),
+      })
+    })
+  }
+
+  isShownIn(scenes: readonly Scene[] = []): boolean {
+    return scenes.some(({ mediaPath, secondaryMediaPath }) =>
+      [mediaPath, secondaryMediaPath].some((path) => this.find(path)),
+    )
+  }
+
+  /** No film that is made from now on has these contents. */
+  outdate = (filmContents = ''): string => filmContents && checksumOf(`${filmContents} corrected`)
+
+  film<T extends Film>(film: T): T {
+    const { assets, scenes, filmContents } = film
+    return patched(film, {
+      assets: this.measure(assets),
+      scenes: this.follow(scenes, assets),
+      ...(this.isShownIn(scenes) && { filmContents: this.outdate(filmContents) }),
+    } as Partial<T>)
+  }
+
+  job(job: QueueJob): QueueJob {
+    const { addedAssets = [], snapshot, sourceInput } = job
+    const source = job.sourceType === 'files' ? this.find(sourceInput) : undefined
+    const scenes = snapshot && this.follow(snapshot.scenes, addedAssets)
+    return patched(job, {
+      ...(job.addedAssets && { addedAssets: this.measure(addedAssets) }),
+      ...(snapshot && { snapshot: patched(snapshot, { scenes }) }),
+      ...(source && {
+        mediaDurationSec: source.duration,
+        mediaWidth: source.width,
+        mediaHeight: source.height,
+      }),
+      ...((source || this.isShownIn(scenes)) && { filmContents: this.outdate(job.filmContents) }),
+    })
+  }
+}
+
+/** Takes files that were corrected under their old names, as they were measured anew. */
+export function takeCorrectedFiles(state: StudioState, files: MediaAsset[]): Change {
+  if (files.length === 0) return null
+  const corrected = new CorrectedFiles(files)
+  const { article, video } = state.modeWorkspaces
+  const { assets, scenes, filmContents } = corrected.film(state)
+  const counts = files.map(({ path }) => {
+    const address = buildLocalMediaUrl(path)
+    return [address, (state.correctedFiles[address] ?? 0) + 1]
+  })
+  const pictures = Object.entries(state.imageDataUrlCache).filter(([path]) => !corrected.find(path))
+  return {
+    assets,
+    scenes,
+    filmContents,
+    modeWorkspaces: { article: corrected.film(article), video: corrected.film(video) },
+    queue: changeEach(state.queue, (job) => corrected.job(job)),
+    correctedFiles: { ...state.correctedFiles, ...Object.fromEntries(counts) },
+    imageDataUrlCache: Object.fromEntries(pictures),
+  }
+}
