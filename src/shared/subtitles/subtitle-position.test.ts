@@ -64,6 +64,7 @@ it('builds the ticker from what the project holds', () => {
   ).toBe('GIÁ VÀNG TĂNG')
   expect(resolveBottomTickerText(title)).toBe('BÃO SỐ 3 • NGUỒN A')
   expect(resolveBottomTickerText({ ...title, newsVisualConfig: { showSourceLabel: false } })).toBe('BÃO SỐ 3')
+  expect(resolveBottomTickerText({ projectTitle: 'Yeni', targetLanguage: 'tr-TR' })).toBe('YENİ')
   expect(resolveBottomTickerText({ firstSceneHeadline: '<hl>Mưa</hl>\r\nlớn' })).toBe('MƯA LỚN')
   expect(resolveBottomTickerText({})).toBe('BẢN TIN LUMETRA 24H · CẬP NHẬT LIÊN TỤC')
 })

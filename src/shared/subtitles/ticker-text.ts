@@ -7,6 +7,8 @@ export interface BottomTickerTextParams {
   projectTitle?: string | null
   sourceLabel?: string | null
   firstSceneHeadline?: string | null
+  /** Whose capitals it has. */
+  targetLanguage?: string
 }
 
 /** The text that the bottom news ticker scrolls; never empty. */
@@ -17,5 +19,7 @@ export function resolveBottomTickerText(params: BottomTickerTextParams): string 
   const source = newsVisualConfig?.showSourceLabel === false ? '' : stripHighlightMarkers(params.sourceLabel)
   const titleAndSource = [title, source].filter((part) => part !== '').join(' • ')
   const text = ownText || titleAndSource || stripHighlightMarkers(params.firstSceneHeadline)
-  return text ? text.toLocaleUpperCase('vi-VN') : 'BẢN TIN LUMETRA 24H · CẬP NHẬT LIÊN TỤC'
+  return text
+    ? text.toLocaleUpperCase(params.targetLanguage || 'vi-VN')
+    : 'BẢN TIN LUMETRA 24H · CẬP NHẬT LIÊN TỤC'
 }

@@ -61,6 +61,11 @@ describe('headlines', () => {
     expect(autoHighlightHeadline(text)).toBe(headline),
   )
 
+  it('have the capitals of their language', () => {
+    const headline = 'YENİ KÖPRÜYÜ <hl>İLKER ŞAHİN</hl> AÇTI'
+    expect(headlineFromLine('Yeni köprüyü İlker Şahin açtı.', 'tr-TR')).toBe(headline)
+  })
+
   it.each([
     ['Hôm nay trời đẹp. Ai cũng vui.', 'HÔM NAY TRỜI ĐẸP'],
     [
