@@ -31,11 +31,16 @@ const place = (letter: string, spoken: string, number = PLACE_NUMBER) => {
 
 const DOCUMENT_NUMBER = '(?=\\s\\d{1,4}/(?:19|20)\\d\\d)'
 
+/** "86 Nguyễn Trãi", "15/7 phố Huế" */
+const ADDRESS = '\\d{1,4}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu}))'
 /** "Cơ sở 2 - 86 Nguyễn Trãi"; "showroom 86 - 88 Nguyễn Trãi" has two houses. */
 const BRANCH_AND_ADDRESS = named(
-  '(?<=(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s\\d)\\s[-–](?=\\s\\d{1,4}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu})))',
+  `(?<=(?:(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s|${WORD_START}(?-i:CS|CN)\\s?)\\d)\\s[-–](?=\\s${ADDRESS})`,
   ':',
 )
+/** "CS1: 12 Lê Lợi" */
+const branch = (letters: string, spoken: string) =>
+  named(`${WORD_START}(?-i:${letters})\\s?(?=\\d:\\s${ADDRESS})`, `${spoken} `)
 /** The text with a colon in place of the dash between a branch and its address. */
 export const partBranchesFromAddresses = (text: string): string => readRows(text, [BRANCH_AND_ADDRESS])
 
@@ -61,6 +66,8 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:TE)(?=\\s(?:dưới|trên|từ|cao)\\s\\d)`, 'trẻ em'),
   named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
   BRANCH_AND_ADDRESS,
+  branch('CS', 'cơ sở'),
+  branch('CN', 'chi nhánh'),
   // The halves of a match: "(H1: 0-1)"
   named(`${WORD_START}(?-i:H)(?=[12]:?\\s\\d{1,2}-\\d)`, 'hiệp '),
   // "Giá 690.000đ (-25%)"
