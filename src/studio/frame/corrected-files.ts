@@ -4,14 +4,15 @@ import { useLumetraStore } from '../store/index.ts'
 
 type KnownFile = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'sizeBytes'>>
 
-/** Every file of the user's own that a project, a list or the look names; media with the size that they had. */
+/** Every file of the user's own that a project or a list names; media with the size that they had. */
 function ownFiles(): KnownFile[] {
   const { assets, modeWorkspaces, queue, ...studio } = useLumetraStore.getState()
   const { background, staticLogo, bouncingLogo } = studio.customOverlay
-  const look = [
+  const others = [
     ...studio.customBackgroundLibrary.map(({ path }) => path),
     ...[background.customMediaPath, staticLogo.logoPath, bouncingLogo.logoPath, studio.customBgmPath],
     ...Object.keys(studio.imageDataUrlCache),
+    ...[studio.customVoiceWavPath, ...queue.map(({ snapshot }) => snapshot?.customRefWavPath ?? '')],
   ]
   const media = [
     ...assets,
@@ -19,7 +20,7 @@ function ownFiles(): KnownFile[] {
     ...queue.flatMap(({ addedAssets = [] }) => addedAssets),
   ]
   return [
-    ...look.filter((path) => path.trim()).map((path) => ({ path })),
+    ...others.filter((path) => path.trim()).map((path) => ({ path })),
     ...media.filter((asset) => asset.path && !isAutoWebAsset(asset)),
   ]
 }

@@ -29,39 +29,30 @@ it('a clip that was corrected under its old name is shown to its new end, in a n
 })
 
 it.each([
-  [
-    'longer',
-    14,
-    [
-      [0, 14],
-      [2, 5],
-      [6, 9],
-    ],
-  ],
-  [
-    'shorter',
-    8,
-    [
-      [0, 8],
-      [2, 5],
-      [6, 8],
-    ],
-  ],
+  ['longer', 14, '0-14 2-5 6-9 4-10'],
+  ['shorter', 8, '0-8 2-5 6-8 4-8'],
 ])('what she cut away from a clip stays away when its correction is %s', (_, duration, expected) => {
   const studio = openTestStudio()
   studio.now.addAssets([clip(10)], { autoAttachEmptyScenes: false })
-  const cuts = [
-    [0, 10],
-    [2, 5],
-    [6, 9],
-  ] as const
-  studio.now.setScenes(
-    cuts.map(([inSec, outSec], place) =>
-      testScene(`s${place}`, '', { mediaPath: clip(10).path, inSec, outSec, userTrimmed: true }),
-    ),
-  )
+  const shown = { mediaPath: clip(10).path, userTrimmed: true }
+  studio.now.setScenes([
+    testScene('whole', '', { ...shown, outSec: 10 }),
+    testScene('middle', '', { ...shown, inSec: 2, outSec: 5 }),
+    testScene('later', '', { ...shown, inSec: 6, outSec: 9 }),
+    testScene('under a line', 'Áo lụa mới về.', { ...shown, inSec: 4, outSec: 10 }),
+  ])
   studio.now.takeCorrectedFiles([clip(duration)])
-  expect(studio.now.scenes.map(({ inSec, outSec }) => [inSec, outSec])).toEqual(expected)
+  expect(studio.now.scenes.map(({ inSec, outSec }) => `${inSec}-${outSec}`).join(' ')).toBe(expected)
+})
+
+it('lines are read again when the recording was made anew whose voice reads them', () => {
+  const studio = openTestStudio()
+  studio.now.setCustomVoiceWavPath('/giọng tôi.wav')
+  studio.now.setScenes([testScene('s', 'Chợ phiên họp từ sáng sớm.', { audioWavPath: '/1.wav' })])
+  studio.now.takeCorrectedFiles([testAsset('/nhạc.mp3', { kind: 'audio' })])
+  expect(studio.now.scenes[0]!.audioWavPath).toBe('/1.wav')
+  studio.now.takeCorrectedFiles([testAsset('/giọng tôi.wav', { kind: 'audio' })])
+  expect(studio.now.scenes[0]).not.toHaveProperty('audioWavPath')
 })
 
 it('the film of a photo waits for its correction, that of a logo stays finished', () => {

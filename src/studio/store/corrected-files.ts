@@ -2,6 +2,7 @@ import {
   buildLocalMediaUrl,
   changeEach,
   checksumOf,
+  isNarrated,
   type MediaAsset,
   type ModeWorkspaceSlice,
   patched,
@@ -12,11 +13,13 @@ import {
 } from '../../shared/index.ts'
 import type { Change } from './action-row.ts'
 import { pathKey } from './scenes/assets.ts'
+import { dropVoicedAudio } from './scenes/scene-list.ts'
 import type { StudioState } from './state.ts'
 
 /*
  * She corrects a photo, a clip or a logo, and saves it under its old name. Every project that has the file then knows
- * how long and how large it is now, and a film that shows the old one is no longer up to date.
+ * how long and how large it is now, and a film that shows the old one is no longer up to date. Lines that were read in the
+ * voice of a recording are read again.
  */
 
 type Stretch = Pick<Scene, 'mediaPath' | 'inSec' | 'outSec'>
@@ -54,23 +57,24 @@ class CorrectedFiles {
   }
 
   /** A stretch that went to the end of its clip goes to the new end; what she cut away stays away. */
-  #stretch<T extends Stretch>(shown: T, former: readonly MediaAsset[]): T {
+  #stretch<T extends Stretch>(shown: T, former: readonly MediaAsset[], grows = true): T {
     const { mediaPath, inSec, outSec } = shown
     const file = this.find(mediaPath)
     if (file?.kind !== 'video' || !(file.duration > inSec)) return shown
     const formerSec = former.find(({ path }) => pathKey(path) === pathKey(mediaPath!))?.duration ?? 0
-    const wentToEnd = formerSec > 0 && Math.abs(outSec - formerSec) < SAME_MOMENT_SEC
+    const wentToEnd = grows && formerSec > 0 && Math.abs(outSec - formerSec) < SAME_MOMENT_SEC
     if (!wentToEnd && outSec <= file.duration) return shown
     return patched(shown, { outSec: roundToDecimals(file.duration, 2) } as Partial<T>)
   }
 
-  follow(scenes: readonly Scene[], former: readonly MediaAsset[]): Scene[] {
-    return changeEach(scenes, (scene) => {
-      const { inSec, outSec } = this.#stretch(scene, former)
-      const isAsLong = Math.abs(scene.estimatedDurationSec - (scene.outSec - scene.inSec)) < SAME_MOMENT_SEC
+  follow(scenes: readonly Scene[], former: readonly MediaAsset[], recording: string | undefined): Scene[] {
+    return changeEach(this.find(recording) ? dropVoicedAudio(scenes) : scenes, (scene) => {
+      const isSpokenOver = isNarrated(scene)
+      // A cut under a narration was made to its length.
+      const { inSec, outSec } = this.#stretch(scene, former, !(isSpokenOver && scene.userTrimmed))
       return patched(scene, {
         outSec,
-        ...(isAsLong && outSec !== scene.outSec && { estimatedDurationSec: outSec - inSec }),
+        ...(!isSpokenOver && outSec !== scene.outSec && { estimatedDurationSec: outSec - inSec }),
         ...(scene.typedOver && {
           typedOver: changeEach(scene.typedOver, (medium) => this.#stretch(medium, former)),
         }),
@@ -87,11 +91,11 @@ class CorrectedFiles {
   /** No film that is made from now on has these contents. */
   outdate = (filmContents = ''): string => filmContents && checksumOf(`${filmContents} corrected`)
 
-  film<T extends Film>(film: T): T {
+  film<T extends Film>(film: T, recording: string | undefined): T {
     const { assets, scenes, filmContents } = film
     return patched(film, {
       assets: this.measure(assets),
-      scenes: this.follow(scenes, assets),
+      scenes: this.follow(scenes, assets, recording),
       ...(this.isShownIn(scenes) && { filmContents: this.outdate(filmContents) }),
     } as Partial<T>)
   }
@@ -99,7 +103,7 @@ class CorrectedFiles {
   job(job: QueueJob): QueueJob {
     const { addedAssets = [], snapshot, sourceInput } = job
     const source = job.sourceType === 'files' ? this.find(sourceInput) : undefined
-    const scenes = snapshot && this.follow(snapshot.scenes, addedAssets)
+    const scenes = snapshot && this.follow(snapshot.scenes, addedAssets, snapshot.customRefWavPath)
     return patched(job, {
       ...(job.addedAssets && { addedAssets: this.measure(addedAssets) }),
       ...(snapshot && { snapshot: patched(snapshot, { scenes }) }),
@@ -118,7 +122,7 @@ export function takeCorrectedFiles(state: StudioState, files: MediaAsset[]): Cha
   if (files.length === 0) return null
   const corrected = new CorrectedFiles(files)
   const { article, video } = state.modeWorkspaces
-  const { assets, scenes, filmContents } = corrected.film(state)
+  const { assets, scenes, filmContents } = corrected.film(state, state.customVoiceWavPath)
   const counts = files.map(({ path }) => {
     const address = buildLocalMediaUrl(path)
     return [address, (state.correctedFiles[address] ?? 0) + 1]
@@ -128,7 +132,10 @@ export function takeCorrectedFiles(state: StudioState, files: MediaAsset[]): Cha
     assets,
     scenes,
     filmContents,
-    modeWorkspaces: { article: corrected.film(article), video: corrected.film(video) },
+    modeWorkspaces: {
+      article: corrected.film(article, article.settings?.customVoiceWavPath),
+      video: corrected.film(video, video.settings?.customVoiceWavPath),
+    },
     queue: changeEach(state.queue, (job) => corrected.job(job)),
     correctedFiles: { ...state.correctedFiles, ...Object.fromEntries(counts) },
     imageDataUrlCache: Object.fromEntries(pictures),
