@@ -342,6 +342,19 @@ describe('bringing sources in', () => {
 })
 
 describe('clearing', () => {
+  it.each([
+    ['is over', 'idle'],
+    ['goes on', 'analyzing'],
+  ])('an item that comes back is in the state of its run, which %s', (_run, status) => {
+    const studio = studioWith(testJob('a'), testJob('b'))
+    studio.now.setBatchRunning(true)
+    studio.now.updateQueueJobProgress({ jobId: 'a', status: 'analyzing', progress: 10 })
+    studio.now.removeQueueJob('a')
+    studio.now.setBatchRunning(status !== 'idle')
+    studio.now.undo()
+    expect(job(studio, 'a')).toMatchObject({ status })
+  })
+
   it('finished jobs leaves the open project on the screen, also after a change of mode', () => {
     const studio = studioWith(testJob('a', { harvestedBundle: bundle() }))
     studio.now.selectQueueJobForEditing('a')
