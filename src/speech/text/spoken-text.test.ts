@@ -79,10 +79,10 @@ describe("the user's own readings", () => {
     expect(say('AI', dictionary({ entries: [] }))).toBe('ây ai')
   })
 
-  test('other languages get them, but neither the presets nor the rules', () => {
-    const entries = [...DEFAULT_PRONUNCIATION_CONFIG.entries, entry('Huế', 'Hway')]
-    const english = say('Livestream from Huế:  1/5/1990, $5.', dictionary({ entries }), 'en-US')
-    expect(english).toBe('Livestream from Hway: 1/5/1990, $5.')
+  test('other languages get them, but neither the presets, the rules nor what is spelled in Vietnamese', () => {
+    const entries = [...DEFAULT_PRONUNCIATION_CONFIG.entries, entry('Huế', 'Hway'), entry('deal', 'đia')]
+    const english = say('Livestream from Huế:  a deal on 1/5/1990, $5.', dictionary({ entries }), 'en-US')
+    expect(english).toBe('Livestream from Hway: a deal on 1/5/1990, $5.')
     expect(say('Huế 5', dictionary({ entries }), ' ')).toBe('Hway năm')
   })
 })

@@ -1,5 +1,6 @@
 import {
   DEFAULT_PRONUNCIATION_ENTRIES,
+  hasMarkedLetter,
   type PronunciationDictConfig,
   type PronunciationEntry,
   type PronunciationRules,
@@ -149,8 +150,9 @@ export function applyBeforeLegacy(
     return { ...result, text, restoreReadings: unchanged, restore: unchanged }
 
   const vietnamese = isVietnameseLang(lang)
-  // The presets spell foreign names for Vietnamese voices.
-  const applies = (entry: PronunciationEntry) => vietnamese || !isPreset(entry)
+  // The presets, and what she wrote with Vietnamese marks, spell foreign words for Vietnamese voices.
+  const applies = (entry: PronunciationEntry) =>
+    vietnamese || !(isPreset(entry) || hasMarkedLetter(entry.to.normalize('NFC')))
   const lines = vietnamese ? readLineStarts(text) : text
   const custom = config.rules.custom
     ? applyCustomEntries(lines, config.entries, isAllCapsInput, applies)
