@@ -31,13 +31,14 @@ function ownFiles(): KnownFile[] {
  */
 export function startWatchForCorrections(): () => void {
   const seen = new Map<string, string>()
-  let isLooking = false
+  let last = Promise.resolve()
 
   async function look(): Promise<void> {
+    if (!useLumetraStore.getState().workspaceHydrated) return
     const files = ownFiles()
     const marks = new Map<string, string>()
-    const mark = async (path: string) => marks.set(path, await markOfFile(path))
-    await Promise.all([...new Set(files.map(({ path }) => path))].map(mark))
+    // One after another: a drive that doesn't answer must not keep the pictures of the page waiting.
+    for (const path of new Set(files.map((file) => file.path))) marks.set(path, await markOfFile(path))
     const corrected = files.flatMap(({ path, sizeBytes }) => {
       const [before, now] = [seen.get(path), marks.get(path)]
       if (!now) return []
@@ -50,14 +51,11 @@ export function startWatchForCorrections(): () => void {
     useLumetraStore.getState().takeCorrectedFiles(measured)
   }
 
-  const onChange = async () => {
-    if (isLooking || !useLumetraStore.getState().workspaceHydrated) return
-    isLooking = true
-    await look().catch((error) => reportError(error))
-    isLooking = false
+  const onChange = () => {
+    last = last.then(look).catch((error) => reportError(error))
   }
   const stop = useLumetraStore.subscribe((studio, before) => {
-    if (studio.workspaceHydrated && !before.workspaceHydrated) void onChange()
+    if (studio.workspaceHydrated && !before.workspaceHydrated) onChange()
   })
   window.addEventListener('focus', onChange)
   window.addEventListener('blur', onChange)
