@@ -52,7 +52,7 @@ export function appendAutoCtaSentence(text: unknown, mode: unknown, language: un
   const locale = normalizeTargetLanguage(language)
   const call =
     locale === 'vi-VN' ? (mode === 'sales' ? BUY_NOW : COMMENT_NOW) : getLanguageSpec(locale).defaultCtaText
-  // A quote keeps the mark that it ends with, and a script its own full stop.
-  if (/[.!?…。！？]["”’»)\]」』]+$|[。！？।؟]$/.test(trimmed)) return `${trimmed} ${call}`
+  // A quote keeps the mark that it ends with, and a script its own full stop; Thai has none.
+  if (/[.!?…。！？]["”’»)\]」』]+$|[。！？।؟]$|\p{sc=Thai}$/u.test(trimmed)) return `${trimmed} ${call}`
   return `${trimmed.replace(/[.!?…]+$/, '')}. ${call}`
 }
