@@ -305,7 +305,9 @@ test('a killed ffmpeg is a failure that leaves nothing under the name of a video
     process.kill(Number(pid), 'SIGKILL')
   })
   expect(namesWhileRunning).toEqual([])
-  expect(result.errorMessage).toMatch(/^ffmpeg không dựng được video/)
+  expect(result.errorMessage).toMatch(
+    /^ffmpeg không dựng được video.+Hãy đóng bớt chương trình khác rồi xuất lại\.$/,
+  )
   expectNothingLeft('killed')
 })
 

@@ -21,6 +21,8 @@ export class StalledRenderError extends FinalRenderError {
 export const CANCELLED = 'Bạn đã hủy xuất MP4.'
 export const DISK_FULL = 'Ổ đĩa đã đầy nên chưa lưu được video. Hãy giải phóng dung lượng rồi xuất lại.'
 const NO_FFMPEG = 'Không tìm thấy ffmpeg. Hãy cài ffmpeg rồi mở lại chương trình.'
+const BROKEN_OFF =
+  'ffmpeg không dựng được video vì bị ngắt giữa chừng, thường là do máy thiếu bộ nhớ. Hãy đóng bớt chương trình khác rồi xuất lại.'
 const NO_TEXT = 'ffmpeg trên máy này không vẽ được chữ. Hãy chạy: brew install ffmpeg-full'
 
 const COMPLAINT_CHARS = 420
@@ -139,9 +141,9 @@ export function createFfmpegRunner(state: RenderState, patience = PATIENCE) {
     if (unusable) throw unusable
     // ffmpeg also ends with 0 when only the last bytes of the file could not be written.
     if (/No space left on device/i.test(errorTail)) throw new FinalRenderError(DISK_FULL)
-    if (code !== 0 || /Error writing trailer/.test(errorTail)) {
-      throw new Error(`ffmpeg không dựng được video (mã ${code ?? 'không rõ'}): ${complaint(errorTail)}`)
-    }
+    if (code === null) throw new Error(BROKEN_OFF)
+    if (code !== 0 || /Error writing trailer/.test(errorTail))
+      throw new Error(`ffmpeg không dựng được video (mã ${code}): ${complaint(errorTail)}`)
   }
 }
 
