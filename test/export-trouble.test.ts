@@ -22,7 +22,7 @@ import {
   type StudioExportRequest,
   type TtsBatchResult,
 } from '../src/shared/index.ts'
-import { ffmpeg, makePhoto, makeScene } from './render/material.ts'
+import { ffmpeg, makeClip, makePhoto, makeScene } from './render/material.ts'
 
 /** What a render does when something goes wrong, with the real ffmpeg and a speech engine that we lead. */
 
@@ -309,6 +309,17 @@ test('a killed ffmpeg is a failure that leaves nothing under the name of a video
     /^ffmpeg không dựng được video.+Hãy đóng bớt chương trình khác rồi xuất lại\.$/,
   )
   expectNothingLeft('killed')
+})
+
+test('a clip that goes while its film is made is named, not what ffmpeg says of it', async () => {
+  const clip = await makeClip(join(folder, 'sạc.mp4'), '320x240', 4)
+  const request = makeRequest('vanished', 12)
+  for (const scene of request.scenes) scene.mediaPath = clip
+  const { errorMessage } = await start().exportStudioProject(request, ({ activeEncoder }) => {
+    if (activeEncoder === 'libx264') rmSync(clip, { force: true })
+  })
+  expect(errorMessage).toMatch(/^Không tìm thấy “sạc\.mp4”/)
+  expectNothingLeft('vanished')
 })
 
 // Only root may mount a disk that is so small.

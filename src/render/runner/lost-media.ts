@@ -1,4 +1,5 @@
 import { basename } from 'node:path'
+import { externalPaths, readCarefully } from '../../host/index.ts'
 import type { CustomOverlayConfig, Scene } from '../../shared/index.ts'
 import type { SceneRenderInput, TimelineRenderJob } from '../job.ts'
 
@@ -12,6 +13,33 @@ export function nameLostMedia(
   )
   if (lost.length === 0) return undefined
   return `Cảnh ${lost.join(', ')} không có hình vì file ảnh hoặc video đã bị xóa, di chuyển hay hỏng.`
+}
+
+/**
+ * Waits for ffmpeg to read the media of a film; answers the path of a file that went on the way and spoiled it. ffmpeg
+ * takes an unplugged drive for the end of a clip, whose picture then stands still; a file that was only deleted is read on.
+ */
+export async function findSpoilt(
+  shown: readonly Pick<SceneRenderInput, 'scene' | 'primaryKind' | 'secondaryKind'>[],
+  reading: Promise<unknown>,
+): Promise<string | undefined> {
+  const isRead = await reading.then(
+    () => true,
+    () => false,
+  )
+  const paths = shown.flatMap(({ scene, primaryKind, secondaryKind }) => [
+    primaryKind && scene.mediaPath,
+    secondaryKind && scene.secondaryMediaPath,
+  ])
+  const used = isRead ? externalPaths(paths) : new Set(paths)
+  // A drive that is only slow to answer costs nobody a film.
+  const isGone = (path: string) =>
+    readCarefully('look', path).then(
+      (file) => file === null,
+      () => false,
+    )
+  for (const path of used) if (path && (await isGone(path))) return path
+  return undefined
 }
 
 type Music = Pick<TimelineRenderJob, 'bgmId' | 'customBgmPath'>
