@@ -242,6 +242,20 @@ test('music makes room for a clip that speaks, and is heard otherwise', async ()
   expect(during![0]).toBeLessThan(during![1]! - 40)
 })
 
+test('between two scenes nothing is seen of what was cut away behind the first', async () => {
+  const clip = file('cut.mp4')
+  const picture = "color=c=black:s=320x180:r=30:d=4,geq=lum='if(lt(T,2),16,235)':cb=128:cr=128"
+  await ffmpeg(['-f', 'lavfi', '-i', picture, '-f', 'lavfi', '-i', 'sine=d=4', '-pix_fmt', 'yuv420p', clip])
+  const part = { mediaPath: clip, isSoundbite: true, phase: 'body', userTrimmed: true, outSec: 2 } as const
+  const scenes = await Promise.all([part, part].map((fields) => makeInput(fields, overlay)))
+  const frames = await brightnessOfFrames(
+    await render(makeJob({ scenes, outputPath: file('cut-out.mp4') })),
+    '100:60',
+  )
+  expect(frames).toHaveLength(120)
+  expect(Math.max(...frames)).toBeLessThan(20)
+})
+
 test('a quiet voice is as loud as a strong one, also with music', async () => {
   const levels: number[] = []
   for (const gain of [-24, 0]) {

@@ -53,7 +53,7 @@ const lengthOption = ({ readSec, slowdown }: Reading) => [
 
 /** Adds the clip for its picture; answers the input and the filters that bring it into the scene's time. */
 export function readClipPicture(shot: Shot, path: string): { idx: number; filters: string[] } {
-  const { scene, input, job, skipped, pictureSec } = shot
+  const { scene, input, job, skipped, durSec, pictureSec } = shot
   const reading = planReading(shot)
   const { loops, slowdown } = reading
   const seenUntil = numberOr(input.primaryDuration, 0) || Number.POSITIVE_INFINITY
@@ -78,6 +78,8 @@ export function readClipPicture(shot: Shot, path: string): { idx: number; filter
     ...(slowdown > 1 ? [`setpts=${fixed(slowdown, 4)}*PTS`] : []),
     ...(seeksBack ? ['tpad=stop=-1:stop_mode=clone'] : []),
     IN_STEP,
+    // While the next scene comes, nothing is seen of what she cut away behind this one.
+    ...(scene.isSoundbite && !loops ? [`trim=duration=${fmtDur(durSec - leftOutSec)}`] : []),
     `tpad=stop_mode=clone:stop_duration=${fmtDur(holdSec)}`,
     ...(skipped > 0 ? [`trim=start_frame=${LEAD}`, 'setpts=PTS-STARTPTS'] : []),
     `trim=duration=${fmtDur(pictureSec - skipped / FPS)}`,
