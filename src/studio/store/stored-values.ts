@@ -68,4 +68,8 @@ export const isRegion = (value: unknown): boolean => isWhole(value, REGION)
 export const regionsOf = (value: unknown): DelogoRect[] =>
   listOf<DelogoRect>(value)
     .filter(isRegion)
-    .map((region, place) => ({ ...region, id: textOr(region.id, `region-${place}`) }))
+    .map(({ onMedium, ...region }, place) => ({
+      ...region,
+      id: textOr(region.id, `region-${place}`),
+      ...(isWhole(onMedium, { ...REGION, path: '' }) && { onMedium }),
+    }))

@@ -14,8 +14,17 @@ function fullSession(): WorkspaceSession {
   studio.now.enqueueJob(testJob('a', { harvestedBundle, credit, addedAssets: [testAsset('/3.jpg')] }))
   studio.now.selectQueueJobForEditing('a')
   const media = { mediaPath: '/1.jpg', mediaAssetId: 'm', audioWavPath: '/a.wav', measuredAudioSec: 2 }
+  const drawn = { ...region, onMedium: { x: 0, y: 0.8, w: 1, h: 0.1, path: '/1.jpg' } }
+  const left = { mediaPath: '/a.mp4', inSec: 0, outSec: 4, isSoundbite: true, bgVideoVolumePercent: 100 }
+  const typedOver = [{ ...left, stageDelogoRegions: [drawn] }]
   studio.now.setScenes([
-    testScene('s', 'Một.', { ...media, delogoRegions: [region], redXRect: { x: 0, y: 0, w: 1, h: 1 } }),
+    testScene('s', 'Một.', {
+      ...media,
+      typedOver,
+      stageDelogoRegions: [drawn],
+      delogoRegions: [region],
+      redXRect: { x: 0, y: 0, w: 1, h: 1 },
+    }),
   ])
   studio.now.updateStaticText({ enabled: true, content: 'Kênh tôi' })
   studio.now.setInputSourceMode('video')

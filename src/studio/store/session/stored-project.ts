@@ -2,6 +2,7 @@ import {
   type CustomBackgroundItem,
   type HarvestedPreview,
   type MediaAsset,
+  type MediumAsLeft,
   type ModeWorkspaceSlice,
   patched,
   pick,
@@ -41,6 +42,18 @@ const OPTIONAL_SCENE_FIELDS: Partial<Scene> = {
   measuredAudioSec: 0,
 }
 
+const MEDIUM_DEFAULTS = pick(SCENE_DEFAULTS, ['inSec', 'outSec', 'isSoundbite', 'bgVideoVolumePercent'])
+
+/** What a line was typed over. */
+const readMedium = (stored: unknown): MediumAsLeft => {
+  const medium = overDefaults<MediumAsLeft>(MEDIUM_DEFAULTS, stored, {
+    mediaPath: '',
+    stageDelogoRegions: [],
+  })
+  const { stageDelogoRegions } = medium
+  return patched(medium, { stageDelogoRegions: stageDelogoRegions && regionsOf(stageDelogoRegions) })
+}
+
 /** Records of a list, each under an id of its own. */
 function readEach<T extends { id: string }>(
   value: unknown,
@@ -67,6 +80,7 @@ export function readScenes(value: unknown): Scene[] {
       redXRect: isRegion(scene.redXRect) ? scene.redXRect : undefined,
       delogoRegions: scene.delogoRegions && regionsOf(scene.delogoRegions),
       stageDelogoRegions: scene.stageDelogoRegions && regionsOf(scene.stageDelogoRegions),
+      typedOver: scene.typedOver?.map(readMedium),
     })
   })
 }
