@@ -87,6 +87,16 @@ function lookAsLeft(scene: Scene, before: Scene, film: Project): Partial<Scene> 
   }
 }
 
+const TRIM = ['inSec', 'outSec', 'userTrimmed', 'estimatedDurationSec', 'sliceInSec', 'sliceOutSec'] as const
+
+/** The stretch that she chose for a line. Where a film ends, its writer lets a clip play on: only an end is as long. */
+function trimAsLeft(scenes: readonly Scene[], scene: Scene, before: Scene, film: Project, writer: Writer) {
+  const isHers =
+    before.userTrimmed && isNarrated(scene) && (writer === 'her' || film.inputSourceMode === 'article')
+  const isEnd = before.id === film.scenes.at(-1)?.id
+  return isHers && (!isEnd || scene === scenes.at(-1)) ? pick(before, TRIM) : {}
+}
+
 /** The scenes of a new script with what she had set on those that said the same. */
 export function keepLines(scenes: Scene[], film: Project, writer: Writer): Scene[] {
   const former = film.isDemoProject ? [] : [...film.scenes]
@@ -97,6 +107,8 @@ export function keepLines(scenes: Scene[], film: Project, writer: Writer): Scene
     const headline = headlineAsLeft(scene, before, film, writer)
     if (sayingOf(before) !== sayingOf(scene)) return patched(scene, headline)
     const shown = isChosen(scene, before, film, writer) ? patched(scene, pick(before, PICTURE)) : scene
-    return patched(shown, { ...headline, ...(showsSame(shown, before) && lookAsLeft(scene, before, film)) })
+    if (!showsSame(shown, before)) return patched(shown, headline)
+    const trim = trimAsLeft(scenes, scene, before, film, writer)
+    return patched(shown, { ...headline, ...lookAsLeft(scene, before, film), ...trim })
   })
 }
