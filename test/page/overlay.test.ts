@@ -237,6 +237,24 @@ test('a long source ends before the badge at the other end of its row', async ()
   }
 })
 
+test('the address and number of a shop stay on their card, and a long name before the date', async () => {
+  // Beside the card with the number, and between the channel and the date.
+  const cases = [
+    ['sales_split_shin', 'sourceLabel', [20, 50], 1528],
+    ['news_vtv_broadcast', 'channelBadge', [760, 786], 100],
+  ] as const
+  const long = 'ĐC: 86 NGUYỄN TRÃI, THANH XUÂN, HÀ NỘI'
+  const texts = { sourceLabel: `${long} • Hotline/Zalo: 0912 345 678 • Giao tận nhà`, channelBadge: long }
+  for (const [templateId, field, [from, to], y] of cases) {
+    const places = Array.from({ length: to - from }, (_, index) => `${from + index},${y}`)
+    const draws = ['A', texts[field]].map((text) =>
+      draw({ templateId, brandKit: { dateBadgeText: 'NGÀY 05/03/2026', [field]: text } }, places),
+    )
+    const [short, whole] = await Promise.all(draws)
+    expect(whole!.pixels, templateId).toEqual(short!.pixels)
+  }
+})
+
 test('a long name of a channel has all its letters on the white tab', async () => {
   const brandKit = { channelBadge: 'KÊNH TIN TỨC MIỀN TRUNG 24H' }
   for (const phase of ['hook', 'body'] as const) {

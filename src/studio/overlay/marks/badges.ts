@@ -115,6 +115,10 @@ export function measureLabel(
   return width
 }
 
+/** The size of letters at which a line so wide has room: its own, or a smaller one that can still be read. */
+export const sizeToFit = (fontSize: number, width: number, room: number): number =>
+  Math.max(Math.round(0.7 * fontSize), Math.floor(fontSize * Math.min(1, room / width)))
+
 /** A word or line without a box, centred on a height; answers its width. */
 export function drawLabel(
   ctx: CanvasRenderingContext2D,

@@ -1,5 +1,5 @@
 import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
-import { drawLabel } from '../marks/badges.ts'
+import { drawLabel, measureLabel, measurePillBadge, sizeToFit } from '../marks/badges.ts'
 import { drawBox, fillArea, insideRoundedRect, strokeRoundedRect } from '../marks/shapes.ts'
 import { drawBrandLogo, drawHeadline, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
 
@@ -52,14 +52,16 @@ function drawHeader(painting: ScenePainting): void {
   drawBox(ctx, dotBox, dot, { fill: look.live.text })
   drawLabel(ctx, look.live.word, tvRect.x + u(56), middleY + 1, { color: look.live.text, fontSize: u(22) })
 
+  const dateSize = { fontSize: u(22), padX: u(16), padY: u(11), rightAligned: true }
   drawOffsetElement('brand_channel', () => {
-    const style = { color: look.channel.text, fontSize: u(28) }
     const text = painting.channelText || look.channelText
+    const room = tvRect.w - u(212 + 14 + 16) - measurePillBadge(ctx, painting.dateText, dateSize)
+    const fontSize = sizeToFit(u(28), measureLabel(ctx, text, { fontSize: u(28) }), room)
+    const style = { color: look.channel.text, fontSize }
     const width = drawLabel(ctx, text, tvRect.x + u(212), middleY + 1, style)
     return { x: tvRect.x + u(206), y: headerY + 8, w: Math.min(430, width + 20), h: headerH - 16 }
   })
   const dateY = headerY + Math.round((headerH - 2 * u(22)) / 2)
-  const dateSize = { fontSize: u(22), padX: u(16), padY: u(11), rightAligned: true }
   const dateX = tvRect.x + tvRect.w - u(14)
   drawPill(painting, 'brand_date', painting.dateText, dateX, dateY, look.date, dateSize)
 }

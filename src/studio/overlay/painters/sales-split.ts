@@ -1,5 +1,5 @@
 import { type StageRect, TEMPLATE_LOOKS } from '../../../shared/index.ts'
-import { drawLabel } from '../marks/badges.ts'
+import { drawLabel, measureLabel, sizeToFit } from '../marks/badges.ts'
 import { isDarkColour } from '../marks/colours.ts'
 import { drawFitted, isLoaded, type OptionalPicture } from '../marks/pictures.ts'
 import { drawBox, fillArea, verticalGradient } from '../marks/shapes.ts'
@@ -89,7 +89,9 @@ function drawSource(painting: ScenePainting): void {
   drawOffsetElement('brand_source', () => {
     const color = isDarkColour(cardFill(painting)) ? look.bareHeadline.base : look.source.text
     const style = { color, fontSize: u(24), weight: 800, align: 'center' } as const
-    drawLabel(ctx, sourceText, stage.width / 2, card.y + card.h - u(42), style)
+    // Many shops write their address before their number.
+    const fontSize = sizeToFit(style.fontSize, measureLabel(ctx, sourceText, style), card.w - u(80))
+    drawLabel(ctx, sourceText, stage.width / 2, card.y + card.h - u(42), { ...style, fontSize })
     return { x: card.x + u(80), y: card.y + card.h - u(68), w: card.w - u(160), h: u(52) }
   })
 }
