@@ -10,7 +10,7 @@ export const CTA_INTENT_REGEX = new RegExp(
     'bạn nghĩ sao',
     '(?:comment|cmt|bình luận) (?:ngay )?(?:bên|phía) dưới',
     // "Comment cho mình biết nhé", "chia sẻ ở phần bình luận nha"
-    '(?:comment|cmt|bình luận)(?: [^.!?]{1,40})? (?:nhé|nha)(?![a-z])',
+    '(?:comment|cmt|bình luận)(?: [^.!?]{1,40})? (?:nhé|nha(?! (?:trang|khoa|sĩ)))(?![a-z])',
     'theo dõi (?:kênh|trang)',
     'đăng ký kênh',
     '(?:ở|vào) giỏ hàng',
@@ -52,7 +52,7 @@ export function appendAutoCtaSentence(text: unknown, mode: unknown, language: un
   const locale = normalizeTargetLanguage(language)
   const call =
     locale === 'vi-VN' ? (mode === 'sales' ? BUY_NOW : COMMENT_NOW) : getLanguageSpec(locale).defaultCtaText
-  // A quote keeps the mark that it ends with, and a script its own full stop; Thai has none.
-  if (/[.!?…。！？]["”’»)\]」』]+$|[。！？।؟]$|\p{sc=Thai}$/u.test(trimmed)) return `${trimmed} ${call}`
-  return `${trimmed.replace(/[.!?…]+$/, '')}. ${call}`
+  // A question stays one, a quote keeps the mark that it ends with, and a script its own full stop; Thai has none.
+  if (/[.!?…。！？]["”’»)\]」』]+$|[!?。！？।؟]$|\p{sc=Thai}$/u.test(trimmed)) return `${trimmed} ${call}`
+  return `${trimmed.replace(/[.…]+$/, '')}. ${call}`
 }
