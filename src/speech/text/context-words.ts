@@ -76,9 +76,10 @@ export const isDayLikelyAfter = (before: string) =>
 /** The line begins with such a name; "tin vui cho 2/3: …" and "chứng khoán giảm 1/3: …" tell parts. */
 const columnBefore = (names: string) =>
   textPattern(
-    `(?:^|\\n)(?:${names})(?:\\s\\p{L}{1,12}){0,4}(?<!\\s(?:cho|được|chiếm|tăng|giảm|mất|lớp|tuần|học))\\s{1,3}$`,
+    `(?:^|\\n)(?:${names})(?:\\s\\p{L}{1,12}){0,4}(?<!\\s(?:cho|được|chiếm|tăng|giảm|mất))\\s{1,3}$`,
   )
-const NEWS = '(?:bản |điểm )?tin'
+/** "Tin học lớp 5-6", "tin nhắn" and "tin dùng 9/10" are no news. */
+const NEWS = '(?:bản |điểm )?tin(?!\\s(?:học|nhắn|cậy|dùng|tưởng))'
 const NEWS_BEFORE = columnBefore(NEWS)
 const COLUMN_BEFORE = columnBefore(
   `${NEWS}|đọc nhanh|thời sự|thế giới|thể thao|thời tiết|chứng khoán|chuyển nhượng|BXH`,

@@ -37,7 +37,7 @@ import { BLANKS, textAfter, textBefore } from './reading.ts'
 const CLASS_BEFORE = endsWith(['lớp', 'tầng'], BLANKS)
 /** A house number may follow, if a street stands behind it: "Chi nhánh 1: 12/5 Nguyễn Trãi". */
 const HOUSE_BEFORE =
-  /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|ghé(?:\s\p{L}{2,4}){0,2}|shop|quán|tiệm|cửa hàng|nhà|tại|ở)[\s:]{1,3}$/iu
+  /(?<!\p{L})(?:(?:địa chỉ|chi nhánh|cơ sở)(?:\s[\p{L}\d]{1,8}){0,2}|ghé(?:\s\p{L}{2,4}){0,2}|(?:shop|quán|tiệm|cửa hàng|showroom)(?:\s\d)?|nhà|tại|ở)[\s:]{1,3}$/iu
 
 /** "12/5 Lê Lợi, quận 1" */
 const PLACE_AFTER = /^\s\p{Lu}[^,.\n]{1,28},\s(?:quận|phường|huyện|TP|thành phố)(?!\p{L})/u

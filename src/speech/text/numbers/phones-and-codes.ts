@@ -14,7 +14,7 @@ import { tellSlashed } from '../slashed-pairs.ts'
 import { readDigitsIndividually } from '../sweep-numbers.ts'
 import { DIGITS_VI, LETTERS_VI, WORDS } from '../word-list.ts'
 import { readRows } from '../words/lexicon-row.ts'
-import { SHORTHAND } from '../words/shorthand.ts'
+import { partBranchesFromAddresses, SHORTHAND } from '../words/shorthand.ts'
 import { NAMED_NUMBERS } from '../words/versions-and-labels.ts'
 import { LABEL_BEFORE } from './typed-numbers.ts'
 
@@ -150,7 +150,7 @@ const BITCOINS = reading(
 
 /** The text with its telephone numbers and plates in words, and with its other codes ready for the rules. */
 export function readCodes(text: string): string {
-  const plain = readRows(text, [...NAMED_NUMBERS, ...SHORTHAND])
+  const plain = readRows(partBranchesFromAddresses(text), [...NAMED_NUMBERS, ...SHORTHAND])
   return readAloud(plain, [
     ...[...TELEPHONE_NUMBERS, SPELT_OUT, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
     ...[ROMAN_NUMERALS, FUEL_LEVEL, RULER, BITCOINS],

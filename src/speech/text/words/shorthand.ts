@@ -1,7 +1,7 @@
-import { WORD_END, WORD_START } from '../reading.ts'
+import { readAloud, reading, textAfter, WORD_END, WORD_START } from '../reading.ts'
 import { WORDS } from '../word-list.ts'
 import { FAMILIES } from './abbreviations.ts'
-import { type LexiconRow, named, readRows } from './lexicon-row.ts'
+import { type LexiconRow, named } from './lexicon-row.ts'
 
 /*
  * What people write in short around their numbers: in addresses, results, offers and advertisements. It is written
@@ -31,18 +31,23 @@ const place = (letter: string, spoken: string, number = PLACE_NUMBER) => {
 
 const DOCUMENT_NUMBER = '(?=\\s\\d{1,4}/(?:19|20)\\d\\d)'
 
-/** "86 Nguyễn Trãi", "15/7 phố Huế" */
-const ADDRESS = '\\d{1,4}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu}))'
-/** "Cơ sở 2 - 86 Nguyễn Trãi"; "showroom 86 - 88 Nguyễn Trãi" has two houses. */
-const BRANCH_AND_ADDRESS = named(
-  `(?<=(?:(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s|${WORD_START}(?-i:CS|CN)\\s?)\\d)\\s[-–](?=\\s${ADDRESS})`,
-  ':',
+/** "86 Nguyễn Trãi", "15/7 phố Huế", "số 3 Láng"; "5 Người một đội" and "10 Độ C" are none. */
+const ADDRESS =
+  '(?:số\\s)?[1-9]\\d{0,3}(?-i:[A-Z]|/\\d{1,4})?\\s(?:đường|phố|(?-i:\\p{Lu}\\p{L}{0,11}(?:\\s(?:\\d|\\p{Lu}\\p{L})|[,.;]|$)))'
+/** "Cơ sở 2 - 86 Nguyễn Trãi" */
+const BRANCH_AND_ADDRESS = reading(
+  `(?<=(?:(?:cơ sở|chi nhánh|showroom|cửa hàng)\\s(?:số\\s)?|${WORD_START}(?-i:CS|CN)))(\\d)\\s[-–](?=\\s${ADDRESS})`,
+  (match) => {
+    const [, branch] = match
+    // "Cửa hàng 5 - 7 phố Huế" has two houses, which stand side by side.
+    return Number.parseInt(textAfter(match, 5), 10) === Number(branch) + 2 ? undefined : `${branch}:`
+  },
 )
 /** "CS1: 12 Lê Lợi" */
 const branch = (letters: string, spoken: string) =>
   named(`${WORD_START}(?-i:${letters})\\s?(?=\\d:\\s${ADDRESS})`, `${spoken} `)
 /** The text with a colon in place of the dash between a branch and its address. */
-export const partBranchesFromAddresses = (text: string): string => readRows(text, [BRANCH_AND_ADDRESS])
+export const partBranchesFromAddresses = (text: string): string => readAloud(text, [BRANCH_AND_ADDRESS])
 
 export const SHORTHAND: readonly LexiconRow[] = [
   named(
@@ -65,7 +70,6 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:KS)(?=\\s[1-5]\\s?(?:\\*|sao))`, 'khách sạn'),
   named(`${WORD_START}(?-i:TE)(?=\\s(?:dưới|trên|từ|cao)\\s\\d)`, 'trẻ em'),
   named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
-  BRANCH_AND_ADDRESS,
   branch('CS', 'cơ sở'),
   branch('CN', 'chi nhánh'),
   // The halves of a match: "(H1: 0-1)"
