@@ -1,9 +1,9 @@
 import { existingMediaPath, fileInput } from '../../host/index.ts'
-import type { MediaAsset } from '../../shared/index.ts'
+import { type MediaAsset, momentInFile, type OfferedMedium } from '../../shared/index.ts'
 import { pictureInput } from './picture-files.ts'
 import { fileStamp, makeFile, onePicture, tempFile } from './short-lived-files.ts'
 
-type Medium = Pick<MediaAsset, 'path' | 'kind'> & Partial<Pick<MediaAsset, 'duration'>>
+type Medium = Pick<OfferedMedium, 'path' | 'kind' | 'left'> & Partial<Pick<MediaAsset, 'duration'>>
 
 export interface ThumbnailOptions {
   width?: number
@@ -25,10 +25,8 @@ export async function createAssetThumbnailBase64(
   const file = tempFile(`${name}_${fileStamp(5)}.jpg`, tempPaths)
   const duration = Number(asset.duration)
   // The first frame of a clip is often black.
-  const input =
-    asset.kind === 'video'
-      ? ['-ss', duration > 2 ? (duration * 0.3).toFixed(2) : '0', ...fileInput(path)]
-      : pictureInput(path)
+  const seekSec = momentInFile(asset, duration > 2 ? duration * 0.3 : 0)
+  const input = asset.kind === 'video' ? ['-ss', seekSec.toFixed(2), ...fileInput(path)] : pictureInput(path)
   const args = ['-hide_banner', '-y', ...input, ...onePicture(`'min(${width},iw)'`, quality), file]
   return makeFile(args, timeoutMs, file, 1)
 }
