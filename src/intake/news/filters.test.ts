@@ -62,6 +62,7 @@ test("the user's own words are found however they are joined, with the marks tha
       ['bao so 10', 'Đắk Lắk', 'oto', 'ôtô', '2-9'],
       ['bão số 1', '29'],
     ],
+    ['Tỉ phú Mỹ thăm bác sỹ quý 4', ['tỷ phú', 'ty phu', 'Mỹ', 'bác sĩ', 'quí 4'], ['tý', 'qua']],
     ['Học C++ sau Covid-19', ['c++', 'covid 19', 'Covid19'], ['sa', 'Covid-1']],
     ['Ai sẽ thắng, HAI hay BA?', ['ai thắng, hai'], ['AI']],
     ['OpenAI and U.S. chips', ['AI', 'US', 'chip'], ['hip hop']],

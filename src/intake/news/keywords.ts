@@ -25,9 +25,16 @@ export interface ReadWords {
 const wordsOf = (text: string): string[] =>
   text.replace(/\d+/g, ' $&. ').match(/\d+\.|[\p{L}\p{M}+&]+/gu) ?? []
 
+/** Some papers write "tỉ phú" and "bác sỹ", others "tỷ phú" and "bác sĩ". */
+const withoutFinalY = (text: string): string =>
+  text
+    .normalize('NFD')
+    .replace(/(?<![\p{L}\p{M}])([hklmstv]|qu)y(?=\p{M}*(?![\p{L}\p{M}]))/gu, '$1i')
+    .normalize('NFC')
+
 /** Makes a text or a keyword ready to be compared. */
 export function readWords(text: string): ReadWords {
-  const written = usualTones(text).toLowerCase()
+  const written = withoutFinalY(usualTones(text).toLowerCase())
   const plain = wordsOf(foldLower(written))
   const isMarked = hasMarkedLetter(written)
   return { text, words: wordsOf(written), isMarked, plain, together: plain.join('') }
