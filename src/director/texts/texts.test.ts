@@ -196,6 +196,12 @@ describe('Vietnamese without its marks', () => {
     ['the title', PLAIN, scenes(...many), 'tiêu đề dự án'],
     ['nothing at all', '', [], undefined],
     ['a good script', MARKED, scenes(...many, PLAIN), undefined],
+    [
+      'goods with foreign names',
+      'Áo thun oversize local brand',
+      scenes('Mix cùng sneaker basic hoặc boots cao cổ.', 'Inbox shop nhận voucher freeship extra ngay.'),
+      undefined,
+    ],
   ])('is judged over %s', (_what, title, script, reason) => {
     const verdict = hasCorruptedVietnameseScript(title, script)
     expect(verdict.corrupted).toBe(reason !== undefined)
