@@ -13,7 +13,8 @@ export const CTA_INTENT_REGEX = new RegExp(
     '(?:comment|cmt|bình luận)(?: [^.!?]{1,40})? (?:nhé|nha(?! (?:trang|khoa|sĩ)))(?![a-z])',
     'theo dõi (?:kênh|trang)',
     'đăng ký kênh',
-    '(?:ở|vào) giỏ hàng',
+    // "300 căn được đưa vào giỏ hàng" is news of flats.
+    '(?:bấm|nhấn|mua|đặt)(?: [^.!?]{1,20})? (?:ở|vào|trong) giỏ hàng',
     'giỏ hàng góc trái',
     'in the comments?',
     'comments? (?:down )?below',

@@ -155,9 +155,8 @@ describe('the closing call', () => {
       ['It works…', 'It works. What is your take'],
     ])
       expect(appendAutoCtaSentence(line, 'news', 'en-US')).toContain(beginning)
-    expect(appendAutoCtaSentence('Chưa ai bình luận về dự án ở Nha Trang.', 'news', 'vi-VN')).toMatch(
-      /nhé\.$/,
-    )
+    for (const news of ['Chưa ai bình luận về dự án ở Nha Trang.', 'Có 300 căn hộ được đưa vào giỏ hàng.'])
+      expect(appendAutoCtaSentence(news, 'news', 'vi-VN')).toMatch(/nhé\.$/)
     expect(appendAutoCtaSentence('桥通车了。', 'news', 'zh-CN')).toMatch(/^桥通车了。 你/)
     expect(appendAutoCtaSentence(' ', 'news', 'vi-VN')).toBe('')
   })
