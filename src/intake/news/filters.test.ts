@@ -66,7 +66,9 @@ test("the user's own words are found however they are joined, with the marks tha
     ['Học C++ sau Covid-19', ['c++', 'covid 19', 'Covid19'], ['sa', 'Covid-1']],
     ['Ai sẽ thắng, HAI hay BA?', ['ai thắng, hai'], ['AI']],
     ['OpenAI and U.S. chips', ['AI', 'US', 'chip'], ['hip hop']],
+    ['Bộ GD&ĐT: EVs, TVs', ['GD-ĐT', 'EV', 'TV'], ['GD T']],
     ['台风袭击台湾地区', ['台风'], ['地震']],
+    ['中国U23用AI技术', ['AI', 'u23', 'AI技术'], ['U2']],
   ]
   for (const [title, found, missed] of cases) {
     const passing = [...found, ...missed].filter((filter) => matchesCustomKeywords(story(title), filter))
