@@ -398,9 +398,9 @@ describe('when the service fails', () => {
       'thiếu dấu \\(1/1 câu lời đọc',
     ],
   ]
-  it('the good key writes, however many revoked ones come before it', async () => {
+  it.each([WRONG_KEY, QUOTA])('the good key writes, however many come before it with %o', async (refusal) => {
     const written = { text: script(scene()) }
-    const { result } = await write({}, [...Array(5).fill(WRONG_KEY), written], { keys: 6 })
+    const { result } = await write({}, [...Array(5).fill(refusal), written], { keys: 6 })
     expect(result.modelFailure).toBeUndefined()
   })
 
