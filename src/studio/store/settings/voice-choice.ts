@@ -26,6 +26,9 @@ const gpuVoices = (state: StudioState): VoiceRecord[] => state.voiceCatalogBundl
 
 const hasGpuVoiceId = (voiceId: string): boolean => /^(?:omni|clone)_/.test(voiceId)
 
+/** Before it is known which engines are installed, none is ruled out. */
+const EVERY_ENGINE: InstalledEngines = { edge: true, omnivoice: true }
+
 /** The engines that are installed here; nothing before the catalogue of voices has come. */
 export function installedEngines({
   voiceCatalogBundle,
@@ -38,8 +41,10 @@ export function installedEngines({
  * What changes in a project whose voice can't speak here: the one that comes nearest takes its place, as a choice of the
  * studio's own. Hers comes back with its engine.
  */
-export function withVoiceInUse(state: StudioState): Partial<StudioState> {
-  const installed = installedEngines(state)
+export function withVoiceInUse(
+  state: StudioState,
+  installed: InstalledEngines | undefined = installedEngines(state),
+): Partial<StudioState> {
   if (!installed) return {}
   const voice = voiceInUse(withOwnVoice(state), installed)
   if (voice.ttsEngine === state.ttsEngine && voice.voiceId === state.voiceId) return {}
@@ -71,7 +76,7 @@ function speakOtherLanguage(state: StudioState): Partial<StudioState> {
  */
 function changeVoice(
   state: StudioState,
-  voice: Partial<Pick<StudioState, 'voiceId' | 'ttsEngine' | 'targetLanguage'>>,
+  voice: Partial<Pick<StudioState, 'voiceId' | 'ttsEngine' | 'targetLanguage' | 'studioChoices'>>,
 ): Partial<StudioState> {
   const next = { ...state, ...voice }
   const sameAudio =
@@ -131,21 +136,17 @@ function gpuVoiceForLanguage(state: StudioState, language: string): string {
   return gpuVoices(state).find((voice) => voice.language === short)?.id ?? state.voiceId
 }
 
-/** Chooses the language of the narration; engine, voice and labels follow. */
+/**
+ * Chooses the language of the narration; engine, voice and labels follow. A voice that can't speak it comes back with its
+ * own language.
+ */
 export function setTargetLanguage(state: StudioState, value: string): Change {
   const targetLanguage = normalizeTargetLanguage(value)
-  const isOnline = state.ttsEngine !== 'omnivoice' && targetLanguage !== 'vi-VN'
-  const ttsEngine = isOnline && installedEngines(state)?.edge !== false ? 'edge' : state.ttsEngine
-
-  let { voiceId } = state
-  const isEdge = isEdgeVoiceId(voiceId)
-  if (ttsEngine === 'omnivoice') voiceId = gpuVoiceForLanguage(state, targetLanguage)
-  else if (ttsEngine === 'edge') {
-    const fits = isEdge && inferLanguageFromEdgeVoiceId(voiceId) === targetLanguage
-    if (!fits) voiceId = getDefaultEdgeVoiceForLanguage(targetLanguage)
-  } else if (isEdge) voiceId = getTemplateById(state.selectedTemplateId).defaultVoiceId
-
-  return changeVoice(state, { voiceId, ttsEngine, targetLanguage })
+  const voice =
+    state.ttsEngine === 'omnivoice'
+      ? { voiceId: gpuVoiceForLanguage(state, targetLanguage) }
+      : withVoiceInUse({ ...state, targetLanguage }, installedEngines(state) ?? EVERY_ENGINE)
+  return changeVoice(state, { ...voice, targetLanguage })
 }
 
 /** Chooses the engine; a voice that it cannot speak gives way to one of its own. */
