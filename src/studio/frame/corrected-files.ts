@@ -25,6 +25,16 @@ function ownFiles(): KnownFile[] {
   ]
 }
 
+/** Programs write a clip for minutes, often while she is back in the studio. One that grows is looked at again. */
+const WRITING_PAUSE_MS = 1000
+
+/** The present marks of files. One after another: a drive that doesn't answer must not keep the pictures of the page waiting. */
+async function marksOf(paths: Iterable<string>): Promise<Map<string, string>> {
+  const marks = new Map<string, string>()
+  for (const path of new Set(paths)) marks.set(path, await markOfFile(path))
+  return marks
+}
+
 /**
  * Looks for files that she has corrected under their old names, whenever she leaves the window or comes back to it: it
  * is in another one that she corrects them. Corrections from before the start are found, too.
@@ -36,18 +46,22 @@ export function startWatchForCorrections(): () => void {
   async function look(): Promise<void> {
     if (!useLumetraStore.getState().workspaceHydrated) return
     const files = ownFiles()
-    const marks = new Map<string, string>()
-    // One after another: a drive that doesn't answer must not keep the pictures of the page waiting.
-    for (const path of new Set(files.map((file) => file.path))) marks.set(path, await markOfFile(path))
-    const corrected = files.flatMap(({ path, sizeBytes }) => {
-      const [before, now] = [seen.get(path), marks.get(path)]
-      if (!now) return []
-      const isCorrected = before ? now !== before : sizeBytes && !now.startsWith(`${sizeBytes} `)
-      return isCorrected ? path : []
-    })
-    for (const [path, now] of marks) if (now) seen.set(path, now)
-    if (corrected.length === 0) return
-    const measured = await window.lumetraApi.probeMediaFiles([...new Set(corrected)])
+    const marks = await marksOf(files.map(({ path }) => path))
+    const changed = new Set(
+      files.flatMap(({ path, sizeBytes }) => {
+        const [before, now] = [seen.get(path), marks.get(path)]
+        return now && (before ? now !== before : sizeBytes && !now.startsWith(`${sizeBytes} `)) ? path : []
+      }),
+    )
+    for (const [path, now] of marks) if (now && !changed.has(path)) seen.set(path, now)
+    if (changed.size === 0) return
+    await new Promise((resolve) => setTimeout(resolve, WRITING_PAUSE_MS))
+    const later = await marksOf(changed)
+    const written = [...changed].filter((path) => later.get(path) === marks.get(path))
+    for (const path of written) seen.set(path, marks.get(path)!)
+    if (written.length < changed.size) onChange()
+    if (written.length === 0) return
+    const measured = await window.lumetraApi.probeMediaFiles(written)
     useLumetraStore.getState().takeCorrectedFiles(measured)
   }
 
