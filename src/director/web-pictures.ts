@@ -1,5 +1,5 @@
-import type { SceneImageEnrichment } from '../intake/index.ts'
-import type { DirectorResult, MediaAsset } from '../shared/index.ts'
+import { DiskError, type SceneImageEnrichment } from '../intake/index.ts'
+import { type DirectorResult, type MediaAsset, PICTURES_UNREACHABLE } from '../shared/index.ts'
 import { resolveSceneMotion } from './media/scene-motion.ts'
 import type { PreparedRun } from './preparation.ts'
 import type { DirectorServices } from './services.ts'
@@ -22,6 +22,7 @@ export async function maybeEnrichDirectorResult(
   if (!run.shouldEnrichWeb || !needsPictures(result, request.assets)) return plain
   const enrichment = await findPictures(result, run, services)
   if (!enrichment) return plain
+  if (enrichment instanceof DiskError) return { ...plain, searchFailure: enrichment.message }
 
   const found = new Map(
     enrichment.allAssets.filter(({ path }) => path).map((asset) => [keyOf(asset.path), asset]),
@@ -43,7 +44,7 @@ export async function maybeEnrichDirectorResult(
     })),
     ...(added.size > 0 ? { enrichedAssets: [...added.values()] } : {}),
     relatedArticlesCount: seededRelatedCount + enrichment.relatedArticlesCount,
-    ...(enrichment.isNetworkLost && { isNetworkLost: true }),
+    ...(enrichment.isNetworkLost && { searchFailure: PICTURES_UNREACHABLE.vi }),
   }
 }
 
@@ -57,7 +58,7 @@ async function findPictures(
   { scenes, projectTitle }: DirectorResult,
   { request }: PreparedRun,
   { enrichScenesWithDistinctWebImages }: DirectorServices,
-): Promise<SceneImageEnrichment | undefined> {
+): Promise<SceneImageEnrichment | DiskError | undefined> {
   const articleTitle = sanitizeHeadlineOrTitle(
     request.articleTitle || projectTitle || request.topicOrOffer,
     projectTitle || 'Tin tức thời sự',
@@ -74,6 +75,6 @@ async function findPictures(
   } catch (error) {
     // The script stands without them; its scenes keep the pictures that they have.
     console.error('[director] pictures for scenes:', error)
-    return undefined
+    return error instanceof DiskError ? error : undefined
   }
 }

@@ -1,5 +1,6 @@
 export { cleanPastedArticle } from './article/pasted-article.ts'
 export { runYtdlpDownload } from './clips/platform-video.ts'
+export { DiskError } from './files/disk-error.ts'
 export { getHarvestDirForJob } from './files/harvest-folders.ts'
 export type { HarvestServices } from './harvest-services.ts'
 export { SubtitleScan } from './old-subtitles/subtitle-scan.ts'

@@ -1,5 +1,6 @@
 import { existingMediaPath } from '../../host/index.ts'
 import { clamp, hasMarkedLetter, type MediaAsset, PICTURES_UNREACHABLE } from '../../shared/index.ts'
+import { leaveOut } from '../files/disk-error.ts'
 import { computeImageFingerprint } from '../pictures/image-fingerprint.ts'
 import { SearchServices } from '../search-services.ts'
 import { hasProductModelMismatch } from '../words/model-match.ts'
@@ -103,10 +104,7 @@ export async function searchEditorialBrollAssets(
       sceneTarget: isEnforced ? target : undefined,
       enforceSceneTarget: isEnforced,
       services,
-    }).catch((error) => {
-      console.error('[pictures] search:', error)
-      return []
-    })
+    }).catch((error) => leaveOut(`pictures of "${sharpQuery}"`, error) ?? [])
     if (found.length === 0 && services.isNetworkLost) throw new Error(PICTURES_UNREACHABLE.vi)
     if (!judges || found.length === 0) {
       kept = found.slice(0, count)

@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { basename, join } from 'node:path'
@@ -209,6 +210,29 @@ describe('with the web', () => {
     expect(ids(await enrich({ scenes, assets: [a], articleTitle: 'Lũ lớn trong đêm' }))).toEqual(['A', 'A'])
     expect(site.requests.filter(({ address }) => /noi-bo|192|127/.test(address.hostname))).toEqual([])
     expect(harvested()).toEqual([])
+  })
+
+  // Only root may mount a disk that is so small.
+  test.runIf(process.getuid?.() === 0)('a full disk is named when it costs all pictures', async () => {
+    const disk = mkdtempSync(join(tmpdir(), 'lumetra-full-'))
+    execFileSync('mount', ['-t', 'tmpfs', '-o', 'size=16k', 'full', disk])
+    onTestFinished(() => {
+      setInstallation({
+        packaged: false,
+        appPath: '',
+        resourcesPath: '',
+        appDataDir,
+        userDataDir: appDataDir,
+      })
+      execFileSync('umount', ['--lazy', disk])
+    })
+    setInstallation({ packaged: false, appPath: '', resourcesPath: '', appDataDir: disk, userDataDir: disk })
+    site.services = answerSearches
+    await expect(enrich({ scenes: [scene({ imageSearchQuery: 'flood rescue boat' })] })).rejects.toThrow(
+      'Ổ đĩa đã đầy',
+    )
+    const search = createScenePictures().searchEditorialBrollAssets('flood rescue boat')
+    await expect(search).rejects.toThrow('Ổ đĩa đã đầy')
   })
 
   test('two runs for one story share no file', async () => {

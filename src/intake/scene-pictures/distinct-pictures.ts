@@ -23,7 +23,8 @@ export interface SceneImageEnrichment {
 
 /**
  * Gives every scene a picture of its own: the one it has, then the project's, those of related news and of the web.
- * What is still empty shares what there is. When the signal ends the searches, the rest goes on without them.
+ * What is still empty shares what there is. When the signal ends the searches, the rest goes on without them. Rejects
+ * when no scene shows anything because the disk is full.
  */
 export async function enrichScenesWithDistinctWebImages(
   request: SceneImageEnrichmentRequest,
@@ -48,6 +49,7 @@ export async function enrichScenesWithDistinctWebImages(
     if (request.forceReplaceAll) giveBackOwnPictures(run)
     reusePictures(run)
     settleSecondPictures(run)
+    if (run.diskError && !run.scenes.some(({ mediaPath }) => mediaPath?.trim())) throw run.diskError
     kept = run.enrichedAssets.map(({ path }) => path)
     return {
       scenes: run.scenes,

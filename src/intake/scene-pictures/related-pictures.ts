@@ -36,7 +36,7 @@ export async function fillFromRelatedNews(
     entityProfile: run.profile,
     services: run.services,
   }).catch((error) => {
-    console.error('[pictures] related news:', error)
+    run.noteFailure('related news', error)
     return NOTHING_RELATED
   })
 

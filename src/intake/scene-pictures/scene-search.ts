@@ -128,7 +128,7 @@ async function findImageForScene(
       downloadedUrlMap: addresses,
       services,
     }).catch((error) => {
-      console.error('[pictures] search:', error)
+      run.noteFailure('search', error)
       return []
     })
     if (found.length === 0) continue

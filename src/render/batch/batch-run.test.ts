@@ -364,9 +364,14 @@ test('films whose scripts the model failed to write are counted', async () => {
   })
 })
 
-test('an item whose pictures the network cost it has no film, and begins anew', async () => {
+test('an item without pictures since the searches for them failed has no film, and begins anew', async () => {
   const generateDirectorScript = async () =>
-    ({ ok: true, projectTitle: 'Tựa', scenes: [makeScene({})], isNetworkLost: true }) as DirectorResult
+    ({
+      ok: true,
+      projectTitle: 'Tựa',
+      scenes: [makeScene({})],
+      searchFailure: 'Không tìm được ảnh.',
+    }) as DirectorResult
   const overlay = (mode: 'template' | 'blur') => ({
     ...DEFAULT_CUSTOM_OVERLAY_CONFIG,
     background: { ...DEFAULT_CUSTOM_OVERLAY_CONFIG.background, mode },
@@ -375,7 +380,7 @@ test('an item whose pictures the network cost it has no film, and begins anew', 
   expect(await run([item('1')], { customOverlay: overlay('template') })).toMatchObject({ completedCount: 0 })
   expect(lastOf('1')).toMatchObject({
     status: 'error',
-    errorMessage: 'Không tìm được ảnh vì mất kết nối mạng.',
+    errorMessage: 'Không tìm được ảnh.',
   })
   expect(updates.some(({ preparation }) => preparation)).toBe(false)
   expect(await run([item('1')], { customOverlay: overlay('blur') })).toMatchObject({ completedCount: 1 })

@@ -24,7 +24,6 @@ import {
   lostPictures,
   type MediaAsset,
   mergeAssets,
-  PICTURES_UNREACHABLE,
   type Project,
   planScript,
   prepareProject,
@@ -207,7 +206,8 @@ async function writeScript(given: ItemProject, run: ScriptRun): Promise<Prepared
   const result = await run.untilStopped(services.generateDirectorScript(plan.request, run.signal))
   if (!result.ok || !result.scenes?.length) throw new Error(result.errorMessage || RUN_TEXTS.noScript)
   // Nothing is kept of it: the next run looks for its pictures again.
-  if (lostPictures(result, project)) throw new Error(PICTURES_UNREACHABLE.vi)
+  const lost = lostPictures(result, project)
+  if (lost) throw new Error(lost)
   return {
     project,
     preparation: { ...(harvest && { harvest }), script: plan.outcomeOf(result) },

@@ -8,15 +8,13 @@ export const PICTURES_UNREACHABLE = {
   en: "No pictures: the network can't be reached.",
 } as const
 
-/** Whether a new script shows nothing only because the network was gone. Over a backdrop of her own it needs no pictures. */
+/** Why a new script shows nothing, when the searches failed. Over a backdrop of her own it needs no pictures. */
 export function lostPictures(
-  { isNetworkLost, scenes }: Pick<DirectorResult, 'isNetworkLost' | 'scenes'>,
+  { searchFailure, scenes }: Pick<DirectorResult, 'searchFailure' | 'scenes'>,
   project: Partial<Project>,
-): boolean {
+): string | undefined {
   const hers = { ...project, ...withoutStudioChoices(project, ['customOverlay.background']) }
-  return (
-    isNetworkLost === true &&
-    !scenes.some(({ mediaPath }) => mediaPath?.trim()) &&
-    !hasAnyVisualBackgroundSource(hers.customOverlay)
-  )
+  const showsSomething =
+    scenes.some(({ mediaPath }) => mediaPath?.trim()) || hasAnyVisualBackgroundSource(hers.customOverlay)
+  return showsSomething ? undefined : searchFailure
 }

@@ -49,6 +49,6 @@ export interface DirectorResult {
   errorMessage?: string
   /** Why the built-in writer wrote it in the place of the model that was asked, in Vietnamese. */
   modelFailure?: string
-  /** Nobody answered the last searches for its pictures. */
-  isNetworkLost?: boolean
+  /** Why the searches for its pictures failed, in Vietnamese. */
+  searchFailure?: string
 }

@@ -216,16 +216,16 @@ test('a script stays when the model fails to write a new one, as long as its sou
   expect((await executeFullStudioDirector()).ok).toBe(true)
 })
 
-test('a script whose pictures the network cost it is not taken', async () => {
+test('a script without pictures since the searches for them failed is not taken', async () => {
   studio().enqueueJob(testJob('a'))
   studio().selectQueueJobForEditing('a')
   studio().setTopicPrompt('Chợ phiên')
   useLumetraStore.setState({ sourceUrl: '' })
   const { scenes } = studio()
+  const errorMessage = 'Không tìm được ảnh.'
   bridge.answer('generateDirectorScript', () =>
-    written({ isNetworkLost: true, scenes: [testScene('a', 'Câu a.')] }),
+    written({ searchFailure: errorMessage, scenes: [testScene('a', 'Câu a.')] }),
   )
-  const errorMessage = 'Không tìm được ảnh vì mất kết nối mạng.'
   expect(await executeFullStudioDirector()).toEqual({ ok: false, message: errorMessage })
   expect(studio()).toMatchObject({ scenes, queue: [{ status: 'error', errorMessage }] })
 
