@@ -65,8 +65,9 @@ test('what the settings switch on and off', () => {
       { brandKit: { primaryColorHex: 'red', highlightColorHex: '#abc' } },
       { primary: '#700000', highlight: '#aabbcc' },
     ],
-    [{ brandKit: { primaryColorHex: '#FFD400' } }, { highlight: '#0F172A' }],
-    [{ brandKit: { primaryColorHex: '#FFD400' }, customOverlay: deck }, { highlight: '#FFE135' }],
+    [{}, { headlineOutline: undefined }],
+    [{ brandKit: { primaryColorHex: '#FFD400' } }, { highlight: '#FFE135', headlineOutline: '#0F172A' }],
+    [{ brandKit: { primaryColorHex: '#FFD400' }, customOverlay: deck }, { headlineOutline: undefined }],
   ]
   for (const [more, expected] of cases)
     expect(resolve('news_60giay', hook, more), JSON.stringify(more)).toMatchObject(expected)

@@ -11,7 +11,7 @@ import {
   shouldOverlayBottomFadeDeckForTemplate,
   type VideoTemplate,
 } from '../../shared/index.ts'
-import { accentOn, firstHexColour } from './marks/colours.ts'
+import { firstHexColour, outlineOn } from './marks/colours.ts'
 import type { SceneOverlayRenderParams } from './records.ts'
 import { stripStrayHeadlineTags } from './text/headline-tokens.ts'
 
@@ -59,7 +59,6 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
   const painter = choosePainter(template, look, newsVisual.hookLayout === 'full_bleed_fade' || isFadeDeck)
   const showBackdrop = !hasCustomBackdrop && !wantsFadeDeck
   const primary = firstHexColour(brandKit.primaryColorHex, template.primaryColorHex)!
-  const highlight = firstHexColour(brandKit.highlightColorHex, template.highlightColorHex)!
   return {
     template,
     newsVisual,
@@ -85,7 +84,8 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
     /** The kit's own main colour, which the template's does not replace. */
     brandColour: firstHexColour(brandKit.primaryColorHex),
     primary,
-    highlight: showBackdrop && PAINTERS_ON_PRIMARY.has(painter) ? accentOn(primary, highlight) : highlight,
+    highlight: firstHexColour(brandKit.highlightColorHex, template.highlightColorHex)!,
+    headlineOutline: showBackdrop && PAINTERS_ON_PRIMARY.has(painter) ? outlineOn(primary) : undefined,
   }
 }
 

@@ -47,9 +47,8 @@ const isPale = (hex: string): boolean => /^#[\da-f]{6}$/i.test(hex) && brightnes
 export const lettersOn = (fill: string, letters: string): string =>
   letters === '#FFFFFF' && isPale(fill) ? INK : letters
 
-/** The colour of marked words on a ground: dark where both are pale, as a yellow price on the deck of a yellow shop. */
-export const accentOn = (ground: string, accent: string): string =>
-  isPale(ground) && isPale(accent) ? INK : accent
+/** What goes round pale letters on a ground: a dark line where they would vanish, as on the deck of a yellow shop. */
+export const outlineOn = (ground: string): string | undefined => (isPale(ground) ? INK : undefined)
 
 /** A brand's colour for letters on white: dark where it would vanish there. */
 export const lettersOnWhite = (colour: string): string => (isPale(colour) ? INK : colour)

@@ -97,7 +97,7 @@ function drawTagRow(painting: ScenePainting, margin: number): void {
 }
 
 function drawHeadlineWithBars(painting: ScenePainting, margin: number): void {
-  const { ctx, stage, u, headline, highlight, drawOffsetElement } = painting
+  const { ctx, stage, u, headline, highlight, headlineOutline, drawOffsetElement } = painting
   const { fadeHeadlineY: startY, headlineFont, headlineLineH, maxLines } = stage.phase1News
   const maxWidth = stage.width - 2 * margin - 8
   drawOffsetElement('scene_headline', () => {
@@ -110,6 +110,7 @@ function drawHeadlineWithBars(painting: ScenePainting, margin: number): void {
       baseColor: look.headline.base,
       highlightColor: highlight,
       shadowColor: look.headline.shadow,
+      outlineColor: headlineOutline,
       maxLines,
       align: 'left',
     })

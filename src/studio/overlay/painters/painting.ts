@@ -96,12 +96,13 @@ export function drawBrandLogo(
 
 /** The scene's headline; `toRect` answers its area from the y below the last line. */
 export function drawHeadline(
-  { ctx, headline, highlight, drawOffsetElement }: ScenePainting,
+  { ctx, headline, highlight, headlineOutline, drawOffsetElement }: ScenePainting,
   style: Omit<HeadlineStyle, 'highlightColor'> & { highlightColor?: string },
   toRect: (end: number) => StageRect,
 ): void {
   drawOffsetElement('scene_headline', () => {
-    const end = drawHighlightedParagraph(ctx, headline, { highlightColor: highlight, ...style })
+    const colours = { highlightColor: highlight, outlineColor: headlineOutline }
+    const end = drawHighlightedParagraph(ctx, headline, { ...colours, ...style })
     return end > style.startY ? toRect(end) : undefined
   })
 }

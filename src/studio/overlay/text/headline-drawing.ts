@@ -14,6 +14,7 @@ export interface HeadlineStyle {
   highlightColor: string
   maxLines?: number
   shadowColor?: string
+  outlineColor?: string
   align?: 'left' | 'center'
 }
 
@@ -35,6 +36,9 @@ export function drawHighlightedParagraph(
   ctx.shadowBlur = 12
   ctx.shadowOffsetX = 0
   ctx.shadowOffsetY = 4
+  ctx.strokeStyle = style.outlineColor ?? 'transparent'
+  ctx.lineWidth = 0.12 * style.fontSize
+  ctx.lineJoin = 'round'
   const { isRtl } = getSubtitleScriptProfile(undefined, rawText)
   if (isRtl) ctx.direction = 'rtl'
 
@@ -56,6 +60,7 @@ export function drawHighlightedParagraph(
       const gap = index > 0 && spaceBefore ? space : 0
       if (isRtl) x -= gap + width
       else x += gap
+      if (style.outlineColor) ctx.strokeText(text, x, startY + row * lineHeight)
       ctx.fillStyle = highlighted ? style.highlightColor : style.baseColor
       ctx.fillText(text, x, startY + row * lineHeight)
       if (!isRtl) x += width
