@@ -8,6 +8,8 @@ import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { placeSceneTexts } from '../subtitles/scene-texts.ts'
 import { findFreeHeight } from './show-text.ts'
 
+const PHASES = ['hook', 'body'] as const
+
 /** Where a logo so high for its width can stand near its wished height, clear of the texts below and above it. */
 function findLogoHeight(studio: StudioState, logo: StaticLogoConfig, proportion: number): number {
   const { width, height } = resolveStageLayoutMetrics(studio.aspectRatio)
@@ -16,7 +18,9 @@ function findLogoHeight(studio: StudioState, logo: StaticLogoConfig, proportion:
     number,
   ]
   const canvas = document.createElement('canvas')
-  const taken = studio.scenes.flatMap((scene) =>
+  // A film that isn't written yet has no later scenes.
+  const kinds = PHASES.map((phase) => ({ isSoundbite: false, ...studio.scenes[0], phase }))
+  const taken = [...studio.scenes, ...kinds].flatMap((scene) =>
     placeSceneTexts(canvas, studio, scene)
       .hitRegions.filter(({ xPct, wPct }) => xPct < right && xPct + wPct > left)
       .map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })),

@@ -13,6 +13,7 @@ it.each([
     [headline, subtitles, { from: 90, to: 100 }],
     59.2,
   ],
+  ['keeps its wish at the edge, where it is drawn inside', 1, [headline], 1],
   ['keeps its wish on a full stage', 50, [{ from: 0, to: 100 }], 50],
 ])('a text on the video %s', (_what, wished, taken, expected) => {
   expect(findFreeHeight(wished, 4, taken)).toBeCloseTo(expected, 9)

@@ -1,4 +1,5 @@
 import {
+  clamp,
   completeSubtitleConfig,
   DEFAULT_STATIC_TEXT_CONFIG,
   HALF_SUBTITLE_LINE,
@@ -22,7 +23,8 @@ interface Band {
 
 /**
  * The height nearest to the wished one at which the middle of something so high can stand without covering any of the
- * bands; the wished one when there is none. All in percent of the stage's height.
+ * bands; the wished one when there is none. What would reach over the edge is drawn inside. All in percent of the stage's
+ * height.
  */
 export function findFreeHeight(wished: number, height: number, taken: readonly Band[]): number {
   const half = height / 2 + GAP
@@ -30,7 +32,8 @@ export function findFreeHeight(wished: number, height: number, taken: readonly B
     middle >= half &&
     middle <= 100 - half &&
     taken.every(({ from, to }) => middle + half <= from + TOLERANCE || middle - half >= to - TOLERANCE)
-  const places = [wished, ...taken.flatMap(({ from, to }) => [from - half, to + half])].filter(isFree)
+  if (isFree(clamp(wished, half, 100 - half))) return wished
+  const places = taken.flatMap(({ from, to }) => [from - half, to + half]).filter(isFree)
   return places.toSorted((one, other) => Math.abs(one - wished) - Math.abs(other - wished))[0] ?? wished
 }
 

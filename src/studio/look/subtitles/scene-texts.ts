@@ -1,6 +1,7 @@
-import { getTemplateById, resolveSubtitleTopPercent, type Scene } from '../../../shared/index.ts'
+import { getTemplateById, resolveSubtitleTopPercent } from '../../../shared/index.ts'
 import {
   findHeadlineEnd,
+  type OverlayScene,
   renderSceneOverlayToCanvas,
   type SceneOverlayRenderResult,
 } from '../../overlay/index.ts'
@@ -22,7 +23,7 @@ export type TextLook = Pick<
 export function placeSceneTexts(
   canvas: HTMLCanvasElement,
   look: TextLook,
-  scene: Scene,
+  scene: OverlayScene,
 ): SceneOverlayRenderResult & { subtitlePercent: number } {
   const { selectedTemplateId, aspectRatio, brandKit, newsVisualConfig, customOverlay, subtitleConfig } = look
   const painted = renderSceneOverlayToCanvas(canvas, {
