@@ -256,6 +256,14 @@ describe('headlines', () => {
     ['Không. Hầu hết ca bệnh do virus.', 'HẦU HẾT CA BỆNH DO VIRUS'],
     ['công xuyên Tết".', '"CÔNG XUYÊN TẾT"'],
     ['xuyên Tết” để kịp thông xe.', '“XUYÊN TẾT” ĐỂ KỊP THÔNG XE'],
+    [
+      'Die Stadt hat am Dienstag, 3. März 2026, ihre alte Markthalle nach 18 Monaten Umbau wieder geöffnet.',
+      'DIE STADT HAT AM DIENSTAG IHRE ALTE MARKTHALLE NACH <hl>18</hl> MONATEN UMBAU WIEDER GEÖFFNET',
+    ],
+    [
+      'About 12,400 people came this morning; that, the office said, is far more than on an ordinary day.',
+      'ABOUT <hl>12,400</hl> PEOPLE CAME THIS MORNING',
+    ],
     ['Màn hình 6,1" rất nét.', 'MÀN HÌNH <hl>6,1</hl>" RẤT NÉT'],
   ])('end where a clause does, never inside a figure: %s', (line, headline) =>
     expect(headlineFromLine(line)).toBe(headline),
@@ -311,6 +319,7 @@ describe('sentences end where they end', () => {
     ['Am 11. und 12. Mai fand der »Summit« statt.', 1],
     ['The vote is at 6:30 p.m. Monday in Des Moines. iPhone users may vote at home.', 2],
     ['Sie kostete 84,5 Mio. Euro, z. B. 2024. Завод основан в 1950 г. в Москве.', 2],
+    ['Stragany otwierają się o godz. 6.30, zei mevr. Visser.', 1],
     ['Er kam am 5. Mai an. El 3 de sept. de 2026 M. Fabius llegó.', 2],
   ])('%s', (text, count) => expect(splitSentences(text)).toHaveLength(count))
 })

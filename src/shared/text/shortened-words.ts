@@ -22,14 +22,14 @@ const VIETNAMESE_RE = /[ăđơưạảấầẩậắằặẹẻẽếềểệ
 /** Titles, which a name follows, in the other languages that a video can have. */
 const TITLES = wordsIn(
   'Gen Col Lt Sgt Capt Cmdr Maj Sen Rep Gov Rev Hon Pres Supt Fr Sr Jr Mt Ft vs Orig',
-  'Sra Srta Dra Lic Ing Ud Uds Mgr Me Hr Frl Sig Dott Avv On Dhr Mevr Drs prof dr inż św im ul',
+  'Sra Srta Dra Lic Ing Ud Uds Mgr Me Hr Frl Sig Dott Avv On Dhr Mevr Drs dhr mevr prof dr inż św im ul',
   'проф акад ул им г д-р вул ім Sn Doç Av Tn Ny Sdr Jl Hj Ir Pt Gng Bb Atty Engr Gob डॉ د',
   // "84 Mio. Euro", "EE. UU.", "z. B."
   'Mio Mrd EE sig dott avv ing med np z',
 )
 /** Months and words for numbers, which a figure follows. */
 const BEFORE_FIGURES = wordsIn(
-  'jan feb mar apr jun jul aug sep sept oct nov dec no nos nr art vol fig p pp ca approx',
+  'jan feb mar apr jun jul aug sep sept oct nov dec no nos nr godz art vol fig p pp ca approx',
   'ene abr ago dic núm pág janv févr avr juil déc mär okt dez fev mai set out gen mag giu lug ott mrt',
   'янв фев мар апр авг сент окт нояб дек стр ст д ok agu des mei rp hlm sf oca şub',
 )
