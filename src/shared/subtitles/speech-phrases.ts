@@ -3,6 +3,7 @@ import { withoutEmoji } from '../text/emoji.ts'
 import { MARKUP_TAG_RE } from '../text/markup.ts'
 import { endsShortened } from '../text/shortened-words.ts'
 import { splitUnspacedText, UNSPACED_CHAR_RE } from '../text/unspaced-words.ts'
+import { WORD_GAP } from '../text/word-patterns.ts'
 
 /** In scripts without blanks between words a line may be as long as one of five Latin words. */
 const LONGEST_UNSPACED_LINE = 30
@@ -13,6 +14,8 @@ const LONGEST_UNSPACED_LINE = 30
  */
 const CLAUSE_BREAK_RE =
   /(?<=[,.;!?:–—।؟،؛])(?<!(?:^|[,.;!?:] )[–—])\s+|(?<=[。！？，、；][”’」』）》]*)(?![。！？，、；”’」』）》])\s*/
+
+const WORD_GAP_RE = new RegExp(WORD_GAP)
 
 const UNSPOKEN_MARKS_RE = /[.,!?;:"'()[\]{}…–—-]/g
 
@@ -37,7 +40,7 @@ function splitClauses(text: string): string[] {
 }
 
 function splitClause(clause: string, limit: number): string[] {
-  const words = clause.split(/\s+/)
+  const words = clause.split(WORD_GAP_RE)
   const isUnspaced = UNSPACED_CHAR_RE.test(clause)
   const cutUnspaced = (text: string) => splitNonSpacedClause(text, clamp(3 * limit, 8, 18))
   if (isUnspaced && words.length <= 2 && clause.length > 2 * limit + 2) return cutUnspaced(clause)

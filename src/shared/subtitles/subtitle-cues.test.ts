@@ -43,6 +43,8 @@ describe('phrases', () => {
     [fortyHan, 5, [fortyHan.slice(0, 14), fortyHan.slice(0, 14), fortyHan.slice(0, 12)]],
     [fortyHan.slice(0, 12), 5, [fortyHan.slice(0, 12)]],
     ['橋は3月5日に開通し12万人が渡った。', 3, ['橋は3月5日に', '開通し12万人が', '渡った。']],
+    ['その朝にはおよそ1万2400人が訪れた。', 5, ['その朝にはおよそ', '1万2400人が訪れた。']],
+    ['Ce matin-là environ 12 400 personnes', 4, ['Ce matin-là environ', '12 400 personnes']],
     [
       'มีประชาชนกว่า 12,500 คนเดินข้ามสะพานในสองชั่วโมงแรก',
       5,

@@ -7,7 +7,7 @@ const WORDS = new Intl.Segmenter('th', { granularity: 'word' })
 /** Marks that close, which no line begins with. */
 const FOLLOWS_RE = /^[\p{Pe}\p{Pf}\p{Mn}、。，．！？：；…ー々ๆฯ.,!?:;%]/u
 /** A figure without what it counts, and marks that open, with which no line ends. */
-const LEADS_RE = /(?:\d ?|[\p{Ps}\p{Pi}])$/u
+const LEADS_RE = /(?:\d[百千万億亿兆]? ?|[\p{Ps}\p{Pi}])$/u
 
 /** Japanese ends its words in letters of their own. */
 const isEnding = (part: string, before: string): boolean =>

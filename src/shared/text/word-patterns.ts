@@ -21,5 +21,8 @@ export function phrasePattern(phrases: readonly string[]): RegExp {
   return new RegExp(`(?<![\\p{L}\\p{M}\\p{N}_])(?:${phrases.join('|')})(?![\\p{L}\\p{M}\\p{N}_])`, 'iu')
 }
 
+/** What parts two words; the blank within "12 400" does not. */
+export const WORD_GAP = '\\s+(?!\\s|(?<=(?<!\\d)\\d{1,3}\\s)\\d{3}(?!\\d))'
+
 /** A phone number among other words. */
 export const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/

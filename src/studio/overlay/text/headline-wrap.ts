@@ -1,4 +1,4 @@
-import { splitUnspacedText } from '../../../shared/index.ts'
+import { splitUnspacedText, WORD_GAP } from '../../../shared/index.ts'
 import { parseHeadlineTokens } from './headline-tokens.ts'
 import { splitGraphemeClusters } from './letters.ts'
 
@@ -9,6 +9,8 @@ export interface HeadlineWord {
   /** No space stands before it: a comma after a highlighted name, or the rest of a long word. */
   joinsPrevious?: true
 }
+
+const WORD_GAPS_RE = new RegExp(`(${WORD_GAP})`)
 
 export type TextMeter = Pick<CanvasRenderingContext2D, 'measureText'>
 
@@ -56,7 +58,7 @@ function groupWords(meter: TextMeter, rawText: string, maxWidth: number): Headli
   const groups: HeadlineWord[][] = []
   let followsSpace = true
   for (const { text, highlighted } of parseHeadlineTokens(rawText.toLocaleUpperCase('vi-VN'))) {
-    for (const part of text.split(/(\s+)/)) {
+    for (const part of text.split(WORD_GAPS_RE)) {
       if (!part.trim()) {
         followsSpace ||= part !== ''
         continue

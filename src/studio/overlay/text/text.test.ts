@@ -73,6 +73,7 @@ test.each([
   // The comma would fit nowhere on the first line, so the word before it moves along.
   ['ở <hl>Hà Nội</hl>, Huế', 80, 4, ['Ở HÀ', 'NỘI, HUẾ']],
   ['<hl>東京</hl>、大阪', 200, 4, ['東京、大阪']],
+  ['Environ 12 400 personnes', 120, 4, ['ENVIRON', '12 400', 'PERSONNES']],
   ['', 100, 4, []],
 ])('lines of "%s" in %i pixels', (raw, width, maxLines, lines) => {
   expect(wrapHighlightedWords(meter, raw, width, maxLines).map(joinHeadlineWords)).toEqual(lines)
