@@ -13,16 +13,26 @@ function prefixesOf(spec: LanguageSpec, isDay: boolean): string[] {
   return spec.code === 'vi-VN' ? ['NGÀY', spec.defaultDatePrefix] : [spec.defaultDatePrefix]
 }
 
+/** A day of numbers, from its year or to it. */
+const DAY_RE = /(?<!\d)(?:\d{2}\/\d{2}\/\d{4}|\d{4}\/\d{2}\/\d{2})$/
+/** Where the month comes before the day, "04/03/2026" would be the 3rd of April. */
+const YEAR_FIRST = ['en-US', 'zh-CN', 'ja-JP', 'ko-KR']
+
 /** The name of a source, or a day, as a film of a language shows it. A text without such a beginning stays. */
 export function labelInLanguage(text: string, language: string): string {
-  const isDay = /\d{2}\/\d{2}\/\d{4}$/.test(text)
+  const isDay = DAY_RE.test(text)
   const begins = (prefix: string): boolean => text.startsWith(`${prefix} `)
   const own = prefixesOf(getLanguageSpec(language), isDay)
-  if (own.some(begins)) return text
-  const other = ALL_VOICE_LANGUAGES.flatMap((spec) => prefixesOf(spec, isDay))
+  const prefix = [...own, ...ALL_VOICE_LANGUAGES.flatMap((spec) => prefixesOf(spec, isDay))]
     .sort((a, b) => b.length - a.length)
     .find(begins)
-  return other ? own[0] + text.slice(other.length) : text
+  if (!prefix) return text
+  const isYearFirst = YEAR_FIRST.includes(language)
+  const named = text.slice(prefix.length).replace(DAY_RE, (day) => {
+    const parts = day.split('/')
+    return (isYearFirst === (parts[0]!.length === 4) ? parts : parts.reverse()).join('/')
+  })
+  return (own.includes(prefix) ? prefix : own[0]) + named
 }
 
 /** What a date badge without a text says; in further languages there is no badge. */

@@ -106,14 +106,16 @@ export function suggestCredit<P extends Speaking>(
   project: P,
   { suggestedSourceLabel, suggestedDateBadge }: Partial<DirectorResult> = {},
 ): Partial<Credited> {
-  const isShop = project.mode === 'sales'
+  const { mode, targetLanguage } = project
+  const isShop = mode === 'sales'
   const present = isShop ? {} : creditOf(project)
   const suggested = isShop ? {} : { sourceLabel: suggestedSourceLabel, dateBadgeText: suggestedDateBadge }
   const unknown = CREDIT_FIELDS.filter((field) => !present[field])
   return letStudioChoose(project, unknown.map(suggestionOf), ({ brandKit }) => {
     const texts = unknown
       .filter((field) => isOfProgram(brandKit[field]))
-      .map((field) => [field, suggested[field] || programText(brandKit[field], project.targetLanguage)])
+      .map((field) => [field, suggested[field] || programText(brandKit[field], targetLanguage)])
+      .map(([field, text]) => [field, labelInLanguage(text!, targetLanguage)])
     return { brandKit: patched(brandKit, Object.fromEntries(texts)) }
   })
 }

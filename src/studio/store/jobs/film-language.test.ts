@@ -54,7 +54,7 @@ const labels = ({ now }: TestStudio) => [
   now.brandKit.sourceLabel,
   now.brandKit.dateBadgeText,
 ]
-const IN_ENGLISH = ['BREAKING', 'SOURCE: BÁO A', 'DATE: 19/11/2019']
+const IN_ENGLISH = ['BREAKING', 'SOURCE: BÁO A', 'DATE: 2019/11/19']
 const IN_VIETNAMESE = ['TIN NÓNG', 'NGUỒN: BÁO A', 'NGÀY 19/11/2019']
 
 describe('a film whose script nobody translated', () => {
@@ -109,7 +109,7 @@ it('a typed script is spoken in its language, and names no source that nobody ga
   const studio = openTestStudio()
   studio.now.applyManualVideoScript({ scriptText: ENGLISH })
   expect(studio.now.targetLanguage).toBe('en-US')
-  expect(labels(studio)).toEqual(['BREAKING', '', 'DATE: 05/03/2026'])
+  expect(labels(studio)).toEqual(['BREAKING', '', 'DATE: 2026/03/05'])
   studio.now.applyManualVideoScript({ scriptText: VIETNAMESE })
   expect(studio.now.targetLanguage).toBe('vi-VN')
   expect(labels(studio)).toEqual(['TIN NÓNG', '', 'NGÀY 05/03/2026'])
@@ -172,5 +172,5 @@ it('what she typed on the film stays in every language', () => {
   studio.now.updateBrandKit({ sourceLabel: 'Theo BÁO A' })
   studio.now.updateNewsVisualConfig({ breakingTagText: 'MỚI' })
   write(studio)
-  expect(labels(studio)).toEqual(['MỚI', 'Theo BÁO A', 'DATE: 19/11/2019'])
+  expect(labels(studio)).toEqual(['MỚI', 'Theo BÁO A', 'DATE: 2019/11/19'])
 })
