@@ -68,3 +68,32 @@ it('the film of a photo waits for its correction, that of a logo stays finished'
   studio.now.takeCorrectedFiles([testAsset('/chợ.png')])
   expect(studio.now.queue[0]!.status).toBe('idle')
 })
+
+it.each(['in a run', 'alone'])(
+  'a film that is made %s while its photo is corrected waits to be made again',
+  (how) => {
+    const studio = openTestStudio()
+    for (const id of ['a', 'b']) {
+      studio.now.enqueueJob(testJob(id))
+      studio.now.selectQueueJobForEditing(id)
+      studio.now.setScenes([testScene(id, 'Chợ phiên họp từ sáng sớm.', { mediaPath: `/${id}.png` })])
+    }
+    const correct = (id: string) => studio.now.takeCorrectedFiles([testAsset(`/${id}.png`)])
+    studio.now.setBatchRunning(how === 'in a run')
+    const make = (id: string, meanwhile: () => void) => {
+      const began = studio.now.getProject(id)!
+      const filmContents = presentFilmOf(began)
+      const film = { outputPath: `/${id}.mp4`, durationSec: 4 }
+      if (how === 'in a run')
+        studio.now.updateQueueJobProgress({ jobId: id, status: 'rendering', progress: 65 })
+      meanwhile()
+      if (how === 'alone') studio.now.fileExport(id, { ok: true, ...film }, filmContents, '1080p', began)
+      else
+        studio.now.updateQueueJobProgress({ jobId: id, status: 'done', progress: 100, filmContents, ...film })
+      return studio.now.queue.find((job) => job.id === id)!.status
+    }
+    correct('a')
+    expect([make('a', () => correct('b')), make('b', () => correct('b'))]).toEqual(['done', 'idle'])
+    expect(make('b', () => {})).toBe('done')
+  },
+)

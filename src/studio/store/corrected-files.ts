@@ -37,6 +37,24 @@ const OWN_FACTS = [
   'delogoRegions',
 ] as const satisfies (keyof MediaAsset)[]
 
+/** No film that is made from now on has these contents. */
+const outdate = (filmContents = ''): string => filmContents && checksumOf(`${filmContents} corrected`)
+
+/** The contents of a film; one whose files were corrected since its making began may show the former ones. */
+export function contentsOfMade(
+  filmContents: string,
+  scenes: readonly Scene[],
+  began: StudioState['correctedFiles'],
+  now: StudioState['correctedFiles'],
+): string {
+  const isCorrected = (path = '') => {
+    const address = buildLocalMediaUrl(path)
+    return began[address] !== now[address]
+  }
+  const isOld = scenes.some((scene) => isCorrected(scene.mediaPath) || isCorrected(scene.secondaryMediaPath))
+  return isOld ? outdate(filmContents) : filmContents
+}
+
 /** The corrected files, found by the paths of the old ones. */
 class CorrectedFiles {
   readonly #byPath: ReadonlyMap<string, MediaAsset>
@@ -88,15 +106,12 @@ class CorrectedFiles {
     )
   }
 
-  /** No film that is made from now on has these contents. */
-  outdate = (filmContents = ''): string => filmContents && checksumOf(`${filmContents} corrected`)
-
   film<T extends Film>(film: T, recording: string | undefined): T {
     const { assets, scenes, filmContents } = film
     return patched(film, {
       assets: this.measure(assets),
       scenes: this.follow(scenes, assets, recording),
-      ...(this.isShownIn(scenes) && { filmContents: this.outdate(filmContents) }),
+      ...(this.isShownIn(scenes) && { filmContents: outdate(filmContents) }),
     } as Partial<T>)
   }
 
@@ -112,7 +127,7 @@ class CorrectedFiles {
         mediaWidth: source.width,
         mediaHeight: source.height,
       }),
-      ...((source || this.isShownIn(scenes)) && { filmContents: this.outdate(job.filmContents) }),
+      ...((source || this.isShownIn(scenes)) && { filmContents: outdate(job.filmContents) }),
     })
   }
 }

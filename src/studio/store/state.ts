@@ -82,6 +82,8 @@ export interface JobAtStart {
   brandKit: BrandKit
   /** The run has sent what it made of the item; a script that she undoes doesn't come again. */
   isPrepared?: boolean
+  /** The corrections that were known when its film began to be made. */
+  correctedFiles?: StudioState['correctedFiles']
 }
 
 /** How an article is called and what it says, as the user sees them. */

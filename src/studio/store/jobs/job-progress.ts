@@ -98,14 +98,26 @@ function takePreparation(
   )
 }
 
-/** What was noted at a run's start, with what the run has made since: the language of its script counts from then on. */
-function followScript({ batchStart }: StudioState, jobId: string, preparation: ItemPreparation | undefined) {
-  const start = batchStart[jobId]
-  if (!start || !preparation) return batchStart
-  const { targetLanguage } = start.voice
-  const language = preparation.script?.result.language ?? targetLanguage
-  const voice = { ...start.voice, targetLanguage: language }
-  return { ...batchStart, [jobId]: { ...start, voice, isPrepared: true } }
+/**
+ * What was noted at a run's start, with what the run has made since: the language of its script counts from then on, and
+ * so do the corrections of files with which its film begins.
+ */
+function followRun(
+  { batchStart, correctedFiles }: StudioState,
+  job: QueueJob,
+  { status, preparation }: BatchJobUpdate,
+): StudioState['batchStart'] {
+  const start = batchStart[job.id]
+  const beginsFilm = status === 'rendering' && job.status !== 'rendering'
+  if (!start || !(preparation || beginsFilm)) return batchStart
+  const targetLanguage = preparation?.script?.result.language ?? start.voice.targetLanguage
+  const followed = {
+    ...start,
+    voice: { ...start.voice, targetLanguage },
+    ...(preparation && { isPrepared: true }),
+    ...(beginsFilm && { correctedFiles }),
+  }
+  return { ...batchStart, [job.id]: followed }
 }
 
 /** The script of a run that only tells its scenes. One that has sent its preparation brings none a second time. */
@@ -156,7 +168,7 @@ export function updateQueueJobProgress(state: StudioState, moment: Moment, updat
   const job = present.queue.find(({ id }) => id === jobId)!
 
   // The run speaks with the voice that it began with. Where another one was chosen since, its audio is no use.
-  const batchStart = followScript(state, jobId, update.preparation)
+  const batchStart = followRun(state, found, update)
   const runVoice = batchStart[jobId]?.voice
   const isSameVoice = !runVoice || soundsAlike(runVoice, jobVoice(present, job))
   const voiced = generatedScenes && isSameVoice ? takeVoices(present, job, generatedScenes) : null
