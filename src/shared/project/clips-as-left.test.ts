@@ -17,6 +17,8 @@ test('a writer gets the clips in her order, and one that she cut as long as it i
   ])
   expect([1, 2.5, 9].map((sec) => momentInFile(offered[1]!, sec))).toEqual([2, 6.5, 9])
   expect(offered[0]).toBe(assets[1])
+  const fetched = { ...clip('/c.mp4'), id: 'harvest-1' }
+  expect(offerAsLeft(film(part('/b.mp4', 0, 10)), [...assets, fetched])).toEqual([assets[1], fetched])
 })
 
 test('his lines and the clip with its own sound stand on what she left', () => {
@@ -31,5 +33,7 @@ test('his lines and the clip with its own sound stand on what she left', () => {
     [1, 3],
     [6, 9],
   ])
-  expect(standOnParts(written, film(part('/a.mp4', 0, 10)), assets)).toBe(written)
+  const whole = film(part('/a.mp4', 0, 10), part('/b.mp4', 0, 10))
+  const [line] = standOnParts(written.slice(0, 1), whole, assets)
+  expect(line).toMatchObject({ inSec: 2.5, outSec: 5, typedOver: [{ outSec: 10 }, { mediaPath: '/b.mp4' }] })
 })
