@@ -33,7 +33,7 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`${WORD_START}f/(\\d{1,2})\\.(\\d{1,2})${END}`, `f $1 ${WORDS.dot} $2`),
   // Shopping days are called "eleven eleven".
   named(
-    `(?<=${WORD_START}(?:${SHOPPING_DAYS})(?:\\s\\p{L}{1,8}){0,2}\\s)(\\d{1,2})\\.\\1${END}(?!\\s?(?:tr|t[ỷỉ]|k|%))`,
+    `(?<=${WORD_START}(?:${SHOPPING_DAYS})(?:\\s\\p{L}{1,8}){0,2}\\s)(\\d{1,2})\\.\\1${END}(?!\\s?(?:tr|t[ỷỉ]|k|%|[-–]\\s?\\d))`,
     '$1 $1',
   ),
   named('(?<=(?:vàng|nhẫn)(?:\\s\\p{L}{1,7}){0,2}\\s)9999(?!\\d)', 'bốn số 9'),
