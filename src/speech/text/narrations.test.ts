@@ -741,6 +741,18 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Điểm chuẩn từ hai mươi hai phẩy năm đến hai mươi bảy phẩy năm, bé nặng từ hai phẩy năm đến ba phẩy năm',
     ],
     [
+      'Thứ 7 - 14/6: T7 CN mở 8AM - 10PM, CN tuần này nghỉ, rằm (tức 10/2 dương lịch)',
+      'Thứ bảy, ngày mười bốn tháng sáu, thứ bảy chủ nhật mở tám giờ sáng đến mười giờ tối, chủ nhật tuần này nghỉ, rằm tức ngày mười tháng hai dương lịch',
+    ],
+    [
+      'S23 Ultra 12/512, Windows 11 24H2, kính cường lực 9H, nhớt 10W-40, BH 12T, kinh doanh 9T/2025',
+      'S hai mươi ba Ultra mười hai, năm trăm mười hai, Windows mười một hai mươi bốn hát hai, kính cường lực chín hát, nhớt mười vê kép bốn mươi, bảo hành mười hai tháng, kinh doanh chín tháng năm hai nghìn không trăm hai mươi lăm',
+    ],
+    [
+      'Phần 2/3: Massage 120p, gội 99k/60p, bơi 1:57.22, Ngân hàng Nhà nước Việt Nam (NHNN)',
+      'Phần hai trên ba, Massage một trăm hai mươi phút, gội chín mươi chín nghìn, sáu mươi phút, bơi một phút năm mươi bảy phẩy hai mươi hai giây, Ngân hàng Nhà nước Việt Nam',
+    ],
+    [
       'Từ 1.9, lãi suất tăng từ 2.9 lên 3.1%. Điểm chuẩn: Từ 7.5, tăng nhẹ',
       'Từ ngày một tháng chín, lãi suất tăng từ hai phẩy chín lên ba phẩy một phần trăm. Điểm chuẩn, Từ bảy phẩy năm, tăng nhẹ',
     ],

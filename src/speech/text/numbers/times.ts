@@ -35,10 +35,15 @@ function isMinuteOfMatch(before: string): boolean {
   return (isPlayed || SCORER_BEFORE.test(before)) && PLAYER_BEFORE.test(before)
 }
 
-/** "Nấu 10p", "6-10'"; "4K 60p" are pictures. */
+/** "Nấu 10p", "6-10'", "massage 120p"; "4K 60p" are pictures. */
 const MINUTES: readonly Reading[] = [
   reading(
-    '(?<=(?<![\\p{L}\\p{N}.,/]|(?:K|HD|quay|video|phim)\\s?@?)\\d{1,2})(?-i:p)(?![\\p{L}\\p{N}])',
+    '(?<=(?<![\\p{L}\\p{N}.,/]|(?:K|HD|quay|video|phim)\\s?@?)(?:\\d{1,2}|1[0258]0))(?-i:p)(?![\\p{L}\\p{N}])',
+    () => ` ${WORDS.minute}`,
+  ),
+  // "99k/60p"
+  reading(
+    '(?<=(?:(?<!\\p{N})\\d\\d(?:phút|p)|\\d\\dk|\\dtr\\d?|đ|°C)/\\d{1,3})(?-i:p)(?![\\p{L}\\p{N}])',
     () => ` ${WORDS.minute}`,
   ),
   reading(`(?<=(?<![\\p{N}.,])\\d{1,2})[-–](?=\\d{1,2}['’′](?![\\p{N}'’]))`, () => ` ${WORDS.to} `),
@@ -54,9 +59,9 @@ export const TIME_READINGS: readonly Reading[] = [
     if (Number(hour) > 23 || !isClockTime(match)) return undefined
     return sayToTheSecond(hour, minutes, seconds, split)
   }),
-  // A lap of "1:32.456"
+  // A lap of "1:32.456", a race of "4:19.48"
   reading(
-    `${CLOCK_START}([0-5]?\\d):${SIXTY}\\.(\\d{3})${CLOCK_END}`,
+    `${CLOCK_START}([0-5]?\\d):${SIXTY}\\.(\\d{2,3})${CLOCK_END}`,
     ([, minutes = '', seconds = '', split]) => sayToTheSecond(undefined, minutes, seconds, split),
   ),
   // Results in sport: "2h05'30''".

@@ -18,6 +18,9 @@ const MEASURED = '\\d{1,4}(?:[.,]\\d)?\\p{L}{1,2}'
 const SHOPPING_DAYS = 'sale|deal|ngày hội|ngày đôi|siêu hội'
 const LABELS = 'phim|nhãn|mác|nội dung|cảnh|truyện|SPF'
 
+const DEVICES =
+  'iPhone|iPad|MacBook|Galaxy|Samsung|Xiaomi|Redmi|Poco|Oppo|Vivo|Realme|Pixel|Ultra|Pro|Plus|Note|Fold\\d?|Flip\\d?|RAM|i[3579]|Ryzen'
+
 /** Sizes of clothes. */
 const SIZE = '(?-i:X{0,4}[SML]|[2-9]XL)'
 const AFTER_SIZE = `(?<=(?<![\\p{L}\\p{N}_]|\\d\\s)${SIZE})`
@@ -53,8 +56,21 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   named(`${AFTER_SIZE}\\s?/\\s?${BEFORE_SIZE}`, ', '),
   // "Size 39/40/41"
   named(`(?<=${WORD_START}(?:size|cỡ)\\s(?:\\d{2}/){0,9}\\d{2})/(?=\\d{2}(?!\\d))`, ', '),
-  // "8/256GB" are two memories.
+  // "8/256GB" are two memories, and "S23 Ultra 12/512".
   named('(?<=(?<![\\p{N}.,/])\\d{1,4})/(?=\\d{1,4}\\s?[GT]B)', ', '),
+  named(
+    `(?<=${WORD_START}(?:${DEVICES})(?!\\p{L})[^.,;!?\\n]{0,24}\\s(?:[468]|12|16|18|24|32))/(?=(?:64|128|256|512)(?!\\p{N}))`,
+    ', ',
+  ),
+  // "Windows 11 24H2"
+  named(`${WORD_START}(2\\d)(?-i:H)([12])${WORD_END}`, '$1 hát $2'),
+  // "Kính cường lực 9H"
+  named(
+    '(?<=(?:cường lực|độ cứng)(?:\\s[^\\s.,;]{1,8}){0,3}\\s9)H(?![\\p{L}\\p{N}]|\\s(?:sáng|tối))',
+    ' hát',
+  ),
+  // Oil: "10W-40"
+  named(`${WORD_START}(0|5|10|15|20)W-?(?=[2-6]0${WORD_END})`, '$1 vê kép '),
   // "500ml/750ml/1L", "199k/299k/399k"
   named(`(?<=${MEASURED})/(?=${MEASURED}/${MEASURED})|(?<=${MEASURED}/${MEASURED})/(?=${MEASURED})`, ', '),
   // Marks at school: nobody pays in parts of a đồng.
