@@ -32,6 +32,8 @@ test('stories belong to a topic by their section or their words', () => {
     ['xe', story('Tối nay có tổng cộng 12 ca'), false],
     ['suc-khoe', story('Chức vô địch thuộc về Nam Định'), false],
     ['the-gioi', story('Trượt ngã trên sàn'), false],
+    ['the-gioi', story('Why are my legs numb?'), false],
+    ['the-gioi', story('MỸ TĂNG THUẾ'), true],
     ['thoi-su', story('Đọc báo mỗi sáng'), false],
     ['thoi-su', story('Tin bão: gió giật cấp 12'), true],
     ['thoi-su', story('Tin bao so 5'), true],

@@ -71,7 +71,9 @@ function spell(words: readonly string[], key: string): boolean {
 export function holdsKeyword(text: ReadWords, keyword: ReadWords, shortestPart = 3): boolean {
   if (!text.together.includes(keyword.together)) return false
   if (keyword.together === 'ai') return MACHINE.test(text.text)
-  const form = text.isMarked && keyword.isMarked ? 'words' : 'plain'
+  // Without its mark "Mỹ" is the English "my".
+  const needsMarks = text.isMarked || keyword.together.length < 3
+  const form = keyword.isMarked && needsMarks ? 'words' : 'plain'
   const [words, keys] = [text[form], keyword[form]]
   const together = keys.join('')
   return (
