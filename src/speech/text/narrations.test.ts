@@ -749,8 +749,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'S hai mươi ba Ultra mười hai, năm trăm mười hai, Windows mười một hai mươi bốn hát hai, kính cường lực chín hát, nhớt mười vê kép bốn mươi, bảo hành mười hai tháng, kinh doanh chín tháng năm hai nghìn không trăm hai mươi lăm',
     ],
     [
-      'Phần 2/3: Massage 120p, gội 99k/60p, bơi 1:57.22, Ngân hàng Nhà nước Việt Nam (NHNN)',
-      'Phần hai trên ba, Massage một trăm hai mươi phút, gội chín mươi chín nghìn, sáu mươi phút, bơi một phút năm mươi bảy phẩy hai mươi hai giây, Ngân hàng Nhà nước Việt Nam',
+      'Phần 2/3: Vào Cài đặt > Pin, massage 120p, gội 99k/60p, bơi 1:57.22, Ngân hàng Nhà nước Việt Nam (NHNN)',
+      'Phần hai trên ba, Vào Cài đặt, Pin, massage một trăm hai mươi phút, gội chín mươi chín nghìn, sáu mươi phút, bơi một phút năm mươi bảy phẩy hai mươi hai giây, Ngân hàng Nhà nước Việt Nam',
     ],
     [
       'Từ 1.9, lãi suất tăng từ 2.9 lên 3.1%. Điểm chuẩn: Từ 7.5, tăng nhẹ',

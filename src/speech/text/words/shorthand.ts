@@ -115,6 +115,8 @@ export const SHORTHAND: readonly LexiconRow[] = [
     '(?<=\\d\\s?(?-i:[AP]M|[ap]m))\\s?[-–]\\s?(?=\\d{1,2}(?::\\d\\d)?\\s?(?-i:[AP]M|[ap]m)(?!\\p{L}))',
     ` ${WORDS.to} `,
   ),
+  // "Vào Cài đặt > Pin"
+  named('(?<=\\p{L})\\s>(?=\\s\\p{L})', ','),
   // "KQKD 9T/2025"
   named(`${WORD_START}(1?\\d)(?-i:T)/?(?=20\\d\\d(?!\\p{N}))`, '$1 tháng năm '),
   // "Lãi suất 6T 4,9%, 12T 5,3%"
