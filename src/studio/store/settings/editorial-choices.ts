@@ -15,6 +15,7 @@ import {
   ROOM_FOR_HER_END_SEC,
   type ScriptMaterial,
   secondsOfList,
+  settingsOfPlan,
   type TargetDurationPreset,
   type VideoNarrationMode,
 } from '../../../shared/index.ts'
@@ -89,12 +90,7 @@ function followEditorialPlan(state: StudioState, plan: EditorialStrategyPlan): P
   return letStudioChoose(
     state,
     ['videoNarrationMode', 'targetDurationPreset', 'customDurationSec', 'subtitleConfig.enabled'],
-    (hers) => ({
-      ...(state.inputSourceMode === 'video' && { videoNarrationMode: plan.recommendedNarrationMode }),
-      targetDurationPreset: plan.recommendedDurationPreset,
-      customDurationSec: normalizeCustomDurationSec(plan.recommendedDurationSec),
-      subtitleConfig: { ...hers.subtitleConfig, enabled: plan.recommendedSubtitlesEnabled },
-    }),
+    (hers) => settingsOfPlan(hers, plan),
   )
 }
 
