@@ -64,12 +64,31 @@ function isChosen(scene: Scene, { mediaPath = '' }: Scene, film: Project, writer
 
 const PICTURE = ['mediaPath', 'mediaAssetId', 'delogoRegions', 'inSec', 'outSec'] as const
 
-/** The scene before that said what a new one says; the first line of a clip that had none takes the place of its headline. */
+/** Whether one of two lines goes on where the other ends, as when several become the only one before a clip's own sound. */
+function beginsAlike(one: Scene, other: Scene): boolean {
+  const [short, long] = [`${sayingOf(one)} `, `${sayingOf(other)} `].toSorted((a, b) => a.length - b.length)
+  return long!.startsWith(short!)
+}
+
+/**
+ * The scene before that said what a new one says. The first line that she types takes the headline of an opening that
+ * said as much of it, and of a clip that had none.
+ */
 function findBefore(scene: Scene, former: readonly Scene[], writer: Writer): number {
   const place = former.findIndex((one) => sayingOf(one) === sayingOf(scene))
-  const opensClip = scene.index === 0 && writer === 'her' && !former.some(isNarrated)
-  return place < 0 && opensClip && former[0]?.displayHeadline.trim() ? 0 : place
+  const [opening] = former
+  if (place >= 0 || writer !== 'her' || scene.index > 0 || !opening?.displayHeadline.trim()) return place
+  return !former.some(isNarrated) || beginsAlike(scene, opening) ? 0 : place
 }
+
+/** Whether a clip without words plays beside lines, and she switched its own sound off. */
+const isSilenced = (scene: Scene, film: Project): boolean =>
+  isVideoPath(scene.mediaPath) &&
+  !scene.isSoundbite &&
+  !isNarrated(scene) &&
+  !scene.typedOver &&
+  scene.userTrimmed === true &&
+  film.scenes.some(isNarrated)
 
 /** How the same picture is shown as before, and which part of the film the scene belongs to. */
 function lookAsLeft(scene: Scene, before: Scene, film: Project): Partial<Scene> {
@@ -82,6 +101,7 @@ function lookAsLeft(scene: Scene, before: Scene, film: Project): Partial<Scene> 
     ...(isPhaseHers && { phase: before.phase }),
     ...(isFramed && { motionStyle: before.motionStyle }),
     ...(isNarrated(scene) && before.bgVideoVolumePercent > 0 && pick(before, ['bgVideoVolumePercent'])),
+    ...(isSilenced(before, film) && pick(before, ['isSoundbite', 'bgVideoVolumePercent'])),
     ...(before.safetyRedX && pick(before, ['safetyRedX', 'redXRect'])),
     ...(!scene.secondaryMediaPath && pick(before, ['secondaryMediaPath', 'secondaryMediaAssetId'])),
   }
