@@ -1,4 +1,4 @@
-import { stat } from 'node:fs/promises'
+import { open, stat } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import { probeMediaFile, renameWithRetry, writeFileAtomic } from '../../host/index.ts'
 import { roundToDecimals } from '../../shared/index.ts'
@@ -19,9 +19,17 @@ export async function publish(partPath: string, outputPath: string, expectedSec:
   const facts = await measureFilm(partPath)
   const isShort = facts && Math.min(facts.pictureSec, facts.soundSec) < expectedSec - MISSING_SEC
   if (size < SMALLEST_VIDEO_BYTES || isShort) throw new Error(DAMAGED)
+  // Some drives can't tell, and a virus scanner may hold the file; the video is whole all the same.
+  await reachDisk(partPath).catch(() => undefined)
   await renameWithRetry(partPath, outputPath).catch((error) => {
     throw explainWriteError(error, 'video', dirname(outputPath))
   })
+}
+
+/** Waits until the disk has the whole file: after a power cut a finished video would be an empty one. */
+async function reachDisk(path: string): Promise<void> {
+  const file = await open(path, 'r+')
+  await file.sync().finally(() => file.close())
 }
 
 /** The length of a finished video as its file says. */
