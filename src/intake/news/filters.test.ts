@@ -30,6 +30,7 @@ test('stories belong to a topic by their section or their words', () => {
     ['xe', story('Tuyên án', { url: 'https://a.example/xe-dien/gia' }), true],
     ['xe', story('Ôtô điện giảm giá'), true],
     ['xe', story('Tối nay có tổng cộng 12 ca'), false],
+    ['xe', story('Man Utd thua tại Old Trafford'), false],
     ['suc-khoe', story('Chức vô địch thuộc về Nam Định'), false],
     ['the-gioi', story('Trượt ngã trên sàn'), false],
     ['the-gioi', story('Why are my legs numb?'), false],

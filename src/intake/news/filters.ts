@@ -14,8 +14,8 @@ import { titleFingerprint } from './site-address.ts'
 
 /** A story at the edge of the period still belongs to it. */
 const SLACK_MS = 2 * 60 * 60 * 1000
-/** Shorter words of a topic are part of many others: "car" of "career". */
-const SHORTEST_PART = 4
+/** Shorter words of a topic are part of many others: "car" of "career", "ford" of "Old Trafford". */
+const SHORTEST_PART = 5
 const SECTION_KEYWORDS = 10
 const SECTION_NAME_LENGTH = { least: 2, most: 36 }
 
