@@ -47,8 +47,14 @@ function splitClause(clause: string, limit: number): string[] {
   const lines = cutEvenly(words, limit)
   for (const [index, line] of lines.entries()) {
     const next = lines[index + 1]
-    // "TP." goes with its name.
-    while (next && line.length > 1 && next.length < limit && endsShortened(line.join(' '), next[0]!))
+    // "TP." goes with its name; the Thai "น." goes with the hour before it.
+    while (
+      !isUnspaced &&
+      next &&
+      line.length > 1 &&
+      next.length < limit &&
+      endsShortened(line.join(' '), next[0]!)
+    )
       next.unshift(line.pop()!)
   }
   return lines
