@@ -1,10 +1,12 @@
 import {
   anyOf,
+  hasMarkedLetter,
   NEWS_TIMEFRAME_OPTIONS,
   NEWS_TOPIC_OPTIONS,
   type NewsTopicOption,
 } from '../../shared/index.ts'
 import { oneLine } from '../page/page-text.ts'
+import { isUnmarkedSyllable } from '../words/plain-words.ts'
 import type { NewsCandidate } from './candidates.ts'
 import { holdsKeyword, readWords } from './keywords.ts'
 import { foldVietnameseText } from './news-text.ts'
@@ -66,11 +68,16 @@ export function matchesTopicKeywords(candidate: NewsCandidate, topicId: string):
 
 /** Whether a story holds one of the words that the user typed, if she typed any. */
 export function matchesCustomKeywords(candidate: NewsCandidate, keywordFilter = ''): boolean {
+  // Who types marks means lipstick by "son", and no "sơn".
+  const typesMarks = hasMarkedLetter(keywordFilter)
   const keywords = keywordFilter
     .split(/[,;|]+/)
     .filter((keyword) => oneLine(keyword).length >= 2)
     .map(readWords)
     .filter(({ together }) => together)
+    .map((keyword) =>
+      typesMarks && isUnmarkedSyllable(keyword.words.join(' ')) ? { ...keyword, isMarked: true } : keyword,
+    )
   const words = readWords(textOf(candidate))
   return keywords.length === 0 || keywords.some((keyword) => holdsKeyword(words, keyword))
 }
