@@ -322,6 +322,16 @@ test('a clip that goes while its film is made is named, not what ffmpeg says of 
   expectNothingLeft('vanished')
 })
 
+test('a folder of videos that goes while one is made is named', async () => {
+  const { errorMessage } = await start().exportStudioProject(
+    makeRequest('unplugged', 12),
+    ({ activeEncoder }) => {
+      if (activeEncoder === 'libx264') rmSync(join(folder, 'unplugged'), { recursive: true, force: true })
+    },
+  )
+  expect(errorMessage).toMatch(/^Không còn thấy thư mục lưu video “.+unplugged”\. Nếu nó nằm trên USB/)
+})
+
 // Only root may mount a disk that is so small.
 test.runIf(process.getuid?.() === 0)('a full disk is named as such', async () => {
   const disk = join(folder, 'full')

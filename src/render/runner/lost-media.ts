@@ -15,6 +15,13 @@ export function nameLostMedia(
   return `Cảnh ${lost.join(', ')} không có hình vì file ảnh hoặc video đã bị xóa, di chuyển hay hỏng.`
 }
 
+/** Whether nothing is there any more. A drive that is only slow to answer costs nobody a film. */
+export const isGone = (path: string): Promise<boolean> =>
+  readCarefully('look', path).then(
+    (found) => found === null,
+    () => false,
+  )
+
 /**
  * Waits for ffmpeg to read the media of a film; answers the path of a file that went on the way and spoiled it. ffmpeg
  * takes an unplugged drive for the end of a clip, whose picture then stands still; a file that was only deleted is read on.
@@ -32,12 +39,6 @@ export async function findSpoilt(
     secondaryKind && scene.secondaryMediaPath,
   ])
   const used = isRead ? externalPaths(paths) : new Set(paths)
-  // A drive that is only slow to answer costs nobody a film.
-  const isGone = (path: string) =>
-    readCarefully('look', path).then(
-      (file) => file === null,
-      () => false,
-    )
   for (const path of used) if (path && (await isGone(path))) return path
   return undefined
 }
