@@ -745,6 +745,14 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Thứ bảy, ngày mười bốn tháng sáu, thứ bảy chủ nhật mở tám giờ sáng đến mười giờ tối, chủ nhật tuần này nghỉ, rằm tức ngày mười tháng hai dương lịch',
     ],
     [
+      'Ko đẹp k lấy tiền mn ơi, mua 2 đc tặng 1, giá 1xxk, nhà 3,x tỷ, giảm 50 k, đc: 45 Lê Lợi',
+      'không đẹp không lấy tiền mọi người ơi, mua hai được tặng một, giá hơn một trăm nghìn, nhà hơn ba tỷ, giảm năm mươi nghìn, địa chỉ, bốn mươi lăm Lê Lợi',
+    ],
+    [
+      'Sữa cho bé 6-12m, tuyển nữ 18-30t, màn 6.7" đẹp, soạn VIP gửi 1543',
+      'Sữa cho bé sáu đến mười hai tháng, tuyển nữ mười tám đến ba mươi tuổi, màn sáu phẩy bảy in đẹp, soạn VIP gửi một năm bốn ba',
+    ],
+    [
       'S23 Ultra 12/512, Windows 11 24H2, kính cường lực 9H, nhớt 10W-40, BH 12T, kinh doanh 9T/2025',
       'S hai mươi ba Ultra mười hai, năm trăm mười hai, Windows mười một hai mươi bốn hát hai, kính cường lực chín hát, nhớt mười vê kép bốn mươi, bảo hành mười hai tháng, kinh doanh chín tháng năm hai nghìn không trăm hai mươi lăm',
     ],

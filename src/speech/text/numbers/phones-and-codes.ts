@@ -76,6 +76,12 @@ const SPELT_OUT = reading(
   ([written]) => sayDigits(written),
 )
 
+/** "Soạn V120B gửi 1543" */
+const SHORT_NUMBER = reading(
+  `(?<=${WORD_START}soạn\\s[^.!?\\n]{1,30}\\sgửi\\s(?:(?:đến|tới)\\s)?)\\d{3,4}${END}`,
+  ([written]) => sayDigits(written),
+)
+
 /** "Đơn hàng #VN250118", "chuyến bay VN1234", "mã TET2027" */
 const LETTERED_CODE = reading(
   `(?<=${WORD_START}(?:đơn|đơn hàng|vận đơn|mã|chuyến bay)\\s)#?(?-i:([A-Z]{1,5}))-?(\\d{3,12})${WORD_END}`,
@@ -152,7 +158,7 @@ const BITCOINS = reading(
 export function readCodes(text: string): string {
   const plain = readRows(partBranchesFromAddresses(text), [...NAMED_NUMBERS, ...SHORTHAND])
   return readAloud(plain, [
-    ...[...TELEPHONE_NUMBERS, SPELT_OUT, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
+    ...[...TELEPHONE_NUMBERS, SPELT_OUT, SHORT_NUMBER, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
     ...[ROMAN_NUMERALS, FUEL_LEVEL, RULER, BITCOINS],
   ])
 }

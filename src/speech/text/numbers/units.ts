@@ -93,7 +93,7 @@ const DEPTHS = reading(
 )
 
 const MEASURED_IN_INCHES = textPattern(
-  '(?<!\\p{L})(?:TV|tivi|màn hình|laptop|MacBook|iPad|loa|xe đạp|vành|mâm|lốp|bánh|ống|vali|pizza)(?!\\p{L})',
+  '(?<!\\p{L})(?:TV|tivi|màn(?: hình)?|laptop|MacBook|iPad|loa|xe đạp|vành|mâm|lốp|bánh|ống|vali|pizza)(?!\\p{L})',
 )
 const QUOTATION_MARKS = /(\d?)(["“”])/g
 
