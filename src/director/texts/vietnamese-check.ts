@@ -20,7 +20,8 @@ type CheckedScene = Partial<Pick<Scene, 'ttsSpokenText' | 'displayHeadline' | 'c
 
 const countOf = (text: string, pattern: RegExp) => text.match(pattern)?.length ?? 0
 
-const withoutForeign = (text: string, words: RegExp): string =>
+const WORDS_RE = /[\p{L}\p{M}]+/gu
+const withoutForeign = (text: string, words = WORDS_RE): string =>
   text.replace(words, (word) => (isVietnameseSyllable(word) ? word : ''))
 /**
  * A text without what has no marks in Vietnamese either: names such as "iPhone 17 Pro Max" and "Real Madrid", and the
@@ -29,7 +30,7 @@ const withoutForeign = (text: string, words: RegExp): string =>
 function withoutUnmarkable(text: string): string {
   const nameless = withoutForeign(text, /[\p{L}\p{M}]*\p{Lu}[\p{L}\p{M}]*/gu)
   const isMarked = countOf(nameless, VIETNAMESE_DIACRITIC_CHAR_RE) > 0
-  return isMarked ? withoutForeign(nameless, /[\p{L}\p{M}]+/gu) : nameless
+  return isMarked ? withoutForeign(nameless) : nameless
 }
 
 /** Whether a text is long enough to judge and lacks the marks of Vietnamese. */
@@ -63,7 +64,10 @@ export function hasCorruptedVietnameseScript(
       ? `chỉ ${(diacriticRatio * 100).toFixed(1)}% chữ cái có dấu tiếng Việt`
       : (tooManyPlain(spoken, 0.3, 'câu lời đọc thiếu dấu tiếng Việt') ??
         tooManyPlain(headlines, 0.4, 'tiêu đề thiếu dấu tiếng Việt') ??
-        (isMissingVietnameseDiacritics(titleText) ? 'tiêu đề dự án thiếu dấu tiếng Việt' : undefined))
+        // "Top 3 sneaker hot trend" has no marks to lose.
+        (isMissingVietnameseDiacritics(withoutForeign(titleText))
+          ? 'tiêu đề dự án thiếu dấu tiếng Việt'
+          : undefined))
   return { corrupted: reason !== undefined, ...(reason ? { reason } : {}), diacriticRatio }
 }
 

@@ -165,7 +165,7 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`(?<=${WORD_START}t[ỉỷ] lệ 1):(?=\\d{3}|\\d{1,2}\\.\\d{3})`, ` ${WORDS.ratio} `),
   named(`${WORD_START}(\\d{1,2})N(\\d{1,2})Đ${WORD_END}`, '$1 ngày $2 đêm'),
   named(
-    `(?<=(?:\\(|(?<!\\p{L})(?:gái|trai|con|em|cháu|bé|phạm|nhân|niên|chị|anh|ông|bà)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`,
+    `(?<=(?:\\(|(?<!\\p{L})(?:gái|trai|sinh|viên|con|em|cháu|bé|phạm|nhân|niên|chị|anh|ông|bà)\\s(?:\\d{1,2}t và )?)\\d{1,2})t${WORD_END}`,
     ' tuổi',
   ),
   // "Tuyển nam nữ 18-45t"
