@@ -55,6 +55,13 @@ test('six begin one after the other, and the seventh waits for its turn', async 
   expect(begun).toHaveLength(7)
 })
 
+test('a computer whose clock is set back does not wait for the old time', async () => {
+  const limiter = new AdaptiveEdgeLimiter()
+  await ask(limiter, 100)
+  vi.setSystemTime(0)
+  expect(await ask(limiter, 100)).toBeLessThan(1000)
+})
+
 test.each<[Record<string, string>, number, number]>([
   [{}, 10, 6],
   [{ EDGE_TTS_MAX_CONCURRENCY: '20' }, 12, 6],

@@ -77,7 +77,8 @@ export class AdaptiveEdgeLimiter {
   #successes = 0
   #cooldownEnd = 0
   #lastDecrease = 0
-  #lastStart = 0
+  /** By a clock that nobody sets back. */
+  #lastStart = Number.NEGATIVE_INFINITY
 
   constructor(options: LimiterOptions = {}) {
     const { maxLimit = maxLimitFromEnvironment() } = options
@@ -125,7 +126,7 @@ export class AdaptiveEdgeLimiter {
   }
 
   async #keepGap(): Promise<LimiterTicket> {
-    const now = Date.now()
+    const now = performance.now()
     const gap = Math.max(0, this.#gapMs - (now - this.#lastStart))
     this.#lastStart = now + gap
     if (gap > 0) await new Promise((resolve) => setTimeout(resolve, gap))
