@@ -737,8 +737,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Ưu đãi từ ngày mười lăm tháng chín đến hết ngày ba mươi tháng chín. Thời gian, ngày một tháng mười hai đến ngày ba mươi mốt tháng mười hai. Lịch, ngày năm tháng mười đến ngày hai mươi tháng mười năm hai nghìn không trăm hai mươi sáu',
     ],
     [
-      'Điểm chuẩn từ 22.5 đến 27.5, bé nặng từ 2.5 đến 3.5',
-      'Điểm chuẩn từ hai mươi hai phẩy năm đến hai mươi bảy phẩy năm, bé nặng từ hai phẩy năm đến ba phẩy năm',
+      'Điểm chuẩn từ 22.5 đến 27.5, bé nặng từ 2.5 đến 3.5, tăng từ 15.12 lên 16.12, mở cửa từ 19.12',
+      'Điểm chuẩn từ hai mươi hai phẩy năm đến hai mươi bảy phẩy năm, bé nặng từ hai phẩy năm đến ba phẩy năm, tăng từ mười lăm phẩy mười hai lên mười sáu phẩy mười hai, mở cửa từ ngày mười chín tháng mười hai',
     ],
     [
       'Thứ 7 - 14/6: T7 CN mở 8AM - 10PM, CN tuần này nghỉ, rằm (tức 10/2 dương lịch)',

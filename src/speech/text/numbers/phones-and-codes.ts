@@ -78,7 +78,7 @@ const SPELT_OUT = reading(
 
 /** "Soạn V120B gửi 1543" */
 const SHORT_NUMBER = reading(
-  `(?<=${WORD_START}soạn\\s[^.!?\\n]{1,30}\\sgửi\\s(?:(?:đến|tới)\\s)?)\\d{3,4}${END}`,
+  `(?<=${WORD_START}soạn\\s[^.!?\\n]{1,30}\\sgửi\\s(?:(?:đến|tới)\\s)?)\\d{3,4}${END}(?=[.,;:!?)]|$|\\s(?:để|phí|hoặc|\\())`,
   ([written]) => sayDigits(written),
 )
 

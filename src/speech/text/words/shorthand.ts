@@ -54,10 +54,13 @@ const SMALL = '(?-i:\\p{Ll})'
 const TYPED_IN_HASTE: readonly LexiconRow[] = [
   // "Ko Samui" is an island.
   named(`${WORD_START}(?-i:ko${WORD_END}|Ko(?=\\s${SMALL}))`, 'không'),
-  named(`(?<=(?:^|${SMALL}|[,.!?])\\s?)(?<!vitamin\\s|[\\p{L}\\p{N}])(?-i:k)(?=\\s${SMALL}{2}|\\?)`, 'không'),
+  named(
+    `(?<=(?:^|${SMALL}|[,.!?])\\s?)(?<!(?:vitamin|viện|khối|phòng|nhóm|chữ)\\s|[\\p{L}\\p{N}])(?-i:k)(?=\\s${SMALL}{2}|\\?)`,
+    'không',
+  ),
   named(`${WORD_START}(?-i:đc)(?=\\s?:|\\s\\d[\\d/]{0,6}\\s(?-i:\\p{Lu}))`, 'địa chỉ'),
   named(`${WORD_START}(?-i:đc)${WORD_END}`, 'được'),
-  named(`(?<=${SMALL}\\s)(?<!(?:điện|nguồn|motor|mô tơ|adapter|sạc)\\s)(?-i:dc)(?=\\s${SMALL})`, 'được'),
+  named(`(?<=${SMALL}\\s)(?<!(?:điện|nguồn|motor|cơ|tơ|quạt|adapter|sạc)\\s)(?-i:dc)(?=\\s${SMALL})`, 'được'),
   named(`${WORD_START}(?-i:[Mm]n)${WORD_END}`, 'mọi người'),
   named(`(?<=(?:mọi|nhiều|mấy|\\d)\\s)(?-i:ng)${WORD_END}`, 'người'),
   named(`${WORD_START}(?-i:[Ss][đd]t)${WORD_END}`, 'số điện thoại'),
