@@ -76,7 +76,7 @@ test('the wheel passes the grid of backdrops unless the pointer went there', asy
   await expect.poll(() => scrolled('.backdrop-grid')).toBeGreaterThan(0)
 })
 
-test('a new logo covers neither the headline nor the name of the channel', async () => {
+test('a new logo covers neither the headline nor the name of the channel, also in another shape', async () => {
   await studio('setSelectedTemplateId("news_headline_top")')
   await studio('setActiveInspectorTab("graphics")')
   const dataUrl = `data:image/png;base64,${readFileSync(logo).toString('base64')}`
@@ -86,11 +86,23 @@ test('a new logo covers neither the headline nor the name of the channel', async
   await page.getByText('Đã gắn Logo kênh: logo.png').waitFor()
   const placeOf = async (target: string) =>
     (await page.locator(`.stage [data-stage-target="${target}"]`).boundingBox())!
-  const { y } = await placeOf('static_logo')
-  for (const text of ['scene_headline', 'brand_channel']) {
-    const above = await placeOf(text)
-    expect(y, text).toBeGreaterThan(above.y + above.height)
+  const isBelowTexts = async () => {
+    const { y } = await placeOf('static_logo')
+    const above = await Promise.all(['scene_headline', 'brand_channel'].map(placeOf))
+    return above.every((text) => y > text.y + text.height)
   }
+  const height = () => studio<number>('customOverlay.staticLogo.posYPercent')
+  expect(await isBelowTexts()).toBe(true)
+  const first = await height()
+  await choose('16:9')
+  await expect.poll(isBelowTexts).toBe(true)
+  await choose('9:16')
+  await expect.poll(height).toBe(first)
+  // What she moved stays.
+  await studio('updateStaticLogo({ posYPercent: 60 })')
+  await choose('16:9')
+  await expect.poll(() => studio('aspectRatio')).toBe('16:9')
+  expect(await height()).toBe(60)
 })
 
 test('a logo is attached only when it can be shown; one click on the stage leads to it', async () => {

@@ -6,6 +6,7 @@ import {
   resolveStageDimensions,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../../shared/index.ts'
+import { changeLayout } from '../look/index.ts'
 import { useLumetraStore, useUiLang } from '../store/index.ts'
 import { Button, Icon, IconButton, Input, Segments, Toolbar, ToolbarGroup } from '../ui/index.ts'
 import { BlurTools } from './blur/blur-tools.tsx'
@@ -117,7 +118,7 @@ export const MonitorToolbar = memo(function MonitorToolbar({
             'Quick-switch output aspect ratio (9:16, 3:4, 1:1, 4:3, 16:9)',
           )}
           value={aspectRatio}
-          onChange={setAspectRatio}
+          onChange={(id) => void changeLayout(() => setAspectRatio(id))}
           choices={VIDEO_ASPECT_RATIO_ORDER.map((id) => {
             const { shortLabel, width, height, labelVi, labelEn } = ASPECT_RATIO_SPECS[id]
             return { value: id, label: shortLabel, title: `${width}×${height} · ${t(labelVi, labelEn)}` }

@@ -5,6 +5,7 @@ import {
   resolveStageDimensions,
   VIDEO_ASPECT_RATIO_ORDER,
 } from '../../../shared/index.ts'
+import { changeLayout } from '../../look/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Card, Icon, Section } from '../../ui/index.ts'
 
@@ -48,7 +49,7 @@ export function RatioCard() {
                 `${spec.labelVi} (${size}) · ${spec.platformHintVi}`,
                 `${spec.labelEn} (${size}) · ${spec.platformHintEn}`,
               )}
-              onClick={() => setAspectRatio(id)}
+              onClick={() => void changeLayout(() => setAspectRatio(id))}
             >
               <span className="ratio-place">
                 <span className="ratio-outline" style={{ width: outlineWidth, height: outlineHeight }} />

@@ -1,5 +1,6 @@
 import { LayoutTemplate } from 'lucide-react'
 import { getTemplateById, getTemplatesByMode, type TemplateMode } from '../../../shared/index.ts'
+import { changeLayout } from '../../look/index.ts'
 import { isProgramName, tell, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { FoldingSection, Segments } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
@@ -43,7 +44,7 @@ function TemplateList() {
             key={template.id}
             template={template}
             isChosen={template.id === chosenId}
-            onChoose={setSelectedTemplateId}
+            onChoose={(id) => void changeLayout(() => setSelectedTemplateId(id))}
           />
         ))}
       </div>

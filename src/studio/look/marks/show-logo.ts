@@ -8,15 +8,17 @@ import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { placeSceneTexts } from '../subtitles/scene-texts.ts'
 import { findFreeHeight } from './show-text.ts'
 
-const PHASES = ['hook', 'body'] as const
+type LogoPlace = Pick<StaticLogoConfig, 'positionPreset' | 'posXPercent' | 'posYPercent'>
 
-/** Where a logo so high for its width can stand near its wished height, clear of the texts below and above it. */
-function findLogoHeight(studio: StudioState, logo: StaticLogoConfig, proportion: number): number {
+const PHASES = ['hook', 'body'] as const
+const { positionPreset, posXPercent, posYPercent } = DEFAULT_CUSTOM_OVERLAY_CONFIG.staticLogo
+const CORNER: LogoPlace = { positionPreset, posXPercent, posYPercent }
+
+/** Where a logo so high for its width stands at first: in its corner, clear of the texts there. */
+export function findFirstPlace(studio: StudioState, proportion: number): LogoPlace {
   const { width, height } = resolveStageLayoutMetrics(studio.aspectRatio)
-  const [left, right] = [-1, 1].map((side) => logo.posXPercent + (side * logo.scalePercent) / 2) as [
-    number,
-    number,
-  ]
+  const { scalePercent } = studio.customOverlay.staticLogo
+  const [left, right] = [posXPercent - scalePercent / 2, posXPercent + scalePercent / 2]
   const canvas = document.createElement('canvas')
   // A film that isn't written yet has no later scenes.
   const kinds = PHASES.map((phase) => ({ isSoundbite: false, ...studio.scenes[0], phase }))
@@ -25,21 +27,20 @@ function findLogoHeight(studio: StudioState, logo: StaticLogoConfig, proportion:
       .hitRegions.filter(({ xPct, wPct }) => xPct < right && xPct + wPct > left)
       .map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })),
   )
-  const logoHeight = (logo.scalePercent * width * proportion) / height
-  return roundToDecimals(findFreeHeight(logo.posYPercent, logoHeight, taken), 1)
+  const logoHeight = (scalePercent * width * proportion) / height
+  const free = roundToDecimals(findFreeHeight(posYPercent, logoHeight, taken), 1)
+  return free === posYPercent ? CORNER : { positionPreset: 'custom', posXPercent, posYPercent: free }
 }
+
+export const standsAt = (logo: LogoPlace, place: LogoPlace): boolean =>
+  logo.positionPreset === place.positionPreset &&
+  logo.posXPercent === place.posXPercent &&
+  logo.posYPercent === place.posYPercent
 
 /** Puts a logo on the video. At its first place it covers neither headline nor badges; `proportion` is height by width. */
 export function showLogo(logoPath: string, proportion = 1): void {
   const studio = useLumetraStore.getState()
   const { staticLogo: before } = studio.customOverlay
-  const { positionPreset, posYPercent } = DEFAULT_CUSTOM_OVERLAY_CONFIG.staticLogo
-  const isFirst =
-    !before.logoPath && before.positionPreset === positionPreset && before.posYPercent === posYPercent
-  const free = isFirst ? findLogoHeight(studio, before, proportion) : before.posYPercent
-  studio.updateStaticLogo({
-    enabled: true,
-    logoPath,
-    ...(free !== before.posYPercent && { positionPreset: 'custom', posYPercent: free }),
-  })
+  const isFirst = !before.logoPath && standsAt(before, CORNER)
+  studio.updateStaticLogo({ enabled: true, logoPath, ...(isFirst && findFirstPlace(studio, proportion)) })
 }

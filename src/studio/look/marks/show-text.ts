@@ -47,7 +47,7 @@ function findSubtitleBand({ subtitleConfig, aspectRatio }: StudioState, middle: 
 }
 
 /** Where the text can stand near its wished height, clear of what the template and the subtitles say in any scene. */
-function findTextHeight(studio: StudioState, staticText: StaticTextConfig): number {
+export function findTextHeight(studio: StudioState, staticText: StaticTextConfig): number {
   const { scenes, aspectRatio, newsVisualConfig } = studio
   const look = { ...studio, customOverlay: { ...studio.customOverlay, staticText } }
   const { ticker, height } = resolveStageLayoutMetrics(aspectRatio)
