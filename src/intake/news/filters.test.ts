@@ -67,6 +67,7 @@ test("the user's own words are found however they are joined, with the marks tha
     ],
     ['Tỉ phú Mỹ thăm bác sỹ quý 4', ['tỷ phú', 'ty phu', 'Mỹ', 'bác sĩ', 'quí 4'], ['tý', 'qua']],
     ['Học C++ sau Covid-19', ['c++', 'covid 19', 'Covid19'], ['sa', 'Covid-1']],
+    ['Singapore và Hungary mua Bitcoin', ['singapore', 'coin', 'Sing'], ['Nga']],
     ['Sơn Tùng đã về, ô tô chật phố', ['son', 'da', 'mỹ phẩm, oto'], ['mỹ phẩm, son, da']],
     ['Ai sẽ thắng, HAI hay BA?', ['ai thắng, hai'], ['AI']],
     ['OpenAI and U.S. chips', ['AI', 'US', 'chip'], ['hip hop']],

@@ -1,5 +1,5 @@
 import { foldLower, hasMarkedLetter } from '../../shared/index.ts'
-import { isVietnameseSyllable, usualTones } from '../words/plain-words.ts'
+import { isUnmarkedSyllable, isVietnameseSyllable, usualTones } from '../words/plain-words.ts'
 
 /*
  * Finds keywords in the texts of stories. Marks count where both have them: "mưa" is rain, "mua" to buy. How the parts
@@ -53,7 +53,9 @@ function fits(word: string | undefined, key: string, shortestPart: number): bool
   // Two letters are part of many words; two Chinese characters are a word.
   const isShort = key.length < shortestPart && /^\p{Script=Latin}/u.test(key)
   if (isShort || /\d/.test(word) || isVietnameseSyllable(word)) return false
-  return foldLower(word).includes(spelled(key))
+  const folded = foldLower(word)
+  // "Vin" begins "Vingroup", but Singapore has nothing to do with "Nga".
+  return isUnmarkedSyllable(key) ? folded.startsWith(key) : folded.includes(spelled(key))
 }
 
 /** Whether neighbouring words give this one when they are written together. */
