@@ -753,6 +753,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Sữa cho bé sáu đến mười hai tháng, tuyển nữ mười tám đến ba mươi tuổi, màn sáu phẩy bảy in đẹp, soạn VIP gửi một năm bốn ba',
     ],
     [
+      'CS1 - Cầu Giấy, CS2 - Hà Đông, chương 3.2',
+      'cơ sở một, Cầu Giấy, cơ sở hai, Hà Đông, chương ba chấm hai',
+    ],
+    [
       'S23 Ultra 12/512, Windows 11 24H2, kính cường lực 9H, nhớt 10W-40, BH 12T, kinh doanh 9T/2025',
       'S hai mươi ba Ultra mười hai, năm trăm mười hai, Windows mười một hai mươi bốn hát hai, kính cường lực chín hát, nhớt mười vê kép bốn mươi, bảo hành mười hai tháng, kinh doanh chín tháng năm hai nghìn không trăm hai mươi lăm',
     ],

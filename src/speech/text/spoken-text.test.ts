@@ -6,6 +6,7 @@ import {
   type PronunciationRules,
 } from '../../shared/index.ts'
 import { resolvePunctuationTailPauseSec } from './index.ts'
+import { withoutSilentSigns } from './silent-signs.ts'
 import { smoothPunctuation } from './smooth-punctuation.ts'
 import { applyPronunciationDictionaryForTts, type SpokenTextOptions } from './spoken-text.ts'
 
@@ -99,6 +100,13 @@ test.each([
 ])('marks are smoothed: %s', (written, smooth) => {
   expect(smoothPunctuation(written)).toBe(smooth)
 })
+
+test('pictures between the parts of an offer make pauses', () =>
+  expect(
+    withoutSilentSigns(
+      '✅ Da thật ✅ Bảo hành 2 năm 🚚💨 Ở khách sạn 5⭐, tôi ❤️ Huế, Samsung® Galaxy 😍 quá',
+    ),
+  ).toMatch(/^\s+Da thật, Bảo hành 2 năm, Ở khách sạn 5\*, tôi\s+Huế, Samsung\s+Galaxy\s+quá$/))
 
 test('a preview keeps its marks', () => {
   expect(say('(Lúc 8h) : 5 – 7 ;\nMua 2 túi', { ...dictionary({}), forPreview: true })).toBe(

@@ -110,7 +110,11 @@ export const SHORTHAND: readonly LexiconRow[] = [
   named(`${WORD_START}(?-i:BH)(?=\\s\\d{1,2}\\s?(?:tháng|năm|th|T)${WORD_END})`, 'bảo hành'),
   named(`${WORD_START}(?-i:KS)(?=\\s[1-5]\\s?(?:\\*|sao))`, 'khách sạn'),
   named(`${WORD_START}(?-i:TE)(?=\\s(?:dưới|trên|từ|cao)\\s\\d)`, 'trẻ em'),
+  // "CS1 - Cầu Giấy, CS2 - Hà Đông"
+  named(`${WORD_START}(?-i:CS)(?=1\\s?[-–:]?\\s(?-i:\\p{Lu}))`, 'cơ sở '),
+  named(`${WORD_START}(?-i:CN)(?=1\\s?[-–:]?\\s(?-i:\\p{Lu}))`, 'chi nhánh '),
   named('(?<=cơ sở[^.!?\\n]{0,60}\\s)(?-i:CS)(?=\\d)', 'cơ sở '),
+  named('(?<=chi nhánh \\d[^.!?\\n]{0,60}\\s)(?-i:CN)(?=\\d)', 'chi nhánh '),
   branch('CS', 'cơ sở'),
   branch('CN', 'chi nhánh'),
   // The halves of a match: "(H1: 0-1)"

@@ -12,7 +12,7 @@ const END = '(?![\\p{L}\\p{N}_]|[.,/:-]\\d)'
 const VERSIONED = [
   ...['phiên bản', 'bản', 'version', 'iOS', 'iPadOS', 'macOS', 'watchOS', 'Android', 'Windows', 'GPT'],
   ...['ChatGPT', 'Gemini', 'Claude', 'Llama', 'Grok', 'DeepSeek', 'Qwen', 'Python', 'Bluetooth', 'USB'],
-  ...['HDMI', 'PCIe', 'IELTS', 'GPA'],
+  ...['HDMI', 'PCIe', 'IELTS', 'GPA', 'chương'],
 ].join('|')
 const MEASURED = '\\d{1,4}(?:[.,]\\d)?\\p{L}{1,2}'
 const SHOPPING_DAYS = 'sale|deal|ngày hội|ngày đôi|siêu hội'
@@ -85,7 +85,7 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
   // "Phút 45+2'", "90'+5"
   named(`(?<=\\d)(?:['’]\\+(?=\\d)|\\+(?=\\d{1,2}['’]))`, ` ${WORDS.plus} `),
   // "Khách sạn 5*"
-  named('(?<=(?<![\\p{N}.,])[1-7])\\*(?!\\s?[\\p{N}*])', ' sao'),
+  named('(?<=(?<![\\p{N}.,])[1-7]|(?<!\\p{N})[1-4][.,]\\d)\\*(?!\\s?[\\p{N}*])', ' sao'),
 
   // Read here already, or "xếp hạng V-League" would be a fifth rank. "V.League 1-2026/27" names its season.
   named('(?<=League [12])\\s?[-–]\\s?(?=20\\d\\d)', ' '),
