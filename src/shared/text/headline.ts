@@ -14,7 +14,7 @@ const PHONE = '0\\d{1,3}(?:[ .-]\\d{2,4}){2,4}|1[89]00(?:[ .]\\d{2,4}){1,3}'
  * pass as "5 TR", so no letter or digit of any script may follow, nor may the figure end a name such as "COVID-19".
  */
 const FIGURE_RE = new RegExp(
-  `(?<!\\p{L}-)(?:\\b|(?=${SIGN}\\d))(?:${PHONE}|(?:GIẢM\\s+SỐC\\s+)?(?:(?:US)?${SIGN})?\\d+(?:[.,/:-]\\d+|(?: \\d{3})+(?!\\d)|(?:TR|K|H)\\d+)*(?:\\s*(?:${UNIT}))?(?:\\s?${SIGN})?)(?![\\p{L}\\p{N}]|[.,/-]\\d)`,
+  `(?<!\\p{L}-|\\d[.,])(?:\\b|(?=${SIGN}\\d))(?:${PHONE}|(?:GIẢM\\s+SỐC\\s+)?(?:(?:US)?${SIGN}|R[PM])?\\d+(?:[.,/:-]\\d+|(?: \\d{3})+(?!\\d)|(?:TR|K|H)\\d+)*(?:\\s*(?:${UNIT}))?(?:\\s?${SIGN})?)(?![\\p{L}\\p{N}]|[.,/-]\\d)`,
   'gu',
 )
 /** Where words begin with capitals that name nothing. */
