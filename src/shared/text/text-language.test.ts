@@ -15,6 +15,11 @@ it.each([
   ['Wireless earbuds with noise cancelling. 30 hours playtime. Order today!', 'en-US'],
   ['Sale sap san 50% toan bo cua hang, freeship toan quoc', undefined],
   ['Yeni köprü açıldı, binlerce kişi yürüyerek karşıya geçti.', 'tr-TR'],
+  ['Leinenhemd für heiße Tage, diese Woche nur 24,99 €. Größen S bis XXL. Jetzt bestellen!', 'de-DE'],
+  ['Die Stadt hat am Dienstag ihre alte Markthalle nach 18 Monaten Umbau wieder geöffnet.', 'de-DE'],
+  ['Chemise en lin pour les beaux jours, 24,99 € cette semaine. Commandez vite !', 'fr-FR'],
+  ['Miasto we wtorek ponownie otworzyło stary targ rybny po remoncie.', 'pl-PL'],
+  ['Kota itu membuka lagi pasar ikan tuanya setelah diperbaiki selama 18 bulan.', 'id-ID'],
   ['これは新しい橋です', 'ja-JP'],
   ['Нова школа відкрилася в місті', 'uk-UA'],
   ['iPhone 17 Pro Max', undefined],
@@ -25,6 +30,8 @@ it.each([
 it('what a page says of itself counts only where its words allow it', () => {
   expect(languageOfText('iPhone 17 Pro Max', 'en')).toBe('en-US')
   expect(languageOfText('Hội đồng thành phố họp sáng nay.', 'en')).toBe('vi-VN')
+  const goods = 'Camisa de lino para el verano, solo 24,99 €. Tallas de la S a la XXL, se lava a 30 °C.'
+  expect(languageOfText(goods, 'vi')).toBe('es-ES')
   expect(languageOfText('El alcalde dimite tras la protesta.', 'vi')).toBe('es-ES')
   expect(languageOfText('Le conseil vote lundi sur le nouveau pont, et ce n’est pas tout.', 'en')).toBe(
     'fr-FR',
