@@ -77,8 +77,9 @@ function beginsAlike(one: Scene, other: Scene): boolean {
 function findBefore(scene: Scene, former: readonly Scene[], writer: Writer): number {
   const place = former.findIndex((one) => sayingOf(one) === sayingOf(scene))
   const [opening] = former
-  if (place >= 0 || writer !== 'her' || scene.index > 0 || !opening?.displayHeadline.trim()) return place
-  return !former.some(isNarrated) || beginsAlike(scene, opening) ? 0 : place
+  if (place >= 0 || writer !== 'her' || scene.index > 0 || !opening) return place
+  const isCarried = former.some(isNarrated) ? beginsAlike(scene, opening) : opening.displayHeadline.trim()
+  return isCarried ? 0 : place
 }
 
 /** Whether a clip without words plays beside lines, and she switched its own sound off. */

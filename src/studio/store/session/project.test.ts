@@ -419,6 +419,9 @@ describe('a script', () => {
       { isSoundbite: false, bgVideoVolumePercent: 0, mediaPath: '/a.mp4' },
       { isSoundbite: true, bgVideoVolumePercent: 100 },
     ])
+    set(0, { displayHeadline: '' })
+    type('Son lì mới về.\nGọi ngay.', 'hook_then_original')
+    expect(studio.now.scenes[0]!.displayHeadline).toBe('')
     type('Áo mới về.', 'full_commentary')
     expect(studio.now.scenes[0]!.displayHeadline).toBe('ÁO MỚI VỀ')
   })
