@@ -4,6 +4,13 @@ import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { findFirstPlace, standsAt } from './show-logo.ts'
 import { findTextHeight } from './show-text.ts'
 
+/** The opening and the longest headlines after it: the texts of all other scenes lie within theirs. */
+function withLongestTexts(studio: StudioState): StudioState {
+  const [opening, ...later] = studio.scenes
+  const byLength = later.toSorted((one, other) => other.displayHeadline.length - one.displayHeadline.length)
+  return { ...studio, scenes: opening ? [opening, ...byLength.slice(0, 2)] : [] }
+}
+
 const firstHeight = (studio: StudioState): number =>
   findTextHeight(studio, {
     ...studio.customOverlay.staticText,
@@ -21,13 +28,13 @@ export async function changeLayout(change: () => void): Promise<void> {
   const picture = enabled && logoPath ? await loadOptionalHtmlImage(imageDataUrlCache[logoPath]) : null
   const proportion = picture ? picture.naturalHeight / picture.naturalWidth : 1
 
-  const before = getState()
+  const before = withLongestTexts(getState())
   const { staticLogo, staticText } = before.customOverlay
   const isLogoFree = picture !== null && standsAt(staticLogo, findFirstPlace(before, proportion))
   const isTextFree = staticText.enabled && staticText.posYPercent === firstHeight(before)
   const endStep = joinEdits()
   change()
-  if (isLogoFree) getState().updateStaticLogo(findFirstPlace(getState(), proportion))
-  if (isTextFree) getState().updateStaticText({ posYPercent: firstHeight(getState()) })
+  if (isLogoFree) getState().updateStaticLogo(findFirstPlace(withLongestTexts(getState()), proportion))
+  if (isTextFree) getState().updateStaticText({ posYPercent: firstHeight(withLongestTexts(getState())) })
   endStep()
 }
