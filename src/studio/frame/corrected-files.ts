@@ -1,4 +1,4 @@
-import { isAutoWebAsset, type MediaAsset } from '../../shared/index.ts'
+import { isAutoWebAsset, isVideoPath, type MediaAsset } from '../../shared/index.ts'
 import { markOfFile } from '../platform/index.ts'
 import { useLumetraStore } from '../store/index.ts'
 
@@ -55,9 +55,11 @@ export function startWatchForCorrections(): () => void {
     )
     for (const [path, now] of marks) if (now && !changed.has(path)) seen.set(path, now)
     if (changed.size === 0) return
-    await new Promise((resolve) => setTimeout(resolve, WRITING_PAUSE_MS))
-    const later = await marksOf(changed)
-    const written = [...changed].filter((path) => later.get(path) === marks.get(path))
+    // A photo is written in no time, and she may export at once.
+    const clips = [...changed].filter(isVideoPath)
+    if (clips.length > 0) await new Promise((resolve) => setTimeout(resolve, WRITING_PAUSE_MS))
+    const later = await marksOf(clips)
+    const written = [...changed].filter((path) => !later.has(path) || later.get(path) === marks.get(path))
     for (const path of written) seen.set(path, marks.get(path)!)
     if (written.length < changed.size) onChange()
     if (written.length === 0) return
