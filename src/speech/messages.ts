@@ -29,7 +29,7 @@ export const SPEECH_MESSAGES = {
   noNaturalStart: `Giọng tự nhiên không khởi động được. Hãy chạy ${VOICES_COMMAND} để sửa, hoặc lồng tiếng lại bằng giọng máy đơn giản.`,
   noCpuSample: 'Không nghe thử được giọng này. Hãy thử lại.',
   sceneFailed: 'Không đọc được cảnh này.',
-  diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc.',
+  diskFull: 'Ổ đĩa đã đầy, không lưu được giọng đọc. Hãy giải phóng dung lượng rồi thử lại.',
   lockedVoices: 'Không đọc được danh sách giọng đã lưu nên chưa thay đổi gì. Hãy thử lại sau.',
   stopped: 'Đã dừng.',
   noImitation: 'Bộ đọc đi kèm chưa nhại được giọng mẫu, đang dùng giọng có sẵn.',
