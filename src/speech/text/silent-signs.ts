@@ -7,7 +7,7 @@ const PICTOGRAPHS =
   /(?:[\p{Extended_Pictographic}\p{Regional_Indicator}\p{Emoji_Modifier}][\u200d\ufe0e\ufe0f\u20e3\u{e0020}-\u{e007f}]*)+/gu
 /** "✅ Da thật ✅ Bảo hành 2 năm": a pause stands between what they list, but not in "Tôi ❤️ Huế". */
 const LISTING_PICTOGRAPHS =
-  /(?<=[\p{L}\p{N}%)])\s*(?:(?!\p{Regional_Indicator}|❤)(?:\p{Emoji_Presentation}|\p{Extended_Pictographic}\ufe0f)[\u200d\ufe0f\p{Emoji_Modifier}]*\s*)+(?=\p{Lu}[\p{Ll} ])/gu
+  /(?<=[\p{L}\p{N}%)])\s*(?:(?!\p{Regional_Indicator}|❤)(?:\p{Emoji_Presentation}|(?!\p{Emoji_Presentation})\p{Extended_Pictographic}\ufe0f)[\u200d\ufe0f]*\s*)+(?=\p{Lu}[\p{Ll} ])/gu
 /** "5⭐" */
 const STARS = /(?<=\d\s?)(?:⭐\ufe0f?|★)(?!\s?[⭐★\d/])/gu
 /** What is left of "1️⃣" behind its digit. */
