@@ -66,7 +66,8 @@ function isFalling(from: string, to: string): boolean {
 
 const CLAUSE_MARKS_RE = /([,.!?;:…]+)/
 const MOST_COMMAS_IN_CLAUSE = 2
-const GLUED_MARK_RE = /([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
+/** "Giá 3,x tỷ" hides what follows the comma. */
+const GLUED_MARK_RE = /(?!,x{1,3}\s?t)([,;!?…])(?=[^\s\d.,!?;:…"'”’»)\]])/g
 const GLUED_COLON_RE = /:(?=[^\s\d.,!?;:…"'”’»)\]/])/g
 /** "hôm nay.Giá" are two sentences; "TP.HCM" and "vnexpress.net" are not. */
 const GLUED_STOP_RE = new RegExp(
