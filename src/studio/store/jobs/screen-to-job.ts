@@ -6,6 +6,7 @@ import {
   holdsSettings,
   mediaToKeep,
   patched,
+  pathKey,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
@@ -33,6 +34,15 @@ import { liveWorkspaceMode } from './workspaces.ts'
 /** What an item keeps of its project. Playing and selecting change none of it. */
 const KEPT_KEYS = [...PROJECT_SETTINGS, ...ITEM_CONTENTS]
 
+/** Whether a clip that she added is shown no more; only the scenes tell that. */
+const hasClipTakenOut = ({ assets, scenes }: StudioState): boolean =>
+  assets.some(
+    ({ kind, isAdded, path }) =>
+      kind === 'video' &&
+      isAdded &&
+      !scenes.some(({ mediaPath = '' }) => pathKey(mediaPath) === pathKey(path)),
+  )
+
 /** Whether the scenes are those with which an item without a script comes up. */
 function showsItsSource(state: StudioState, job: QueueJob): boolean {
   const withoutIds = (scenes: readonly Scene[]): object[] => scenes.map((scene) => ({ ...scene, id: '' }))
@@ -53,7 +63,7 @@ function snapshotOfScreen(
   const mode = liveWorkspaceMode(state)
   const former = job.snapshot
   const isKnown = !hasNewScenes && !holdsScript(former?.scenes)
-  const filed = () => (showsItsSource(state, job) ? [] : liveJobScenes(state))
+  const filed = () => (showsItsSource(state, job) && !hasClipTakenOut(state) ? [] : liveJobScenes(state))
   const scenes = isKnown ? (former?.scenes ?? []) : filed()
   const projectDelogoRegions = mode === 'video' ? state.projectDelogoRegions : []
   const hasSettings = isTouched || holdsSettings(former)
