@@ -4,6 +4,9 @@ import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { findFirstPlace, standsAt } from './show-logo.ts'
 import { findTextHeight } from './show-text.ts'
 
+/** So far a text doesn't go, in percent of the stage's height: it would end up in the middle of the picture. */
+const FAR = 30
+
 /** The opening and the longest headlines after it: the texts of all other scenes lie within theirs. */
 function withLongestTexts(studio: StudioState): StudioState {
   const [opening, ...later] = studio.scenes
@@ -35,6 +38,9 @@ export async function changeLayout(change: () => void): Promise<void> {
   const endStep = joinEdits()
   change()
   if (isLogoFree) getState().updateStaticLogo(findFirstPlace(withLongestTexts(getState()), proportion))
-  if (isTextFree) getState().updateStaticText({ posYPercent: firstHeight(withLongestTexts(getState())) })
+  if (isTextFree) {
+    const posYPercent = firstHeight(withLongestTexts(getState()))
+    if (Math.abs(posYPercent - staticText.posYPercent) < FAR) getState().updateStaticText({ posYPercent })
+  }
   endStep()
 }
