@@ -69,6 +69,7 @@ test("the user's own words are found however they are joined, with the marks tha
     ['Học C++ sau Covid-19', ['c++', 'covid 19', 'Covid19'], ['sa', 'Covid-1']],
     ['Singapore và Hungary mua Bitcoin', ['singapore', 'coin', 'Sing'], ['Nga']],
     ['Sơn Tùng đã về, ô tô chật phố', ['son', 'da', 'mỹ phẩm, oto'], ['mỹ phẩm, son, da']],
+    ['Nhà Trắng tăng thuế xăng của Mỹ', ['Nhà trang', 'cà phê, xang', 'bão, my'], ['nha trang', 'tôm, cua']],
     ['Ai sẽ thắng, HAI hay BA?', ['ai thắng, hai'], ['AI']],
     ['OpenAI and U.S. chips', ['AI', 'US', 'chip'], ['hip hop']],
     ['Bộ GD&ĐT: EVs, TVs', ['GD-ĐT', 'EV', 'TV'], ['GD T']],

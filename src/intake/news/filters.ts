@@ -6,7 +6,7 @@ import {
   type NewsTopicOption,
 } from '../../shared/index.ts'
 import { oneLine } from '../page/page-text.ts'
-import { isUnmarkedSyllable } from '../words/plain-words.ts'
+import { PLAIN_PLACES } from '../words/provinces.ts'
 import type { NewsCandidate } from './candidates.ts'
 import { holdsKeyword, readWords } from './keywords.ts'
 import { foldVietnameseText } from './news-text.ts'
@@ -29,7 +29,7 @@ export function getTimeframeCutoffMs(timeframe: string, nowMs: number): number |
 
 /** Tells whether a text holds one of a topic's words, which have all the marks that they should have. */
 function keywordTest(keywords: readonly string[]): (text: string) => boolean {
-  const wanted = keywords.map((keyword) => ({ ...readWords(keyword), isMarked: true }))
+  const wanted = keywords.map((keyword) => ({ ...readWords(keyword), isComplete: true }))
   return (text) => {
     const words = readWords(text)
     return wanted.some((keyword) => holdsKeyword(words, keyword, SHORTEST_PART))
@@ -66,6 +66,11 @@ export function matchesTopicKeywords(candidate: NewsCandidate, topicId: string):
   return tests.isInSection.test(foldVietnameseText(candidate.url)) || tests.hasKeyword(textOf(candidate))
 }
 
+/** Words that are looked for without marks, while others of their letters stand in every second story: "đã", "của". */
+const PLAIN_WORDS = new Set(
+  'anh cam cua da dao gan hoa kem lan ly ma mai nam nga nho son tai than thi'.split(' '),
+)
+
 /** Whether a story holds one of the words that the user typed, if she typed any. */
 export function matchesCustomKeywords(candidate: NewsCandidate, keywordFilter = ''): boolean {
   // Who types marks means lipstick by "son", and no "sơn".
@@ -75,11 +80,15 @@ export function matchesCustomKeywords(candidate: NewsCandidate, keywordFilter = 
     .filter((keyword) => oneLine(keyword).length >= 2)
     .map(readWords)
     .filter(({ together }) => together)
-    .map((keyword) =>
-      typesMarks && isUnmarkedSyllable(keyword.words.join(' ')) ? { ...keyword, isMarked: true } : keyword,
-    )
   const words = readWords(textOf(candidate))
-  return keywords.length === 0 || keywords.some((keyword) => holdsKeyword(words, keyword))
+  const isComplete = (keyword: string) =>
+    PLAIN_PLACES.has(keyword) || (typesMarks && PLAIN_WORDS.has(keyword))
+  return (
+    keywords.length === 0 ||
+    keywords.some((keyword) =>
+      holdsKeyword(words, { ...keyword, isComplete: isComplete(keyword.words.join(' ')) }),
+    )
+  )
 }
 
 const COMMON_WORDS = new Set(

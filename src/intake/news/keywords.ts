@@ -13,12 +13,17 @@ const MACHINE = /(?<![\p{Lu}\p{N}])A\.?Is?(?![\p{Script=Latin}\p{N}])/u
 export interface ReadWords {
   text: string
   words: string[]
-  /** Whether its marks count: without any, it may have been written by somebody who leaves them out. */
+  /** Without any marks, it may have been written by somebody who leaves them out. */
   isMarked: boolean
   /** The words without marks. */
   plain: string[]
   /** The same, written together. */
   together: string
+}
+
+export interface Keyword extends ReadWords {
+  /** Whether its words without marks have all that they should have, too: "da" is skin, and no "đã". */
+  isComplete: boolean
 }
 
 /**
@@ -70,16 +75,21 @@ function spell(words: readonly string[], key: string): boolean {
 }
 
 /** Whether a text holds a keyword; one with fewer letters than `shortestPart` has to be a whole word of it. */
-export function holdsKeyword(text: ReadWords, keyword: ReadWords, shortestPart = 3): boolean {
+export function holdsKeyword(text: ReadWords, keyword: Keyword, shortestPart = 3): boolean {
   if (!text.together.includes(keyword.together)) return false
   if (keyword.together === 'ai') return MACHINE.test(text.text)
   // Without its mark "Mỹ" is the English "my".
   const needsMarks = text.isMarked || keyword.together.length < 3
-  const form = keyword.isMarked && needsMarks ? 'words' : 'plain'
-  const [words, keys] = [text[form], keyword[form]]
-  const together = keys.join('')
-  return (
-    words.some((_, at) => keys.every((key, index) => fits(words[at + index], key, shortestPart))) ||
-    (!isVietnameseSyllable(together) && spell(words, together))
-  )
+  // In haste she types "Hà noi".
+  const formOf = (key: string) =>
+    needsMarks && (keyword.isComplete || hasMarkedLetter(key)) ? 'words' : 'plain'
+  const holdsAt = (at: number) =>
+    keyword.words.every((key, index) => {
+      const form = formOf(key)
+      return fits(text[form][at + index], keyword[form][index]!, shortestPart)
+    })
+  if (text.words.some((_, at) => holdsAt(at))) return true
+  const form = formOf(keyword.words.join(''))
+  const together = keyword[form].join('')
+  return !isVietnameseSyllable(together) && spell(text[form], together)
 }

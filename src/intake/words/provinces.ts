@@ -75,6 +75,13 @@ const PROVINCES: readonly (readonly string[])[] = `
 /** The provinces themselves, in small letters. */
 export const PROVINCE_NAMES: readonly string[] = PROVINCES.map(([name = '']) => name.toLowerCase())
 
+/** Places whose names of several words have no marks, in small letters: "nha trang" is no "Nhà Trắng". */
+export const PLAIN_PLACES: ReadonlySet<string> = new Set(
+  PROVINCES.flat()
+    .filter((name) => name.includes(' ') && !hasMarkedLetter(name))
+    .map((name) => name.toLowerCase()),
+)
+
 const BEGINS_WITH_PLACE = new RegExp(`^${anyOf(PROVINCES.flat())}(?!\\p{L})`, 'u')
 
 /** Whether a name is that of a province or town, as in "cầu thủ Nam Định". */
