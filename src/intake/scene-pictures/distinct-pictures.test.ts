@@ -225,6 +225,7 @@ describe('with the web', () => {
         userDataDir: appDataDir,
       })
       execFileSync('umount', ['--lazy', disk])
+      rmSync(disk, { recursive: true })
     })
     setInstallation({ packaged: false, appPath: '', resourcesPath: '', appDataDir: disk, userDataDir: disk })
     site.services = answerSearches
