@@ -8,8 +8,9 @@ const PICTOGRAPHS =
 /** "✅ Da thật ✅ Bảo hành 2 năm": a pause stands between what they list, but not in "Tôi ❤️ Huế". */
 const LISTING_PICTOGRAPHS =
   /(?<=[\p{L}\p{N}%)])\s*(?:(?!\p{Regional_Indicator}|❤)(?:\p{Emoji_Presentation}|(?!\p{Emoji_Presentation})\p{Extended_Pictographic}\ufe0f)[\u200d\ufe0f]*\s*)+(?=\p{Lu}[\p{Ll} ])/gu
-/** "5⭐" */
-const STARS = /(?<=\d\s?)(?:⭐\ufe0f?|★)(?!\s?[⭐★\d/])/gu
+/** "5⭐", "4.8 ⭐ từ 500 khách"; "Mua 2 ⭐ Tặng 1" lists. */
+const STARS =
+  /(?<=(?<![\d.,])[1-7]|(?<!\d)[1-4][.,]\d)(?:\s(?!\S+\s?\p{Lu}))?(?:⭐\ufe0f?|★)(?!\s?[⭐★\d/])/gu
 /** What is left of "1️⃣" behind its digit. */
 const KEYCAP = /(?<=\d)\ufe0f?\u20e3/gu
 /** Between two prices it says something. */

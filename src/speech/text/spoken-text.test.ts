@@ -82,8 +82,12 @@ describe("the user's own readings", () => {
 
   test('other languages get them, but neither the presets, the rules nor what is spelled in Vietnamese', () => {
     const entries = [...DEFAULT_PRONUNCIATION_CONFIG.entries, entry('Huế', 'Hway'), entry('deal', 'đia')]
-    const english = say('Livestream from Huế:  a deal on 1/5/1990, $5.', dictionary({ entries }), 'en-US')
-    expect(english).toBe('Livestream from Hway: a deal on 1/5/1990, $5.')
+    const english = say(
+      'Livestream from Huế:  a deal on 1/5/1990, $5, rated 4.8* there.',
+      dictionary({ entries }),
+      'en-US',
+    )
+    expect(english).toBe('Livestream from Hway: a deal on 1/5/1990, $5, rated 4.8 there.')
     expect(say('Huế 5', dictionary({ entries }), ' ')).toBe('Hway năm')
   })
 })
@@ -104,9 +108,11 @@ test.each([
 test('pictures between the parts of an offer make pauses', () =>
   expect(
     withoutSilentSigns(
-      '✅ Da thật ✅ Bảo hành 2 năm 🚚💨 Ở khách sạn 5⭐, tôi ❤️ Huế, Samsung® Galaxy 😍 quá',
+      '✅ Da thật ✅ Bảo hành 2 năm 🚚💨 Ở khách sạn 5⭐ giá 250.000 ⭐ Freeship, tôi ❤️ Huế, Samsung® Galaxy 😍 quá',
     ),
-  ).toMatch(/^\s+Da thật, Bảo hành 2 năm, Ở khách sạn 5\*, tôi\s+Huế, Samsung\s+Galaxy\s+quá$/))
+  ).toMatch(
+    /^\s+Da thật, Bảo hành 2 năm, Ở khách sạn 5\* giá 250.000, Freeship, tôi\s+Huế, Samsung\s+Galaxy\s+quá$/,
+  ))
 
 test('a preview keeps its marks', () => {
   expect(say('(Lúc 8h) : 5 – 7 ;\nMua 2 túi', { ...dictionary({}), forPreview: true })).toBe(

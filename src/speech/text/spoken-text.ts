@@ -67,6 +67,8 @@ export interface BeforeLegacyResult {
 }
 
 const BLANK_RUNS = /[ \t\f\v]+/g
+/** "Rated 4.8*": only the Vietnamese rules have a word for it, and voices say "asterisk". */
+const STARS = /(?<=\d)\*(?!\s?[\d*])/g
 
 /** Whether a language code asks for Vietnamese; so does none. */
 export function isVietnameseLang(code: unknown = 'vi'): boolean {
@@ -89,7 +91,10 @@ export function applyPronunciationDictionaryForTts(
   const first = applyBeforeLegacy(written, language, overrideConfig)
   if (!first.enabled) return (forPreview ? written : written.replace(BLANK_RUNS, ' ')).trim()
   if (!isVietnameseLang(language))
-    return first.restore(sayMakerName(first.text)).replace(BLANK_RUNS, ' ').trim()
+    return first
+      .restore(sayMakerName(first.text.replace(STARS, ' ')))
+      .replace(BLANK_RUNS, ' ')
+      .trim()
 
   const { config, isAllCapsInput, disableBuiltInAiRule } = first
   const read = applyVietnamesePronunciationRules(first.text, config.rules, {
