@@ -737,6 +737,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Ưu đãi từ ngày mười lăm tháng chín đến hết ngày ba mươi tháng chín. Thời gian, ngày một tháng mười hai đến ngày ba mươi mốt tháng mười hai. Lịch, ngày năm tháng mười đến ngày hai mươi tháng mười năm hai nghìn không trăm hai mươi sáu',
     ],
     [
+      'Giá vàng 20.10 lên 146 triệu, P/E từ 15.12 về 13.10, lãi suất ưu đãi 10.5, về đích với thời gian 11.10',
+      'Giá vàng ngày hai mươi tháng mười lên một trăm bốn mươi sáu triệu, P E từ mười lăm phẩy mười hai về mười ba phẩy mười, lãi suất ưu đãi mười phẩy năm, về đích với thời gian mười một phẩy mười',
+    ],
+    [
       'Điểm chuẩn từ 22.5 đến 27.5, bé nặng từ 2.5 đến 3.5, tăng từ 15.12 lên 16.12, mở cửa từ 19.12',
       'Điểm chuẩn từ hai mươi hai phẩy năm đến hai mươi bảy phẩy năm, bé nặng từ hai phẩy năm đến ba phẩy năm, tăng từ mười lăm phẩy mười hai lên mười sáu phẩy mười hai, mở cửa từ ngày mười chín tháng mười hai',
     ],
@@ -747,6 +751,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Ko đẹp k lấy tiền mn ơi, mua 2 đc tặng 1, giá 1xxk, nhà 3,x tỷ, giảm 50 k, đc: 45 Lê Lợi',
       'không đẹp không lấy tiền mọi người ơi, mua hai được tặng một, giá hơn một trăm nghìn, nhà hơn ba tỷ, giảm năm mươi nghìn, địa chỉ, bốn mươi lăm Lê Lợi',
+    ],
+    [
+      'Nhạc k pop, mẹ bị k phổi, mang cmt gốc, khu CN này, 9x triệu phú',
+      'Nhạc k pop, mẹ bị k phổi, mang cmt gốc, khu CN này, chín x triệu phú',
     ],
     [
       'Sữa cho bé 6-12m, tuyển nữ 18-30t, màn 6.7" đẹp, soạn VIP gửi 1543',

@@ -50,32 +50,45 @@ const branch = (letters: string, spoken: string) =>
 export const partBranchesFromAddresses = (text: string): string => readAloud(text, [BRANCH_AND_ADDRESS])
 
 const SMALL = '(?-i:\\p{Ll})'
+/** "Nhạc k pop", and cancer: "bị k phổi" */
+const AFTER_LONE_K =
+  '(?:pop|drama|phổi|vú|gan|dạ dày|đại tràng|trực tràng|tuyến|vòm|cổ tử cung|thực quản|máu|giai đoạn|di căn)(?!\\p{L})'
 /** How people type to each other: "Ko đẹp k lấy tiền", "mua 2 đc tặng 1". */
 const TYPED_IN_HASTE: readonly LexiconRow[] = [
   // "Ko Samui" is an island.
   named(`${WORD_START}(?-i:ko${WORD_END}|Ko(?=\\s${SMALL}))`, 'không'),
   named(
-    `(?<=(?:^|${SMALL}|[,.!?])\\s?)(?<!(?:vitamin|viện|khối|phòng|nhóm|chữ)\\s|[\\p{L}\\p{N}])(?-i:k)(?=\\s${SMALL}{2}|\\?)`,
+    `(?<=(?:^|${SMALL}|[,.!?])\\s?)(?<!(?:vitamin|viện|khối|phòng|nhóm|chữ|tìm|trị|nguyên|(?:hệ|hằng|tham) số)\\s|[\\p{L}\\p{N}])(?-i:k)(?=\\s(?!${AFTER_LONE_K})${SMALL}{2}|\\?)`,
     'không',
   ),
   named(`${WORD_START}(?-i:đc)(?=\\s?:|\\s\\d[\\d/]{0,6}\\s(?-i:\\p{Lu}))`, 'địa chỉ'),
   named(`${WORD_START}(?-i:đc)${WORD_END}`, 'được'),
-  named(`(?<=${SMALL}\\s)(?<!(?:điện|nguồn|motor|cơ|tơ|quạt|adapter|sạc)\\s)(?-i:dc)(?=\\s${SMALL})`, 'được'),
-  named(`${WORD_START}(?-i:[Mm]n)${WORD_END}`, 'mọi người'),
+  named(
+    `(?<=${SMALL}\\s)(?<!(?:điện|nguồn|motor|cơ|tơ|quạt|trần|bơm|adapter|sạc)\\s)(?-i:dc)(?=\\s${SMALL})`,
+    'được',
+  ),
+  named(`${WORD_START}(?-i:mn|(?<!\\p{L}\\s)Mn)${WORD_END}`, 'mọi người'),
   named(`(?<=(?:mọi|nhiều|mấy|\\d)\\s)(?-i:ng)${WORD_END}`, 'người'),
   named(`${WORD_START}(?-i:[Ss][đd]t)${WORD_END}`, 'số điện thoại'),
   named(`${WORD_START}(?-i:[Tt]rc)${WORD_END}`, 'trước'),
   named(`${WORD_START}(?-i:[Nn]tn)${WORD_END}`, 'như thế nào'),
   named(`(?<=giá\\s)(?-i:bn)${WORD_END}`, 'bao nhiêu'),
   named(`${WORD_START}(?-i:[Ss]p)(?=\\s${SMALL})`, 'sản phẩm'),
-  named(`${WORD_START}(?-i:[Cc]mt)${WORD_END}`, 'comment'),
+  // An identity card is a "cmt" too: "mang theo cmt gốc".
+  named(
+    `(?:(?<=^|(?:dưới|thả|phần|đọc|ai|\\dk?)\\s)|(?=\\S+\\s(?:cho (?:mình|em|shop)|để|ngay|bên|dưới|nhé|nha|["“]))(?<!\\p{L}))(?-i:[Cc]mt)${WORD_END}`,
+    'comment',
+  ),
   named(`${WORD_START}(?-i:KH)(?=\\s(?:nào|đầu|thân|mới|cũ)${WORD_END})`, 'khách hàng'),
 ]
 
 /** Who hides a price tells its first digit: "1xxk", "5xx triệu", "3,x tỷ". */
 const HIDDEN_PRICES: readonly LexiconRow[] = [
   named('(?<![\\p{L}\\p{N}.,])([1-9])xx(?=\\.000|\\s?(?:k|tr|triệu|nghìn)(?!\\p{L}))', 'hơn $0100'),
-  named('(?<![\\p{L}\\p{N}.,])([1-9])x(?=\\s?(?:tr|triệu)(?!\\p{L}))', 'hơn $010'),
+  named(
+    '(?<![\\p{L}\\p{N}.,])([1-9])(?-i:x)(?=\\s?(?:tr|triệu(?!\\s(?:phú|view|follow|fan)))(?!\\p{L}))',
+    'hơn $010',
+  ),
   named('(?<![\\p{L}\\p{N}.,])(\\d{1,2})[.,]x{1,3}(?=\\s?(?:tr|triệu|tỷ|tỉ)(?!\\p{L}))', 'hơn $1'),
 ]
 
@@ -182,7 +195,7 @@ export const SHORTHAND: readonly LexiconRow[] = [
   ),
   // "Sữa cho bé 6-12m", "bé 6m+", but "bé cao 1m2"
   named(`(?<=${BABY})m\\+`, ' tháng trở lên'),
-  named(`(?<=${BABY})m${WORD_END}`, ' tháng'),
+  named(`(?<=${BABY})m${WORD_END}(?!\\s(?:x|nhân|vuông)(?!\\p{L}))`, ' tháng'),
   // "Trẻ em dưới 5t miễn phí, 5-11t nửa giá"
   named(`(?<=(?:trẻ|bé)\\s[^.!?\\n]{0,40}\\d)t${WORD_END}`, ' tuổi'),
 ]
