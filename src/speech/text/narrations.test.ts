@@ -741,6 +741,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Giá vàng ngày hai mươi tháng mười lên một trăm bốn mươi sáu triệu, P E từ mười lăm phẩy mười hai về mười ba phẩy mười, lãi suất ưu đãi mười phẩy năm, về đích với thời gian mười một phẩy mười',
     ],
     [
+      '20.10 tặng gì? Nghỉ 30.4 - 1.5 năm nay, tour Phú Quốc 30.4, ưu đãi 10.10 đồng giá 99k, Nhật Bản 2.5 tỷ',
+      'ngày hai mươi tháng mười tặng gì? Nghỉ ngày ba mươi tháng tư đến ngày một tháng năm năm nay, tour Phú Quốc ngày ba mươi tháng tư, ưu đãi ngày mùng mười tháng mười đồng giá chín mươi chín nghìn, Nhật Bản hai phẩy năm tỷ',
+    ],
+    [
       'Điểm chuẩn từ 22.5 đến 27.5, bé nặng từ 2.5 đến 3.5, tăng từ 15.12 lên 16.12, mở cửa từ 19.12',
       'Điểm chuẩn từ hai mươi hai phẩy năm đến hai mươi bảy phẩy năm, bé nặng từ hai phẩy năm đến ba phẩy năm, tăng từ mười lăm phẩy mười hai lên mười sáu phẩy mười hai, mở cửa từ ngày mười chín tháng mười hai',
     ],
@@ -751,6 +755,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     [
       'Ko đẹp k lấy tiền mn ơi, mua 2 đc tặng 1, giá 1xxk, nhà 3,x tỷ, giảm 50 k, đc: 45 Lê Lợi',
       'không đẹp không lấy tiền mọi người ơi, mua hai được tặng một, giá hơn một trăm nghìn, nhà hơn ba tỷ, giảm năm mươi nghìn, địa chỉ, bốn mươi lăm Lê Lợi',
+    ],
+    [
+      'Lớp T2 T4 T6, giải chạy 5k, 10k và 21k, tivi 55 inch 4k giá 99 k',
+      'Lớp thứ hai thứ tư thứ sáu, giải chạy năm ki lô mét, mười ki lô mét và hai mươi mốt ki lô mét, tivi năm mươi lăm in bốn ca giá chín mươi chín nghìn',
     ],
     [
       'Nhạc k pop, mẹ bị k phổi, mang cmt gốc, khu CN này, 9x triệu phú',

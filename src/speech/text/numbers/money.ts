@@ -50,7 +50,7 @@ function currencyName(written: string): string | undefined {
 }
 
 const VIDEO_BEFORE =
-  /(?:video|phim|màn\s?hình|độ\s?phân\s?giải|camera|tivi|tv|chuẩn|ảnh|quay|chất\s?lượng|full|ultra)\s{0,3}$/iu
+  /(?:video|phim|màn(?:\s?hình)?|độ\s?phân\s?giải|camera|tivi|tv|chuẩn|ảnh|quay|chất\s?lượng|full|ultra)(?:\s[^.,;:!?]{1,16}(?:inch|"))?\s{0,3}$/iu
 /** Also behind other carats: "vàng 24K, 18K". */
 const GOLD_BEFORE = textPattern(
   '(?:vàng|nhẫn|trang sức)(?:\\s\\p{L}{1,7}){0,2}(?:\\s?\\d{1,2}K[,/]?(?:\\s(?:và|hoặc|hay))?){0,4}\\s{0,3}$',

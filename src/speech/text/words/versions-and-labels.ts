@@ -10,7 +10,18 @@ import { type LexiconRow, named } from './lexicon-row.ts'
 const DOTTED = '(\\d{1,3})\\.(\\d{1,3})'
 const END = '(?![\\p{L}\\p{N}_]|[.,/:-]\\d)'
 const VERSIONED = [
-  ...['phiên bản', 'bản', 'version', 'iOS', 'iPadOS', 'macOS', 'watchOS', 'Android', 'Windows', 'GPT'],
+  ...[
+    'phiên bản',
+    '(?<!Nhật )bản',
+    'version',
+    'iOS',
+    'iPadOS',
+    'macOS',
+    'watchOS',
+    'Android',
+    'Windows',
+    'GPT',
+  ],
   ...['ChatGPT', 'Gemini', 'Claude', 'Llama', 'Grok', 'DeepSeek', 'Qwen', 'Python', 'Bluetooth', 'USB'],
   ...['HDMI', 'PCIe', 'IELTS', 'GPA', 'chương'],
 ].join('|')
