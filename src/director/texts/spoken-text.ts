@@ -38,8 +38,9 @@ const PLATE_DASH_RE = /(?<=(?<![\p{L}\d])\d\d[A-ZĐ]{1,2}\d?)\s+[–-]\s+(?=[\dx
 
 /** The stars of a hotel: "khách sạn 3*". */
 const STARS_RE = /(?<=(?<![\d.,])[1-7])\*(?!\s?[\d*])/g
-/** "05 - 12 - 23 - 31" was drawn in a lottery. */
-const ROW_OF_NUMBERS_RE = /(?<![\d.,]|\d\s[–-]\s)(?!0\d\d)\d{1,3}(?:\s[–-]\s\d{1,3}){3,}(?![\d.,]*\d)/g
+/** "05 - 12 - 23 - 31" was drawn in a lottery, but a team plays "4 - 2 - 3 - 1". */
+const ROW_OF_NUMBERS_RE =
+  /(?<![\d.,]|\d\s[–-]\s)(?!0\d\d|\d(?:\s[–-]\s\d){3}(?!\d))\d{1,3}(?:\s[–-]\s\d{1,3}){3,}(?![\d.,]*\d)/g
 
 /** "Việt Nam: Văn Toàn 22' - Thái Lan: Supachok 88'": what follows the dash belongs to another name. */
 const NEXT_LABEL_RE = /(?<=[:,][^.!?]{0,200})\s+[—–-]\s+(?=\p{Lu}[^,.:!?]{0,40}:)/gu
