@@ -757,8 +757,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'không đẹp không lấy tiền mọi người ơi, mua hai được tặng một, giá hơn một trăm nghìn, nhà hơn ba tỷ, giảm năm mươi nghìn, địa chỉ, bốn mươi lăm Lê Lợi',
     ],
     [
-      'Lớp T2 T4 T6, giải chạy 5k, 10k và 21k, tivi 55 inch 4k giá 99 k',
-      'Lớp thứ hai thứ tư thứ sáu, giải chạy năm ki lô mét, mười ki lô mét và hai mươi mốt ki lô mét, tivi năm mươi lăm in bốn ca giá chín mươi chín nghìn',
+      'Đèn 6500K, lớp T2 T4 T6, giải chạy 5k, 10k và 21k, tivi 55 inch 4k giá 99 k',
+      'Đèn sáu nghìn năm trăm ken vin, lớp thứ hai thứ tư thứ sáu, giải chạy năm ki lô mét, mười ki lô mét và hai mươi mốt ki lô mét, tivi năm mươi lăm in bốn ca giá chín mươi chín nghìn',
     ],
     [
       'Nhạc k pop, mẹ bị k phổi, mang cmt gốc, khu CN này, 9x triệu phú',

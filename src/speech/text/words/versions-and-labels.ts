@@ -80,6 +80,11 @@ export const NAMED_NUMBERS: readonly LexiconRow[] = [
     '(?<=(?:cường lực|độ cứng)(?:\\s[^\\s.,;]{1,8}){0,3}\\s9)H(?![\\p{L}\\p{N}]|\\s(?:sáng|tối))',
     ' hát',
   ),
+  // The colour of a lamp: "đèn 6500K", but "đèn giá 3000K"
+  named(
+    `(?<=${WORD_START}(?:đèn|bóng|LED|ánh sáng|màu)(?!\\p{L})[^.,;!?\\n]{0,30}\\s(?<!(?:giá|còn|chỉ|từ)\\s)(?:2700|[3-6]000|6500))(?-i:K)${WORD_END}(?!\\s(?:giảm|còn))`,
+    ' ken vin',
+  ),
   // Oil: "10W-40"
   named(`${WORD_START}(0|5|10|15|20)W-?(?=[2-6]0${WORD_END})`, '$1 vê kép '),
   // "500ml/750ml/1L", "199k/299k/399k"
