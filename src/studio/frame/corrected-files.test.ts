@@ -1,21 +1,24 @@
 import { expect, test, vi } from 'vitest'
 import { useLumetraStore } from '../store/index.ts'
-import { testAsset } from '../store/test-studio.ts'
+import { testAsset, testScene } from '../store/test-studio.ts'
 import { startWatchForCorrections } from './corrected-files.ts'
 
-test('a clip that another program still writes is measured when it is whole, a picture at once', async () => {
+test('a clip that another program still writes is measured when it is whole, and loses the blur of subtitles that are gone; a picture at once', async () => {
   vi.useFakeTimers()
   const sizes: Record<string, number> = { '/áo.mp4': 1000, '/logo.png': 1000 }
   const measure = (path: string) => testAsset(path, { sizeBytes: sizes[path]!, duration: sizes[path]! / 100 })
   const probeMediaFiles = vi.fn(async (paths: string[]) => paths.map(measure))
-  const page = Object.assign(new EventTarget(), { lumetraApi: { probeMediaFiles } })
+  const detectSubtitlesOcr = vi.fn(async () => ({ regions: [] }))
+  const page = Object.assign(new EventTarget(), { lumetraApi: { probeMediaFiles, detectSubtitlesOcr } })
   vi.stubGlobal('window', page)
   vi.stubGlobal('fetch', async (address: string) => {
     const path = new URL(address, 'http://studio').searchParams.get('path')!
     return new Response(null, { headers: { 'Content-Length': `${sizes[path]}` } })
   })
   const studio = useLumetraStore.getState
-  studio().addAssets([measure('/áo.mp4')])
+  const delogoRegions = [{ id: 'old subtitles', x: 0.1, y: 0.8, w: 0.8, h: 0.1 }]
+  studio().addAssets([{ ...measure('/áo.mp4'), delogoRegions }])
+  studio().setScenes([testScene('s', '', { mediaPath: '/áo.mp4', delogoRegions })])
   const stop = startWatchForCorrections()
   studio().setWorkspaceHydrated(true)
   await vi.advanceTimersByTimeAsync(5000)
@@ -26,7 +29,8 @@ test('a clip that another program still writes is measured when it is whole, a p
   expect(probeMediaFiles).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(5000)
   expect(probeMediaFiles).toHaveBeenCalledOnce()
-  expect(studio().assets[0]).toMatchObject({ duration: 14.5 })
+  expect(studio().assets[0]).toMatchObject({ duration: 14.5, delogoRegions: [] })
+  expect(studio().scenes[0]).toMatchObject({ delogoRegions: [] })
 
   studio().updateStaticLogo({ logoPath: '/logo.png' })
   page.dispatchEvent(new Event('blur'))

@@ -1,8 +1,9 @@
-import { isAutoWebAsset, isVideoPath, type MediaAsset } from '../../shared/index.ts'
+import { type DelogoRect, isAutoWebAsset, isVideoPath, type MediaAsset } from '../../shared/index.ts'
 import { markOfFile } from '../platform/index.ts'
 import { useLumetraStore } from '../store/index.ts'
+import { readOldSubtitles } from '../workflows/index.ts'
 
-type KnownFile = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'sizeBytes'>>
+type KnownFile = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'sizeBytes' | 'delogoRegions'>>
 
 /** Every file of the user's own that a project or a list names; media with the size that they had. */
 function ownFiles(): KnownFile[] {
@@ -35,6 +36,15 @@ async function marksOf(paths: Iterable<string>): Promise<Map<string, string>> {
   return marks
 }
 
+const SAME_PLACE = 0.02
+
+/** Whether boxes hide the same places of a picture; a film that is made meanwhile is up to date then. */
+const areSame = (before: readonly DelogoRect[], now: readonly DelogoRect[]): boolean =>
+  before.length === now.length &&
+  before.every((box, index) =>
+    (['x', 'y', 'w', 'h'] as const).every((side) => Math.abs(box[side] - now[index]![side]) < SAME_PLACE),
+  )
+
 /**
  * Looks for files that she has corrected under their old names, whenever she leaves the window or comes back to it: it
  * is in another one that she corrects them. Corrections from before the start are found, too.
@@ -42,6 +52,14 @@ async function marksOf(paths: Iterable<string>): Promise<Map<string, string>> {
 export function startWatchForCorrections(): () => void {
   const seen = new Map<string, string>()
   let last = Promise.resolve()
+
+  /** The old subtitles that were covered in a clip may be elsewhere in its correction, or gone. */
+  async function coverAnew(clip: MediaAsset, covered: readonly DelogoRect[]): Promise<void> {
+    const mark = seen.get(clip.path)
+    const { regions, errorMessage } = await readOldSubtitles(clip)
+    if (errorMessage || areSame(covered, regions) || seen.get(clip.path) !== mark) return
+    useLumetraStore.getState().takeCorrectedFiles([{ ...clip, delogoRegions: regions }])
+  }
 
   async function look(): Promise<void> {
     if (!useLumetraStore.getState().workspaceHydrated) return
@@ -65,6 +83,10 @@ export function startWatchForCorrections(): () => void {
     if (written.length === 0) return
     const measured = await window.lumetraApi.probeMediaFiles(written)
     useLumetraStore.getState().takeCorrectedFiles(measured)
+    for (const clip of measured) {
+      const covered = files.find((file) => file.path === clip.path && file.delogoRegions?.length)
+      if (covered) coverAnew(clip, covered.delogoRegions!).catch((error) => reportError(error))
+    }
   }
 
   const onChange = () => {

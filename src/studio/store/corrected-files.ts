@@ -29,13 +29,7 @@ type Film = Pick<ModeWorkspaceSlice, 'assets' | 'scenes' | 'filmContents'>
 const SAME_MOMENT_SEC = 0.1
 
 /** What is her own about a medium, whatever its file holds. */
-const OWN_FACTS = [
-  'id',
-  'name',
-  'createdAt',
-  'isAdded',
-  'delogoRegions',
-] as const satisfies (keyof MediaAsset)[]
+const OWN_FACTS = ['id', 'name', 'createdAt', 'isAdded'] as const satisfies (keyof MediaAsset)[]
 
 /** No film that is made from now on has these contents. */
 const outdate = (filmContents = ''): string => filmContents && checksumOf(`${filmContents} corrected`)
@@ -70,7 +64,9 @@ class CorrectedFiles {
   measure(assets: readonly MediaAsset[]): MediaAsset[] {
     return changeEach(assets, (asset) => {
       const file = this.find(asset.path)
-      return file ? patched(file, pick(asset, OWN_FACTS)) : asset
+      if (!file) return asset
+      const { delogoRegions = asset.delogoRegions } = file
+      return patched(file, { ...pick(asset, OWN_FACTS), delogoRegions })
     })
   }
 
@@ -90,8 +86,10 @@ class CorrectedFiles {
       const isSpokenOver = isNarrated(scene)
       // A cut under a narration was made to its length.
       const { inSec, outSec } = this.#stretch(scene, former, !(isSpokenOver && scene.userTrimmed))
+      const boxes = this.find(scene.mediaPath)?.delogoRegions
       return patched(scene, {
         outSec,
+        ...(boxes && scene.delogoRegions && { delogoRegions: boxes }),
         ...(!isSpokenOver && outSec !== scene.outSec && { estimatedDurationSec: outSec - inSec }),
         ...(scene.typedOver && {
           typedOver: changeEach(scene.typedOver, (medium) => this.#stretch(medium, former)),

@@ -6,6 +6,14 @@ const MOST_REGIONS = 2
 const UNKNOWN_LENGTH_SEC = 12
 const FIRST_PERCENT = 10
 
+/** Looks for burnt-in subtitles in a clip. */
+export const readOldSubtitles = ({ path, duration }: Pick<MediaAsset, 'path' | 'duration'>) =>
+  window.lumetraApi.detectSubtitlesOcr({
+    videoPath: path,
+    maxRegions: MOST_REGIONS,
+    durationSec: duration || UNKNOWN_LENGTH_SEC,
+  })
+
 /** The boxes that were found in clips, by their paths. */
 type FoundBoxes = ReadonlyMap<string, DelogoRect[]>
 
@@ -26,12 +34,7 @@ export async function findOldSubtitles(
     if (kind !== 'video' || !path || delogoRegions) continue
     setOcrProgress(id, FIRST_PERCENT)
     try {
-      const request = {
-        videoPath: path,
-        maxRegions: MOST_REGIONS,
-        durationSec: duration || UNKNOWN_LENGTH_SEC,
-      }
-      const answer = await unlessStopped(window.lumetraApi.detectSubtitlesOcr(request), signal)
+      const answer = await unlessStopped(readOldSubtitles({ path, duration }), signal)
       if (answer.errorMessage) trouble ??= answer.errorMessage
       else {
         found.set(path, answer.regions)
