@@ -77,6 +77,14 @@ describe('a typed commentary', () => {
     expect(headline('Áo mát mùa hè')).toBe('ÁO MÁT MÙA HÈ')
   })
 
+  it.each(['full_commentary', 'hook_then_original'] as const)(
+    'has the capitals of its language: %s',
+    (mode) => {
+      const lines = ['Yeni köprü açıldı, binlerce kişi yürüyerek karşıya geçti.']
+      expect(scenesOf(lines, [8], mode)[0]!.displayHeadline).toMatch(/^YENİ KÖPRÜ AÇILDI/)
+    },
+  )
+
   it('gives nothing for an empty text', () => {
     expect(scenesOf([' ', ''], [8])).toEqual([])
     expect(scenesOf([' ', ''], [8], 'hook_then_original')).toEqual([])
