@@ -28,6 +28,19 @@ export function titleForLine(title: string, line: string): string {
   return wordingOf(corrected) === wordingOf(title) ? corrected : title
 }
 
+/** Figures with what they count. */
+const AMOUNTS_RE = /\d+(?:[.,]\d+)*\s*[\p{L}%]*/gu
+
+/** The title of an article whose text was corrected: it names the amount that took the place of its own there. */
+export function titleForText(title: string, before: string, now: string): string {
+  const [former, present] = [before, now].map((text) => [...new Set(text.match(AMOUNTS_RE))])
+  return title.replace(AMOUNTS_RE, (amount) => {
+    if (!former!.includes(amount) || present!.includes(amount)) return amount
+    const corrected = present!.filter((one) => !former!.includes(one) && wordingOf(one) === wordingOf(amount))
+    return corrected.length === 1 ? corrected[0]! : amount
+  })
+}
+
 /** A figure that a worded headline still names, and its corrected line no longer. */
 export function findOutdatedFigure(scene: Scene): string | undefined {
   const { displayHeadline, headlineWrittenFor = '', ttsSpokenText } = scene
