@@ -62,7 +62,7 @@ function isChosen(scene: Scene, { mediaPath = '' }: Scene, film: Project, writer
   return film.scenes.every((one) => isNarrated(one) || isVideoPath(one.mediaPath))
 }
 
-const PICTURE = ['mediaPath', 'mediaAssetId', 'delogoRegions', 'inSec', 'outSec'] as const
+const PICTURE = ['mediaPath', 'mediaAssetId', 'delogoRegions'] as const
 
 /** Whether one of two lines goes on where the other ends, as when several become the only one before a clip's own sound. */
 function beginsAlike(one: Scene, other: Scene): boolean {
@@ -111,25 +111,44 @@ function lookAsLeft(scene: Scene, before: Scene, film: Project): Partial<Scene> 
 const TRIM = ['inSec', 'outSec', 'userTrimmed', 'estimatedDurationSec', 'sliceInSec', 'sliceOutSec'] as const
 
 /** The stretch that she chose for a line. Where a film ends, its writer lets a clip play on: only an end is as long. */
-function trimAsLeft(scenes: readonly Scene[], scene: Scene, before: Scene, film: Project, writer: Writer) {
+function trimAsLeft(scene: Scene, before: Scene, film: Project, writer: Writer, isLast: boolean) {
   const isHers =
     before.userTrimmed && isNarrated(scene) && (writer === 'her' || film.inputSourceMode === 'article')
   const isEnd = before.id === film.scenes.at(-1)?.id
-  return isHers && (!isEnd || scene === scenes.at(-1)) ? pick(before, TRIM) : {}
+  return isHers && (!isEnd || isLast) ? pick(before, TRIM) : {}
+}
+
+/** The scenes with the pictures that she chose. A line to which the writer gave one of these gets in exchange what he chose. */
+function exchangePictures(scenes: readonly Scene[], chosen: readonly (Scene | undefined)[]): Scene[] {
+  const shown = [...scenes]
+  for (const [place, before] of chosen.entries()) {
+    if (!before) continue
+    const other = shown.findIndex((scene, index) => !chosen[index] && showsSame(scene, before))
+    if (other >= 0) shown[other] = patched(shown[other]!, pick(shown[place]!, PICTURE))
+    shown[place] = patched(shown[place]!, pick(before, [...PICTURE, 'inSec', 'outSec']))
+  }
+  return shown
 }
 
 /** The scenes of a new script with what she had set on those that said the same. */
 export function keepLines(scenes: Scene[], film: Project, writer: Writer): Scene[] {
   const former = film.isDemoProject ? [] : [...film.scenes]
-  return changeEach(scenes, (scene) => {
+  const befores = scenes.map((scene) => {
     const place = findBefore(scene, former, writer)
-    const [before] = place < 0 ? [] : former.splice(place, 1)
+    return place < 0 ? undefined : former.splice(place, 1)[0]
+  })
+  const saysSame = (scene: Scene, before: Scene) => sayingOf(before) === sayingOf(scene)
+  const chosen = scenes.map((scene, place) => {
+    const before = befores[place]
+    return before && saysSame(scene, before) && isChosen(scene, before, film, writer) ? before : undefined
+  })
+  return changeEach(exchangePictures(scenes, chosen), (scene, place) => {
+    const before = befores[place]
     if (!before) return scene
     const headline = headlineAsLeft(scene, before, film, writer)
-    if (sayingOf(before) !== sayingOf(scene)) return patched(scene, headline)
-    const shown = isChosen(scene, before, film, writer) ? patched(scene, pick(before, PICTURE)) : scene
-    if (!showsSame(shown, before)) return patched(shown, headline)
-    const trim = trimAsLeft(scenes, scene, before, film, writer)
-    return patched(shown, { ...headline, ...lookAsLeft(scene, before, film), ...trim })
+    if (!saysSame(scene, before) || !showsSame(scene, before)) return patched(scene, headline)
+    const isLast = place === scenes.length - 1
+    const trim = trimAsLeft(scene, before, film, writer, isLast)
+    return patched(scene, { ...headline, ...lookAsLeft(scene, before, film), ...trim })
   })
 }

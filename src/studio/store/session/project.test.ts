@@ -452,6 +452,21 @@ describe('a script', () => {
     ])
   })
 
+  it('gives back the photo that she chose for a line, and to no other line', () => {
+    const studio = openTestStudio()
+    const write = (...photos: string[]) => {
+      const scenes = photos.map((name, line) =>
+        testScene(`${line}`, `Câu ${'abc'[line]}.`, { mediaPath: name }),
+      )
+      studio.now.applyDirectorResult({ result: result(scenes) })
+    }
+    write('/1.jpg', '/2.jpg', '/3.jpg')
+    studio.now.addAssets([testAsset('/cua-toi.jpg')])
+    studio.now.updateScene('1', { mediaPath: '/cua-toi.jpg' })
+    write('/cua-toi.jpg', '/1.jpg', '/2.jpg')
+    expect(studio.now.scenes.map((scene) => scene.mediaPath)).toEqual(['/1.jpg', '/cua-toi.jpg', '/2.jpg'])
+  })
+
   it('that was typed over photos shows them in turn, whatever clips other jobs brought', () => {
     const studio = openTestStudio()
     studio.now.setInputSourceMode('video')
