@@ -83,7 +83,7 @@ function DeleteLine({ sceneId }: { sceneId: string }) {
       size="sm"
       danger
       label={t('Xóa câu này khỏi kịch bản', 'Remove line from script')}
-      onClick={() => useLumetraStore.getState().removeScene(sceneId)}
+      onClick={() => useLumetraStore.getState().removeScene(sceneId, { isOfWords: true })}
     >
       <Icon icon={Trash2} />
     </IconButton>
