@@ -5,6 +5,7 @@ export {
   getPresetFullBackdropDataUrl,
 } from './decks/deck-pictures.ts'
 export { changeMove, moveKeysOf } from './element-moves.ts'
+export { stagePictures } from './marks/canvas-pictures.ts'
 export type { OptionalPicture } from './marks/pictures.ts'
 export { drawOptionalLogoBadge, loadOptionalHtmlImage } from './marks/pictures.ts'
 export type { OverlayBoxBounds } from './marks/static-box.ts'

@@ -118,7 +118,7 @@ export const MonitorToolbar = memo(function MonitorToolbar({
             'Quick-switch output aspect ratio (9:16, 3:4, 1:1, 4:3, 16:9)',
           )}
           value={aspectRatio}
-          onChange={(id) => void changeLayout(() => setAspectRatio(id))}
+          onChange={(id) => changeLayout(() => setAspectRatio(id))}
           choices={VIDEO_ASPECT_RATIO_ORDER.map((id) => {
             const { shortLabel, width, height, labelVi, labelEn } = ASPECT_RATIO_SPECS[id]
             return { value: id, label: shortLabel, title: `${width}×${height} · ${t(labelVi, labelEn)}` }

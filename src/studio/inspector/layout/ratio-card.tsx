@@ -49,7 +49,7 @@ export function RatioCard() {
                 `${spec.labelVi} (${size}) · ${spec.platformHintVi}`,
                 `${spec.labelEn} (${size}) · ${spec.platformHintEn}`,
               )}
-              onClick={() => void changeLayout(() => setAspectRatio(id))}
+              onClick={() => changeLayout(() => setAspectRatio(id))}
             >
               <span className="ratio-place">
                 <span className="ratio-outline" style={{ width: outlineWidth, height: outlineHeight }} />

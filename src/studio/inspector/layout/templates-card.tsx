@@ -44,7 +44,7 @@ function TemplateList() {
             key={template.id}
             template={template}
             isChosen={template.id === chosenId}
-            onChoose={(id) => void changeLayout(() => setSelectedTemplateId(id))}
+            onChoose={(id) => changeLayout(() => setSelectedTemplateId(id))}
           />
         ))}
       </div>

@@ -1,5 +1,5 @@
 import { DEFAULT_STATIC_TEXT_CONFIG } from '../../../shared/index.ts'
-import { loadOptionalHtmlImage } from '../../overlay/index.ts'
+import { stagePictures } from '../../overlay/index.ts'
 import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { findFirstPlace, standsAt } from './show-logo.ts'
 import { findTextHeight } from './show-text.ts'
@@ -24,16 +24,13 @@ const firstHeight = (studio: StudioState): number =>
  * Changes the template or the shape. Her logo and text find a free place there, too, as long as they stand where the
  * studio had put them; what she moved stays.
  */
-export async function changeLayout(change: () => void): Promise<void> {
+export function changeLayout(change: () => void): void {
   const { getState, joinEdits } = useLumetraStore
-  const { imageDataUrlCache, customOverlay } = getState()
-  const { enabled, logoPath } = customOverlay.staticLogo
-  const picture = enabled && logoPath ? await loadOptionalHtmlImage(imageDataUrlCache[logoPath]) : null
-  const proportion = picture ? picture.naturalHeight / picture.naturalWidth : 1
-
   const before = withLongestTexts(getState())
   const { staticLogo, staticText } = before.customOverlay
-  const isLogoFree = picture !== null && standsAt(staticLogo, findFirstPlace(before, proportion))
+  const picture = stagePictures.getCachedCanvasImage(before.imageDataUrlCache[staticLogo.logoPath])
+  const proportion = picture ? picture.naturalHeight / picture.naturalWidth : 1
+  const isLogoFree = staticLogo.enabled && picture && standsAt(staticLogo, findFirstPlace(before, proportion))
   const isTextFree = staticText.enabled && staticText.posYPercent === firstHeight(before)
   const endStep = joinEdits()
   change()

@@ -19,11 +19,10 @@ export function findFirstPlace(studio: StudioState, proportion: number): LogoPla
   const { width, height } = resolveStageLayoutMetrics(studio.aspectRatio)
   const { scalePercent } = studio.customOverlay.staticLogo
   const [left, right] = [posXPercent - scalePercent / 2, posXPercent + scalePercent / 2]
-  const canvas = document.createElement('canvas')
   // A film that isn't written yet has no later scenes.
   const kinds = PHASES.map((phase) => ({ isSoundbite: false, ...studio.scenes[0], phase }))
   const taken = [...studio.scenes, ...kinds].flatMap((scene) =>
-    placeSceneTexts(canvas, studio, scene)
+    placeSceneTexts(studio, scene)
       .hitRegions.filter(({ xPct, wPct }) => xPct < right && xPct + wPct > left)
       .map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })),
   )

@@ -51,13 +51,12 @@ export function findTextHeight(studio: StudioState, staticText: StaticTextConfig
   const { scenes, aspectRatio, newsVisualConfig } = studio
   const look = { ...studio, customOverlay: { ...studio.customOverlay, staticText } }
   const { ticker, height } = resolveStageLayoutMetrics(aspectRatio)
-  const canvas = document.createElement('canvas')
   const taken: Band[] = newsVisualConfig.bottomTickerEnabled
     ? [{ from: (ticker.lineY / height) * 100, to: 100 }]
     : []
   let textHeight = 0
   for (const scene of scenes) {
-    const { hitRegions, textBounds, subtitlePercent } = placeSceneTexts(canvas, look, scene)
+    const { hitRegions, textBounds, subtitlePercent } = placeSceneTexts(look, scene)
     textHeight = textBounds?.heightPct ?? 0
     taken.push(...hitRegions.map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })))
     const subtitles = findSubtitleBand(studio, subtitlePercent)

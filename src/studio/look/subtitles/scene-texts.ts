@@ -19,14 +19,17 @@ export type TextLook = Pick<
   | 'targetLanguage'
 >
 
+/** Nothing is seen of it. To make one takes longer than to measure all texts of a film. */
+let scratch: HTMLCanvasElement | undefined
+
 /** Where the texts of a scene stand, and how high the middle of its subtitle line, in percent of the stage. */
 export function placeSceneTexts(
-  canvas: HTMLCanvasElement,
   look: TextLook,
   scene: OverlayScene,
 ): SceneOverlayRenderResult & { subtitlePercent: number } {
   const { selectedTemplateId, aspectRatio, brandKit, newsVisualConfig, customOverlay, subtitleConfig } = look
-  const painted = renderSceneOverlayToCanvas(canvas, {
+  scratch ??= document.createElement('canvas')
+  const painted = renderSceneOverlayToCanvas(scratch, {
     templateId: selectedTemplateId,
     ...{ aspectRatio, scene, brandKit, newsVisualConfig, customOverlay },
     targetLanguage: look.targetLanguage,

@@ -94,7 +94,7 @@ function useSubtitlePlace(): number | undefined {
   const scene = useLumetraStore(findActiveScene)
   return useMemo(() => {
     if (!scene) return undefined
-    return Math.round(placeSceneTexts(document.createElement('canvas'), look, scene).subtitlePercent)
+    return Math.round(placeSceneTexts(look, scene).subtitlePercent)
   }, [look, scene])
 }
 

@@ -1,4 +1,4 @@
-import { loadOptionalHtmlImage, type OptionalPicture } from '../../overlay/index.ts'
+import { loadOptionalHtmlImage, type OptionalPicture } from './pictures.ts'
 
 const MAX_PICTURES = 81
 
@@ -28,3 +28,6 @@ export class CanvasPictures {
     return picture
   }
 }
+
+/** Those of the stage. */
+export const stagePictures = new CanvasPictures()
