@@ -13,6 +13,7 @@ import {
   tell,
   useLumetraStore,
 } from '../store/index.ts'
+import { untilCorrectionsAreTaken } from './corrected-files.ts'
 import { settleBeforeRun } from './settle-film.ts'
 import { studioExport } from './studio-export.ts'
 import { untilSubtitlesAreCovered } from './typed-text.ts'
@@ -114,6 +115,7 @@ class StudioBatch {
     const isCurrent = () => run === this.#activeBatchRunSeq
     setBatchRunning(true)
     try {
+      await untilCorrectionsAreTaken()
       await untilSubtitlesAreCovered(jobs.map(({ id }) => id))
       if (!isCurrent()) return
       const { queue } = useLumetraStore.getState()

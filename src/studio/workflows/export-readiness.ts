@@ -9,6 +9,7 @@ import {
   isInOtherLanguage,
 } from '../../shared/index.ts'
 import { findOpenJob, tell, useLumetraStore } from '../store/index.ts'
+import { untilCorrectionsAreTaken } from './corrected-files.ts'
 import { executeFullStudioDirector, readSource } from './director-run.ts'
 import { unlessStopped } from './stopping.ts'
 import { coverOldSubtitles, speakTypedText, untilSubtitlesAreCovered } from './typed-text.ts'
@@ -44,6 +45,7 @@ export async function ensureStudioReadyBeforeExport(
   signal?: AbortSignal,
 ): Promise<ExportReadiness> {
   const { getProject } = useLumetraStore.getState()
+  await untilCorrectionsAreTaken(signal)
   const warnings = await untilSubtitlesAreCovered([projectId], signal)
   const project = getProject(projectId)
   if (!project) return { ok: false }

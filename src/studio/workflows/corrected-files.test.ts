@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { useLumetraStore } from '../store/index.ts'
 import { testAsset, testScene } from '../store/test-studio.ts'
-import { startWatchForCorrections } from './corrected-files.ts'
+import { startWatchForCorrections, untilCorrectionsAreTaken } from './corrected-files.ts'
 
-test('a clip that another program still writes is measured when it is whole, and loses the blur of subtitles that are gone; a picture at once', async () => {
+test('a corrected clip is measured when it is whole, and its old subtitles are looked for anew; a picture at once', async () => {
   vi.useFakeTimers()
   const sizes: Record<string, number> = { '/áo.mp4': 1000, '/logo.png': 1000 }
   const measure = (path: string) => testAsset(path, { sizeBytes: sizes[path]!, duration: sizes[path]! / 100 })
@@ -39,6 +39,12 @@ test('a clip that another program still writes is measured when it is whole, and
   page.dispatchEvent(new Event('focus'))
   await vi.advanceTimersByTimeAsync(0)
   expect(probeMediaFiles).toHaveBeenLastCalledWith(['/logo.png'])
+
+  sizes['/áo.mp4'] = 900
+  page.dispatchEvent(new Event('focus'))
+  const shownInFilm = untilCorrectionsAreTaken().then(() => studio().assets[0])
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await shownInFilm).toMatchObject({ duration: 9 })
   stop()
   vi.useRealTimers()
   vi.unstubAllGlobals()

@@ -1,7 +1,8 @@
 import { type DelogoRect, isAutoWebAsset, isVideoPath, type MediaAsset } from '../../shared/index.ts'
 import { markOfFile } from '../platform/index.ts'
 import { useLumetraStore } from '../store/index.ts'
-import { readOldSubtitles } from '../workflows/index.ts'
+import { readOldSubtitles } from './old-subtitles.ts'
+import { unlessStopped } from './stopping.ts'
 
 type KnownFile = Pick<MediaAsset, 'path'> & Partial<Pick<MediaAsset, 'sizeBytes' | 'delogoRegions'>>
 
@@ -45,15 +46,27 @@ const areSame = (before: readonly DelogoRect[], now: readonly DelogoRect[]): boo
     (['x', 'y', 'w', 'h'] as const).every((side) => Math.abs(box[side] - now[index]![side]) < SAME_PLACE),
   )
 
+/** The newest look for corrections, and the search for old subtitles in corrected clips. */
+let last: Promise<unknown> = Promise.resolve()
+let searches: Promise<unknown> = Promise.resolve()
+
+/** A drive that doesn't answer keeps no film waiting for longer. */
+const LONGEST_WAIT_MS = 10_000
+
+/** Waits for what she has just corrected, so that the film that she makes at once is of it. */
+export async function untilCorrectionsAreTaken(signal?: AbortSignal): Promise<void> {
+  const limit = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))
+  await unlessStopped(Promise.race([last.then(() => searches), limit]), signal)
+}
+
 /**
  * Looks for files that she has corrected under their old names, whenever she leaves the window or comes back to it: it
  * is in another one that she corrects them. Corrections from before the start are found, too.
  */
 export function startWatchForCorrections(): () => void {
   const seen = new Map<string, string>()
-  let last = Promise.resolve()
 
-  /** The old subtitles that were covered in a clip may be elsewhere in its correction, or gone. */
+  /** Old subtitles that were looked for in a clip may be elsewhere in its correction, or gone. */
   async function coverAnew(clip: MediaAsset, covered: readonly DelogoRect[]): Promise<void> {
     const mark = seen.get(clip.path)
     const { regions, errorMessage } = await readOldSubtitles(clip)
@@ -84,8 +97,10 @@ export function startWatchForCorrections(): () => void {
     const measured = await window.lumetraApi.probeMediaFiles(written)
     useLumetraStore.getState().takeCorrectedFiles(measured)
     for (const clip of measured) {
-      const covered = files.find((file) => file.path === clip.path && file.delogoRegions?.length)
-      if (covered) coverAnew(clip, covered.delogoRegions!).catch((error) => reportError(error))
+      const read = files.find((file) => file.path === clip.path && file.delogoRegions)
+      if (!read) continue
+      const search = coverAnew(clip, read.delogoRegions!).catch((error) => reportError(error))
+      searches = Promise.all([searches, search])
     }
   }
 
