@@ -118,16 +118,23 @@ function trimAsLeft(scene: Scene, before: Scene, film: Project, writer: Writer, 
   return isHers && (!isEnd || isLast) ? pick(before, TRIM) : {}
 }
 
-/** The scenes with the pictures that she chose. A line to which the writer gave one of these gets in exchange what he chose. */
-function exchangePictures(scenes: readonly Scene[], chosen: readonly (Scene | undefined)[]): Scene[] {
-  const shown = [...scenes]
-  for (const [place, before] of chosen.entries()) {
-    if (!before) continue
-    const other = shown.findIndex((scene, index) => !chosen[index] && showsSame(scene, before))
-    if (other >= 0) shown[other] = patched(shown[other]!, pick(shown[place]!, PICTURE))
-    shown[place] = patched(shown[place]!, pick(before, [...PICTURE, 'inSec', 'outSec']))
-  }
-  return shown
+/**
+ * The scenes with the pictures that she chose for some. Where the writer gave one of these to other lines, they take what gave
+ * way to it, first of all what nobody would see.
+ */
+function placeChosen(scenes: readonly Scene[], chosen: readonly (Scene | undefined)[]): Scene[] {
+  const placed = scenes.map((scene, place) =>
+    chosen[place] ? patched(scene, pick(chosen[place], [...PICTURE, 'inSec', 'outSec'])) : scene,
+  )
+  const isSeen = (scene: Scene) => placed.some((one) => showsSame(one, scene))
+  const spare = scenes
+    .filter((scene, place) => !showsSame(scene, placed[place]!))
+    .toSorted((one, other) => Number(isSeen(one)) - Number(isSeen(other)))
+  return placed.map((scene, place) => {
+    const isFree = !chosen[place] && chosen.some((before) => before && showsSame(before, scene))
+    const other = isFree ? spare.shift() : undefined
+    return other ? patched(scene, pick(other, PICTURE)) : scene
+  })
 }
 
 /** The scenes of a new script with what she had set on those that said the same. */
@@ -142,7 +149,7 @@ export function keepLines(scenes: Scene[], film: Project, writer: Writer): Scene
     const before = befores[place]
     return before && saysSame(scene, before) && isChosen(scene, before, film, writer) ? before : undefined
   })
-  return changeEach(exchangePictures(scenes, chosen), (scene, place) => {
+  return changeEach(placeChosen(scenes, chosen), (scene, place) => {
     const before = befores[place]
     if (!before) return scene
     const headline = headlineAsLeft(scene, before, film, writer)
