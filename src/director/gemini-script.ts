@@ -88,7 +88,11 @@ async function tryKeys(
     triedKeys.add(key)
     const result = await attempt(key)
     if (result) return result
-  } while (triedKeys.size - refusedKeys.size < MOST_ATTEMPTS && performance.now() - started <= LAST_START_MS)
+  } while (
+    !signal?.aborted &&
+    triedKeys.size - refusedKeys.size < MOST_ATTEMPTS &&
+    performance.now() - started <= LAST_START_MS
+  )
   // The user has removed the only one meanwhile.
   if (triedKeys.size === 0) return buildOfflineDirectorScript(run.request, WARNINGS.noFurtherKey)
   const rested = signal && (await quotaWait.forFirst(restEnds, signal))

@@ -448,6 +448,12 @@ describe('when the service fails', () => {
     expect(requests).toHaveLength(1)
   })
 
+  it('a run that was stopped asks with no further key', async () => {
+    const usedUp = { status: 429, message: 'Quota exceeded. Please retry in 8h.' }
+    const { requests } = await write({}, [usedUp], { keys: 4, signal: AbortSignal.abort() })
+    expect(requests).toHaveLength(1)
+  })
+
   it('without a key nothing is asked', async () => {
     const { result, requests } = await write({}, [], { keys: 0 })
     expect(requests).toEqual([])
