@@ -37,3 +37,15 @@ test('his lines and the clip with its own sound stand on what she left', () => {
   const [line] = standOnParts(written.slice(0, 1), whole, assets)
   expect(line).toMatchObject({ inSec: 2.5, outSec: 5, typedOver: [{ outSec: 10 }, { mediaPath: '/b.mp4' }] })
 })
+
+test('photos that his lines had no room for are there for the next script, and none that she took out', () => {
+  const photos = ['/a.jpg', '/b.jpg', '/c.jpg'].map(
+    (path) => ({ ...clip(path), kind: 'image' }) as MediaAsset,
+  )
+  const left = {
+    scenes: [part('/a.jpg', 0, 4), part('/c.jpg', 0, 4)],
+    assets: photos,
+  } as Partial<Project> as Project
+  const scenes = standOnParts([scene({ mediaPath: '/a.jpg', ttsSpokenText: 'Lời.' })], left, photos)
+  expect(offerAsLeft({ ...left, scenes }, photos)).toEqual([photos[0], photos[2]])
+})
