@@ -98,6 +98,14 @@ test('a new logo covers neither the headline nor the name of the channel, also i
   await expect.poll(isBelowTexts).toBe(true)
   await choose('9:16')
   await expect.poll(height).toBe(first)
+  // The next film has longer headlines.
+  await page.evaluate(`studio.setState(({ scenes }) => ({
+    scenes: scenes.map((scene) => ({ ...scene, displayHeadline: 'CHỢ NỔI MỞ LẠI SAU HAI NĂM '.repeat(4) })),
+  }))`)
+  await expect.poll(isBelowTexts).toBe(true)
+  await choose('16:9')
+  await expect.poll(isBelowTexts).toBe(true)
+  await choose('9:16')
   // What she moved stays.
   await studio('updateStaticLogo({ posYPercent: 60 })')
   await choose('16:9')

@@ -10,7 +10,7 @@ import { describeTemplate, TemplateCard } from '../templates/template-card.tsx'
 function changeKind(mode: TemplateMode): void {
   const { brandKit, setMode } = useLumetraStore.getState()
   const former = brandKit.channelBadge
-  setMode(mode)
+  changeLayout(() => setMode(mode))
   const { channelBadge } = useLumetraStore.getState().brandKit
   if (channelBadge === former || isProgramName(former)) return
   tell(

@@ -15,18 +15,18 @@ function withLongestTexts(studio: StudioState): StudioState {
 }
 
 const firstHeight = (studio: StudioState): number =>
-  findTextHeight(studio, {
+  findTextHeight(withLongestTexts(studio), {
     ...studio.customOverlay.staticText,
     posYPercent: DEFAULT_STATIC_TEXT_CONFIG.posYPercent,
   })
 
 /**
- * Changes the template or the shape. Her logo and text find a free place there, too, as long as they stand where the
- * studio had put them; what she moved stays.
+ * Changes the template, the kind of video or the shape. Her logo and text find a free place there, too, as long as they
+ * stand where the studio had put them; what she moved stays.
  */
 export function changeLayout(change: () => void): void {
   const { getState, joinEdits } = useLumetraStore
-  const before = withLongestTexts(getState())
+  const before = getState()
   const { staticLogo, staticText } = before.customOverlay
   const picture = stagePictures.getCachedCanvasImage(before.imageDataUrlCache[staticLogo.logoPath])
   const proportion = picture ? picture.naturalHeight / picture.naturalWidth : 1
@@ -34,9 +34,11 @@ export function changeLayout(change: () => void): void {
   const isTextFree = staticText.enabled && staticText.posYPercent === firstHeight(before)
   const endStep = joinEdits()
   change()
-  if (isLogoFree) getState().updateStaticLogo(findFirstPlace(withLongestTexts(getState()), proportion))
+  // With another kind the logo of its shop may have come, which stands as she left it there.
+  const isSameLogo = getState().customOverlay.staticLogo === staticLogo
+  if (isLogoFree && isSameLogo) getState().updateStaticLogo(findFirstPlace(getState(), proportion))
   if (isTextFree) {
-    const posYPercent = firstHeight(withLongestTexts(getState()))
+    const posYPercent = firstHeight(getState())
     if (Math.abs(posYPercent - staticText.posYPercent) < FAR) getState().updateStaticText({ posYPercent })
   }
   endStep()

@@ -10,7 +10,12 @@ import { findFreeHeight } from './show-text.ts'
 
 type LogoPlace = Pick<StaticLogoConfig, 'positionPreset' | 'posXPercent' | 'posYPercent'>
 
-const PHASES = ['hook', 'body'] as const
+/** What any scene may say, so that a logo finds the same place in every film and covers no longer headline of the next. */
+const SCENES = (['hook', 'body'] as const).map((phase) => ({
+  phase,
+  isSoundbite: false,
+  displayHeadline: 'TIÊU ĐỀ '.repeat(15),
+}))
 const { positionPreset, posXPercent, posYPercent } = DEFAULT_CUSTOM_OVERLAY_CONFIG.staticLogo
 const CORNER: LogoPlace = { positionPreset, posXPercent, posYPercent }
 
@@ -19,9 +24,7 @@ export function findFirstPlace(studio: StudioState, proportion: number): LogoPla
   const { width, height } = resolveStageLayoutMetrics(studio.aspectRatio)
   const { scalePercent } = studio.customOverlay.staticLogo
   const [left, right] = [posXPercent - scalePercent / 2, posXPercent + scalePercent / 2]
-  // A film that isn't written yet has no later scenes.
-  const kinds = PHASES.map((phase) => ({ isSoundbite: false, ...studio.scenes[0], phase }))
-  const taken = [...studio.scenes, ...kinds].flatMap((scene) =>
+  const taken = SCENES.flatMap((scene) =>
     placeSceneTexts(studio, scene)
       .hitRegions.filter(({ xPct, wPct }) => xPct < right && xPct + wPct > left)
       .map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })),
