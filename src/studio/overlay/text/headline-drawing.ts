@@ -1,3 +1,4 @@
+import { isDarkColour } from '../marks/colours.ts'
 import { HEADLINE_FONTS } from './fonts.ts'
 import { joinHeadlineWords, wrapHighlightedWords } from './headline-wrap.ts'
 import { orderRightToLeftLine } from './line-order.ts'
@@ -14,6 +15,7 @@ export interface HeadlineStyle {
   highlightColor: string
   maxLines?: number
   shadowColor?: string
+  /** A dark line round the letters; dark ones get a white line, or they would run together with it. */
   outlineColor?: string
   align?: 'left' | 'center'
 }
@@ -36,7 +38,6 @@ export function drawHighlightedParagraph(
   ctx.shadowBlur = 12
   ctx.shadowOffsetX = 0
   ctx.shadowOffsetY = 4
-  ctx.strokeStyle = style.outlineColor ?? 'transparent'
   ctx.lineWidth = 0.12 * style.fontSize
   ctx.lineJoin = 'round'
   const { isRtl } = getSubtitleScriptProfile(undefined, rawText)
@@ -60,8 +61,12 @@ export function drawHighlightedParagraph(
       const gap = index > 0 && spaceBefore ? space : 0
       if (isRtl) x -= gap + width
       else x += gap
-      if (style.outlineColor) ctx.strokeText(text, x, startY + row * lineHeight)
-      ctx.fillStyle = highlighted ? style.highlightColor : style.baseColor
+      const colour = highlighted ? style.highlightColor : style.baseColor
+      if (style.outlineColor) {
+        ctx.strokeStyle = isDarkColour(colour) ? '#FFFFFF' : style.outlineColor
+        ctx.strokeText(text, x, startY + row * lineHeight)
+      }
+      ctx.fillStyle = colour
       ctx.fillText(text, x, startY + row * lineHeight)
       if (!isRtl) x += width
     })

@@ -129,3 +129,22 @@ test('Latin words and figures keep their order in an Arabic headline', () => {
     ['اليوم', 100],
   ])
 })
+
+test('the line round the letters never has their own darkness', () => {
+  const lines: [string, string][] = []
+  const ctx = {
+    ...meter,
+    strokeStyle: '',
+    save() {},
+    restore() {},
+    fillText() {},
+    strokeText: (text: string) => lines.push([text, ctx.strokeStyle]),
+  }
+  const place = { anchorX: 300, startY: 0, maxWidth: 400, fontSize: 40, lineHeight: 50 }
+  const colours = { baseColor: '#FFFFFF', highlightColor: '#111111', outlineColor: '#0F172A' }
+  drawHighlightedParagraph(ctx as never, 'giá <hl>199k</hl>', { ...place, ...colours })
+  expect(lines).toEqual([
+    ['GIÁ', '#0F172A'],
+    ['199K', '#FFFFFF'],
+  ])
+})
