@@ -51,9 +51,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_06_layouts_and_backdrops',
     qVi: 'Tab "2. Khung & Nền" dùng để làm gì, và đổi bố cục có mất công đã sửa không?',
-    aVi: 'Tab này quyết định video trông ra sao. Ở trên là các bố cục bản tin, mỗi thẻ có hình thu nhỏ để bạn hình dung. Ở dưới, bạn chọn cách đặt ảnh hoặc clip vào khung, chuyển động của hình và nền phía sau. Bố cục mới áp dụng cho mọi cảnh ngay lập tức, còn lời đọc, giọng và ảnh vẫn giữ nguyên. Không ưng thì bấm Ctrl+Z. Năm tỉ lệ khung hình nằm phía trên khung xem trước.',
+    aVi: 'Tab này quyết định video trông ra sao. Ở trên là các bố cục bản tin, mỗi thẻ có hình thu nhỏ để bạn hình dung. Ở dưới, bạn chọn cách đặt ảnh hoặc clip vào khung, chuyển động của hình và nền phía sau. Bố cục mới áp dụng cho mọi cảnh ngay lập tức, còn lời đọc, ảnh và giọng bạn đã chọn vẫn giữ nguyên. Không ưng thì bấm Ctrl+Z. Năm tỉ lệ khung hình nằm phía trên khung xem trước.',
     qEn: 'What is the second inspector tab for, and does a new layout cost me my changes?',
-    aEn: 'This tab decides what the video looks like. At the top are the layouts for news, each with a small picture of itself. Below, you choose how a photo or clip sits in its frame, how it moves and what lies behind it. A new layout is used for all scenes at once, while narration, voices and pictures stay as they are. If you do not like it, press Ctrl+Z. The five aspect ratios stand above the preview.',
+    aEn: 'This tab decides what the video looks like. At the top are the layouts for news, each with a small picture of itself. Below, you choose how a photo or clip sits in its frame, how it moves and what lies behind it. A new layout is used for all scenes at once, while narration, pictures and the voice that you chose stay as they are. If you do not like it, press Ctrl+Z. The five aspect ratios stand above the preview.',
   },
   {
     id: 'qa_07_voices_pronunciation_dict',
@@ -86,9 +86,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_11_subtitles_cover_caption',
     qVi: 'Sau khi xuất tôi nhận được những file nào, và phụ đề có bị nút bấm che không?',
-    aVi: 'Bạn nhận được file MP4 và file phụ đề .srt cùng tên, trong thư mục ở ô "Lưu:". Bấm "Mở lưu" để xem thư mục. Phụ đề trong hình chạy theo từng chữ được đọc. Nút "Khung MXH" phía trên khung xem cho thấy vùng mà TikTok, Reels hay Shorts che bằng chữ và nút bấm. Nếu phụ đề nằm trong đó, hãy chỉnh "Vị trí dọc" lên cao hơn ở tab "3. Chữ & Logo".',
+    aVi: 'Bạn nhận được file MP4, và file phụ đề .srt cùng tên khi video có phụ đề, trong thư mục ở ô "Lưu:". Bấm "Mở lưu" để xem thư mục. Phụ đề trong hình chạy theo từng chữ được đọc. Nút "Khung MXH" phía trên khung xem cho thấy vùng mà TikTok, Reels hay Shorts che bằng chữ và nút bấm. Nếu phụ đề nằm trong đó, hãy chỉnh "Vị trí dọc" lên cao hơn ở tab "3. Chữ & Logo".',
     qEn: 'Which files does an export write, and can buttons cover the subtitles?',
-    aEn: 'You get the MP4 and, under the same name, a subtitle file (.srt), in the folder that stands beside "Save". "Open Folder" shows it. The subtitles in the picture follow the voice word by word. "Social Frame" above the stage shows what TikTok, Reels and Shorts cover with their texts and buttons. If the subtitles stand in there, move them up with "Vertical position" in the third tab, "Text & Logo".',
+    aEn: 'You get the MP4 and, when the video has subtitles, a file of them (.srt) under the same name, in the folder that stands beside "Save". "Open Folder" shows it. The subtitles in the picture follow the voice word by word. "Social Frame" above the stage shows what TikTok, Reels and Shorts cover with their texts and buttons. If the subtitles stand in there, move them up with "Vertical position" in the third tab, "Text & Logo".',
   },
   {
     id: 'qa_12_themes_presets_workspace',
