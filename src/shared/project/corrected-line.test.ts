@@ -41,10 +41,19 @@ it.each([
 })
 
 it.each([
-  ['Xăng lên 20.900 đồng/lít từ 15 giờ.', 'Xăng lên 20.900 đồng'],
+  ['Xăng lên 20.900 đồng từ 15 giờ.', 'Xăng lên 20.900 đồng'],
   ['Xăng lên 21.500 đồng từ 16 giờ.', 'Xăng lên 21.500 đồng'],
-  ['Xăng lên 20.900 đồng, dầu lên 18.000 đồng.', 'Xăng lên 21.500 đồng'],
-  ['Xăng lại lên.', 'Xăng lên 21.500 đồng'],
+  ['Xăng lên 20.900 đồng từ 15 giờ. Dầu lên 18.000 đồng.', 'Xăng lên 20.900 đồng'],
+  ['Xăng lại lên. Dầu lên 18.000 đồng.', 'Xăng lên 21.500 đồng'],
 ])('a title follows the price in its corrected text, if one took its place: "%s"', (text, title) => {
   expect(titleForText('Xăng lên 21.500 đồng', 'Xăng lên 21.500 đồng từ 15 giờ.', text)).toBe(title)
+})
+
+it.each([
+  ['Việt Nam thắng 3-2 tối 5/1. Có 3 người đau, 5 người khóc.', 'Việt Nam thắng 3-2, 3 người đau'],
+  ['Việt Nam thắng 2-1 tối 6/1. Có 5 người đau, 4 người khóc.', 'Việt Nam thắng 2-1, 5 người đau'],
+  ['Việt Nam thắng 3-2 tối 5/1. Có 4 người khóc.', 'Việt Nam thắng 2-1, 5 người đau'],
+])('a title takes no figure of something else: "%s"', (text, title) => {
+  const before = 'Việt Nam thắng 2-1 tối 5/1. Có 5 người đau, 3 người khóc.'
+  expect(titleForText('Việt Nam thắng 2-1, 5 người đau', before, text)).toBe(title)
 })

@@ -1,6 +1,7 @@
 import type { Scene } from '../records/index.ts'
 import { headlineFromLine } from '../text/headline.ts'
 import { isSpeakable } from '../text/narration.ts'
+import { splitSentences } from '../text/sentences.ts'
 
 /** What changes in a scene's headline when its line changes: one that was made from the line is made anew. */
 export function headlineForLine(scene: Scene, line: string, language: string): Partial<Scene> {
@@ -28,17 +29,34 @@ export function titleForLine(title: string, line: string): string {
   return wordingOf(corrected) === wordingOf(title) ? corrected : title
 }
 
-/** Figures with what they count. */
-const AMOUNTS_RE = /\d+(?:[.,]\d+)*\s*[\p{L}%]*/gu
+/** Figures with what they count; a score or a date is one figure. */
+const AMOUNTS_RE = /\d+(?:[-–/]\d+)+|\d+(?:[.,]\d+)*\s*[\p{L}%]*/gu
 
-/** The title of an article whose text was corrected: it names the amount that took the place of its own there. */
+const amountsIn = (text: string): string[] => text.match(AMOUNTS_RE) ?? []
+
+const sentencesIn = (text: string): string[] => text.split('\n').flatMap(splitSentences)
+
+/** A sentence as a corrected text has it: with other figures at most. */
+function findCorrected(sentence: string, former: string[], present: string[]): string | undefined {
+  if (present.includes(sentence)) return sentence
+  const isCorrected = (one: string) => wordingOf(one) === wordingOf(sentence) && !former.includes(one)
+  const corrected = present.filter(isCorrected)
+  return corrected.length === 1 ? corrected[0] : undefined
+}
+
+/** The title of an article whose text was corrected: with the new amounts, when the text still tells each of its own. */
 export function titleForText(title: string, before: string, now: string): string {
-  const [former, present] = [before, now].map((text) => [...new Set(text.match(AMOUNTS_RE))])
-  return title.replace(AMOUNTS_RE, (amount) => {
-    if (!former!.includes(amount) || present!.includes(amount)) return amount
-    const corrected = present!.filter((one) => !former!.includes(one) && wordingOf(one) === wordingOf(amount))
-    return corrected.length === 1 ? corrected[0]! : amount
+  const [former, present] = [sentencesIn(before), sentencesIn(now)]
+  const amounts = former.flatMap((sentence) => {
+    const told = amountsIn(findCorrected(sentence, former, present) ?? '')
+    return amountsIn(sentence).map((amount, place) => ({ amount, now: told[place] }))
   })
+  const corrections = amountsIn(title).map((own) => {
+    const places = amounts.filter(({ amount }) => amount === own)
+    return places.length === 0 ? [own] : [...new Set(places.flatMap((place) => place.now ?? []))]
+  })
+  if (corrections.some(({ length }) => length !== 1)) return title
+  return title.replace(AMOUNTS_RE, () => corrections.shift()![0]!)
 }
 
 /** A figure that a worded headline still names, and its corrected line no longer. */
