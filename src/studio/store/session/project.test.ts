@@ -476,6 +476,18 @@ describe('a script', () => {
     expect(type(3)).not.toMatch(/a|b/)
   })
 
+  it('never starts one of several clips again under a line that comes up at its end', () => {
+    const studio = openTestStudio()
+    studio.now.addBatchVideoFiles([testAsset('/a.mp4', { duration: 9 })])
+    studio.now.appendMediaAssetsToTimeline([testAsset('/b.mp4', { duration: 15 })])
+    studio.now.applyManualVideoScript({ scriptText: 'Một.\nHai.\nBa.', narrationMode: 'full_commentary' })
+    const { scenes, assets } = studio.now
+    const [, slice] = sliceSharedClips(scenes, assets)
+    const [from, to] = [0, 2].map((sec) => resolveSceneMoment(scenes[1]!, slice, 9, sec))
+    expect(scenes.map(({ mediaPath }) => mediaPath)).toEqual(['/a.mp4', '/a.mp4', '/b.mp4'])
+    expect(to! - from!).toBeCloseTo(2)
+  })
+
   it('gives back the photo that she chose for a line, and to no other line', () => {
     const studio = openTestStudio()
     const write = (...photos: string[]) => {
