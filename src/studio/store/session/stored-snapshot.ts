@@ -58,7 +58,8 @@ export function readChoices(value: unknown): Record<string, StudioChoice> {
         const settings = readProjectSettings(chosen, DEFAULTS)
         const sound = 'voiceId' in recordOf(chosen) ? SOUND_OF_SHOP : []
         const signs = pick(settings, ['customOverlay', 'newsVisualConfig', ...sound])
-        return [[name, { before: null, chosen: signs }]]
+        const { lent = [] } = likeExample(chosen, { lent: [''] })
+        return [[name, { before: null, chosen: { ...signs, lent } }]]
       }
       // A third part tells who chose.
       const path = name.split('.').slice(0, 2)
