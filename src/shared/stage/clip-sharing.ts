@@ -1,5 +1,6 @@
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { MediaStretch, Scene } from '../records/index.ts'
+import { isNarrated, isSpeakable } from '../text/narration.ts'
 import { computeScenePlaybackDurationSec } from './scene-time.ts'
 
 /** The stretch of a clip that one scene shows; without an end the clip plays on. */
@@ -27,17 +28,36 @@ const LEAST_CUT_SEC = 0.1
 export const isOnlyPart = ({ inSec, outSec }: Pick<Scene, 'inSec' | 'outSec'>, clipSec: number): boolean =>
   outSec - inSec < clipSec - LEAST_CUT_SEC
 
-/** What she left of a clip around the line that was typed over it; nothing where she cut nothing away. */
+const showsSame = (one: Pick<Scene, 'mediaPath'>, other: Pick<Scene, 'mediaPath'>): boolean =>
+  one.mediaPath?.toLowerCase() === other.mediaPath?.toLowerCase()
+
+/** What a line can show of a clip that plays by itself after it: where it has most room, as near to its own place as can be. */
+function findStretchPlayed(scene: Scene, scenes: readonly Scene[]): MediaStretch | undefined {
+  const stretches: MediaStretch[] = []
+  const isPlayed = (one: Scene) =>
+    one.isSoundbite && !isSpeakable(one.ttsSpokenText ?? '') && showsSame(one, scene)
+  for (const { inSec, outSec } of scenes.filter(isPlayed).toSorted((one, other) => one.inSec - other.inSec)) {
+    const last = stretches.at(-1)
+    // A cut alone takes nothing away.
+    if (last && inSec < last.endSec + LEAST_CUT_SEC) last.endSec = Math.max(last.endSec, outSec)
+    else stretches.push({ startSec: inSec, endSec: outSec })
+  }
+  const playSec = computeScenePlaybackDurationSec(scene)
+  const roomIn = ({ startSec, endSec }: MediaStretch) => Math.min(playSec, endSec - startSec)
+  const wayTo = ({ startSec, endSec }: MediaStretch) =>
+    Math.abs(scene.inSec - clamp(scene.inSec, startSec, endSec - playSec))
+  return stretches.toSorted((one, other) => roomIn(other) - roomIn(one) || wayTo(one) - wayTo(other))[0]
+}
+
+/** What she left of a clip around the line that was written over it; nothing where she cut nothing away. */
 function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number): MediaStretch | undefined {
-  if (!scene.typedOver) return undefined
-  const parts = [...scene.typedOver, ...scenes.filter(({ isSoundbite }) => isSoundbite)]
-  const part = parts.find(
-    ({ mediaPath, inSec, outSec }) =>
-      mediaPath?.toLowerCase() === scene.mediaPath?.toLowerCase() &&
-      scene.inSec >= inSec &&
-      scene.inSec < outSec,
+  // Among several lines, a clip with its own sound may be any part that was chosen for it.
+  if (!scene.typedOver && scenes.filter(isNarrated).length > 1) return undefined
+  const part = scene.typedOver?.find(
+    (medium) => showsSame(medium, scene) && scene.inSec >= medium.inSec && scene.inSec < medium.outSec,
   )
-  return part && isOnlyPart(part, clipSec) ? { startSec: part.inSec, endSec: part.outSec } : undefined
+  const left = part ? { startSec: part.inSec, endSec: part.outSec } : findStretchPlayed(scene, scenes)
+  return left && isOnlyPart({ inSec: left.startSec, outSec: left.endSec }, clipSec) ? left : undefined
 }
 
 /** A scene's slice within what she left; one that is too short for the line begins earlier. */
@@ -120,7 +140,7 @@ export function shareClips(
   const nameOf = ({ scene, left }: ClipUser) => `${left?.startSec} ${scene.mediaPath!.toLowerCase()}`
   for (const group of Map.groupBy(free, nameOf).values()) {
     const { left } = group[0]!
-    if (group.length < 2 && !left) continue
+    if (group.length < 2) continue
     const { startSec, endSec } = left ?? {
       startSec: 0,
       endSec: Math.max(...group.map(({ clipSec }) => clipSec)),
@@ -134,7 +154,7 @@ export function shareClips(
       }
     })
   }
-  for (const { index, playSec, left } of users)
-    if (left) slices[index] = keepWithin(slices[index]!, playSec, left)
+  for (const { scene, index, playSec, left } of users)
+    if (left) slices[index] = keepWithin(slices[index] ?? scene, playSec, left)
   return slices
 }
