@@ -76,16 +76,21 @@ test('the wheel passes the grid of backdrops unless the pointer went there', asy
   await expect.poll(() => scrolled('.backdrop-grid')).toBeGreaterThan(0)
 })
 
-test('a new logo covers neither the headline nor the name of the channel, also in another shape', async () => {
-  await studio('setSelectedTemplateId("news_headline_top")')
+const placeOf = async (target: string) =>
+  (await page.locator(`.stage [data-stage-target="${target}"]`).boundingBox())!
+
+async function chooseLogo(): Promise<void> {
   await studio('setActiveInspectorTab("graphics")')
   const dataUrl = `data:image/png;base64,${readFileSync(logo).toString('base64')}`
   await page.evaluate(`fakeBridge.answer('selectBrandImageFile', () => ${JSON.stringify(logo)})
     fakeBridge.answer('readImageDataUrl', () => ${JSON.stringify(dataUrl)})`)
   await press('Chọn Ảnh Logo (PNG)')
   await page.getByText('Đã gắn Logo kênh: logo.png').waitFor()
-  const placeOf = async (target: string) =>
-    (await page.locator(`.stage [data-stage-target="${target}"]`).boundingBox())!
+}
+
+test('a new logo covers neither the headline nor the name of the channel, also in another shape', async () => {
+  await studio('setSelectedTemplateId("news_headline_top")')
+  await chooseLogo()
   const isBelowTexts = async () => {
     const { y } = await placeOf('static_logo')
     const above = await Promise.all(['scene_headline', 'brand_channel'].map(placeOf))
@@ -111,6 +116,40 @@ test('a new logo covers neither the headline nor the name of the channel, also i
   await choose('16:9')
   await expect.poll(() => studio('aspectRatio')).toBe('16:9')
   expect(await height()).toBe(60)
+})
+
+test('what she puts on a clip before its script is clear of all texts that come later', async () => {
+  const write = (scriptText: string, narrationMode: string) =>
+    studio(`applyManualVideoScript(${JSON.stringify({ scriptText, narrationMode })})`)
+  await studio('setInputSourceMode("video")')
+  await studio(
+    `addBatchVideoFiles([{ id: 'c', kind: 'video', path: '/c.mp4', name: 'c.mp4', duration: 20 }])`,
+  )
+  await studio('setVideoNarrationMode("hook_then_original")')
+  await studio('setSelectedTemplateId("sales_blue_map")')
+  await studio('setAspectRatio("1:1")')
+  await chooseLogo()
+  await studio('selectStageTarget("static_text")')
+  await page.getByRole('checkbox', { name: 'Bật Chữ Dán Trên Video' }).click()
+
+  await write('Son lì giá 179k.', 'hook_then_original')
+  await page.evaluate('studio.getState().selectScene(studio.getState().scenes[1].id)')
+  const channel = await placeOf('brand_channel')
+  expect((await placeOf('static_logo')).y).toBeGreaterThan(channel.y + channel.height)
+
+  await write('Son lì giá 179k, màu lên chuẩn ngay lần đầu.\nGọi ngay.', 'full_commentary')
+  const isTextFree = async () => {
+    const text = await placeOf('static_text')
+    const others = [
+      await placeOf('scene_headline'),
+      (await page.locator('.stage-subtitle-line').boundingBox())!,
+    ]
+    return others.every(({ y, height }) => text.y >= y + height || text.y + text.height <= y)
+  }
+  await expect.poll(isTextFree).toBe(true)
+  await studio('setActiveInspectorTab("template")')
+  await page.getByRole('button', { name: /Review Chia Đôi/ }).click()
+  await expect.poll(isTextFree).toBe(true)
 })
 
 test('a logo is attached only when it can be shown; one click on the stage leads to it', async () => {

@@ -6,16 +6,12 @@ import {
 } from '../../../shared/index.ts'
 import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { placeSceneTexts } from '../subtitles/scene-texts.ts'
-import { findFreeHeight } from './show-text.ts'
+import { anyScenes, findFreeHeight } from './show-text.ts'
 
 type LogoPlace = Pick<StaticLogoConfig, 'positionPreset' | 'posXPercent' | 'posYPercent'>
 
-/** What any scene may say, so that a logo finds the same place in every film and covers no longer headline of the next. */
-const SCENES = (['hook', 'body'] as const).map((phase) => ({
-  phase,
-  isSoundbite: false,
-  displayHeadline: 'TIÊU ĐỀ '.repeat(15),
-}))
+/** With the longest headline a logo finds the same place in every film and covers no longer one of the next. */
+const SCENES = anyScenes('TIÊU ĐỀ '.repeat(15))
 const { positionPreset, posXPercent, posYPercent } = DEFAULT_CUSTOM_OVERLAY_CONFIG.staticLogo
 const CORNER: LogoPlace = { positionPreset, posXPercent, posYPercent }
 

@@ -8,12 +8,22 @@ import {
   roundToDecimals,
   type StaticTextConfig,
 } from '../../../shared/index.ts'
+import type { OverlayScene } from '../../overlay/index.ts'
 import { type StudioState, useLumetraStore } from '../../store/index.ts'
 import { placeSceneTexts } from '../subtitles/scene-texts.ts'
 
 /** Left free between two texts, in percent of the stage's height. */
 const GAP = 0.8
 const TOLERANCE = 0.001
+
+/** A scene of each kind that a film can get, also one that isn't written yet. */
+export const anyScenes = (displayHeadline: string): OverlayScene[] => [
+  { phase: 'hook', isSoundbite: false, displayHeadline },
+  { phase: 'body', isSoundbite: false, displayHeadline },
+  { phase: 'body', isSoundbite: true, displayHeadline },
+]
+/** With a headline of ordinary length. */
+const LIKELY_SCENES = anyScenes('TIÊU ĐỀ '.repeat(6))
 
 /** What lies across the stage, in percent of its height. */
 interface Band {
@@ -37,16 +47,18 @@ export function findFreeHeight(wished: number, height: number, taken: readonly B
   return places.toSorted((one, other) => Math.abs(one - wished) - Math.abs(other - wished))[0] ?? wished
 }
 
-/** What subtitles whose line stands at this height cover. */
-function findSubtitleBand({ subtitleConfig, aspectRatio }: StudioState, middle: number): Band | null {
-  const config = completeSubtitleConfig(subtitleConfig)
-  if (!config.enabled) return null
-  const linePx = HALF_SUBTITLE_LINE * resolveSubtitleScaledFontSize(config.fontSize, aspectRatio)
+/** What subtitles whose line stands at this height cover, or will cover once they are switched on. */
+function findSubtitleBand({ subtitleConfig, aspectRatio }: StudioState, middle: number): Band {
+  const { fontSize } = completeSubtitleConfig(subtitleConfig)
+  const linePx = HALF_SUBTITLE_LINE * resolveSubtitleScaledFontSize(fontSize, aspectRatio)
   const half = (linePx / resolveStageLayoutMetrics(aspectRatio).height) * 100
   return { from: middle - half, to: middle + half }
 }
 
-/** Where the text can stand near its wished height, clear of what the template and the subtitles say in any scene. */
+/**
+ * Where the text can stand near its wished height, clear of what the template and the subtitles say in any scene, also
+ * in those of a script that is written later.
+ */
 export function findTextHeight(studio: StudioState, staticText: StaticTextConfig): number {
   const { scenes, aspectRatio, newsVisualConfig } = studio
   const look = { ...studio, customOverlay: { ...studio.customOverlay, staticText } }
@@ -55,12 +67,11 @@ export function findTextHeight(studio: StudioState, staticText: StaticTextConfig
     ? [{ from: (ticker.lineY / height) * 100, to: 100 }]
     : []
   let textHeight = 0
-  for (const scene of scenes) {
+  for (const scene of [...scenes, ...LIKELY_SCENES]) {
     const { hitRegions, textBounds, subtitlePercent } = placeSceneTexts(look, scene)
     textHeight = textBounds?.heightPct ?? 0
     taken.push(...hitRegions.map(({ yPct, hPct }) => ({ from: yPct, to: yPct + hPct })))
-    const subtitles = findSubtitleBand(studio, subtitlePercent)
-    if (subtitles) taken.push(subtitles)
+    taken.push(findSubtitleBand(studio, subtitlePercent))
   }
   return roundToDecimals(findFreeHeight(staticText.posYPercent, textHeight, taken), 1)
 }
