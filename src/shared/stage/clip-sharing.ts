@@ -51,8 +51,9 @@ function findStretchPlayed(scene: Scene, scenes: readonly Scene[]): MediaStretch
 
 /** What she left of a clip around the line that was written over it; nothing where she cut nothing away. */
 function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number): MediaStretch | undefined {
-  // Among several lines, a clip with its own sound may be any part that was chosen for it.
-  if (!scene.typedOver && scenes.filter(isNarrated).length > 1) return undefined
+  // Beside several lines, or a picture without words, a clip with its own sound may be any part that was chosen for it.
+  const isOnlyLine = isNarrated(scene) && scenes.filter(isNarrated).length === 1
+  if (!scene.typedOver && !isOnlyLine) return undefined
   const part = scene.typedOver?.find(
     (medium) => showsSame(medium, scene) && scene.inSec >= medium.inSec && scene.inSec < medium.outSec,
   )
