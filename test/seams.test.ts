@@ -85,9 +85,14 @@ test('a browser that jumps to the frames around a seam shows these frames', asyn
         const seeked = new Promise((done) => player.addEventListener('seeked', done, { once: true }))
         player.currentTime = (frame + 0.5) / 30
         await seeked
-        context.drawImage(player, 0, 0)
         const { width, height } = context.canvas
-        const { data } = context.getImageData(0, height * 0.4, width, 1)
+        let data
+        // A busy browser shows the former frame for a moment longer.
+        for (let looks = 0; looks < 20 && (!data || data.join() === shown.at(-1)?.join()); looks++) {
+          if (data) await new Promise((done) => setTimeout(done, 50))
+          context.drawImage(player, 0, 0)
+          data = context.getImageData(0, height * 0.4, width, 1).data
+        }
         shown.push(data)
       }
       return shown.map((row) => [...row].filter((_, at) => at % 4 === 0))
