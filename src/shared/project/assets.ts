@@ -1,9 +1,6 @@
-import { isAutoWebAsset } from '../media-address.ts'
+import { isAutoWebAsset, pathKey } from '../media-address.ts'
 import type { MediaAsset } from '../records/index.ts'
 import { patched } from '../values.ts'
-
-/** How paths are compared: one file may come back under another letter case, or on a Mac with another spelling of "ế". */
-export const pathKey = (path: string): string => path.normalize('NFC').toLowerCase()
 
 /** The last part of a path, on any system. */
 export const fileName = (path: string): string => path.split(/[\\/]/).at(-1) ?? ''

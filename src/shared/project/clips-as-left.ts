@@ -1,11 +1,11 @@
-import { isAutoWebAsset, isVideoPath } from '../media-address.ts'
+import { isAutoWebAsset, isVideoPath, showsSame } from '../media-address.ts'
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { MediaAsset, MediumAsLeft, OfferedMedium, Project, Scene } from '../records/index.ts'
 import { isOnlyPart } from '../stage/clip-sharing.ts'
 import { isNarrated } from '../text/narration.ts'
 import { changeEach, patched } from '../values.ts'
 import { isVisual } from './assets.ts'
-import { mediaAsLeft, showsCut, showsSame } from './media-as-left.ts'
+import { mediaAsLeft, showsCut } from './media-as-left.ts'
 
 /* How the scenes of a new script come to stand on what she left of her clips, whoever writes them. */
 

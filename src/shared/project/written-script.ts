@@ -1,5 +1,5 @@
 import { OFFLINE_MODEL } from '../catalog/editorial-choices.ts'
-import { isVideoPath } from '../media-address.ts'
+import { isVideoPath, pathKey } from '../media-address.ts'
 import type {
   DelogoRect,
   DirectorRequest,
@@ -9,7 +9,7 @@ import type {
   Scene,
 } from '../records/index.ts'
 import { changeEach, patched } from '../values.ts'
-import { lastingAssets, mergeAssets, pathKey } from './assets.ts'
+import { lastingAssets, mergeAssets } from './assets.ts'
 import { ensureBackdrop } from './backdrop.ts'
 import { offerAsLeft, standOnParts } from './clips-as-left.ts'
 import { creditOf, creditProject, suggestCredit } from './credit.ts'

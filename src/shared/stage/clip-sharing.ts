@@ -1,3 +1,4 @@
+import { showsSame } from '../media-address.ts'
 import { clamp, roundToDecimals } from '../numbers.ts'
 import type { MediaStretch, Scene } from '../records/index.ts'
 import { isNarrated, isSpeakable } from '../text/narration.ts'
@@ -27,9 +28,6 @@ const LEAST_CUT_SEC = 0.1
 /** Whether a stretch leaves something out of a clip of this length. */
 export const isOnlyPart = ({ inSec, outSec }: Pick<Scene, 'inSec' | 'outSec'>, clipSec: number): boolean =>
   outSec - inSec < clipSec - LEAST_CUT_SEC
-
-const showsSame = (one: Pick<Scene, 'mediaPath'>, other: Pick<Scene, 'mediaPath'>): boolean =>
-  one.mediaPath?.toLowerCase() === other.mediaPath?.toLowerCase()
 
 /** What a line can show of a clip that plays by itself after it: where it has most room, as near to its own place as can be. */
 function findStretchPlayed(scene: Scene, scenes: readonly Scene[]): MediaStretch | undefined {
