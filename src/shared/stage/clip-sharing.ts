@@ -47,11 +47,20 @@ function findStretchPlayed(scene: Scene, scenes: readonly Scene[]): MediaStretch
   return stretches.toSorted((one, other) => roomIn(other) - roomIn(one) || wayTo(one) - wayTo(other))[0]
 }
 
+/** The line of a film that has no other. Beside more, a clip with its own sound may be any part that was chosen for it. */
+function findOnlyLine(scenes: readonly Scene[]): Scene | undefined {
+  const lines = scenes.filter(isNarrated)
+  return lines.length === 1 ? lines[0] : undefined
+}
+
 /** What she left of a clip around the line that was written over it; nothing where she cut nothing away. */
-function findStretchLeft(scene: Scene, scenes: readonly Scene[], clipSec: number): MediaStretch | undefined {
-  // Beside several lines, or a picture without words, a clip with its own sound may be any part that was chosen for it.
-  const isOnlyLine = isNarrated(scene) && scenes.filter(isNarrated).length === 1
-  if (!scene.typedOver && !isOnlyLine) return undefined
+function findStretchLeft(
+  scene: Scene,
+  scenes: readonly Scene[],
+  onlyLine: Scene | undefined,
+  clipSec: number,
+): MediaStretch | undefined {
+  if (!scene.typedOver && scene !== onlyLine) return undefined
   const part = scene.typedOver?.find(
     (medium) => showsSame(medium, scene) && scene.inSec >= medium.inSec && scene.inSec < medium.outSec,
   )
@@ -124,10 +133,11 @@ export function shareClips(
   scenes: readonly Scene[],
   clipSecOf: (scene: Scene, index: number) => number,
 ): (ClipSlice | undefined)[] {
+  const onlyLine = findOnlyLine(scenes)
   const users = scenes
     .map((scene, index): ClipUser => {
       const clipSec = clipSecOf(scene, index)
-      const left = findStretchLeft(scene, scenes, clipSec)
+      const left = findStretchLeft(scene, scenes, onlyLine, clipSec)
       return { scene, index, clipSec, playSec: computeScenePlaybackDurationSec(scene), ...(left && { left }) }
     })
     .filter(
