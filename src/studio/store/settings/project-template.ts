@@ -10,8 +10,8 @@ import {
   getTemplateById,
   getTemplatesByMode,
   holdsSame,
-  holdsScript,
   isFirstTitle,
+  isWritten,
   keepColors,
   type MotionStyle,
   normalizeVideoAspectRatio,
@@ -113,8 +113,6 @@ function showTemplate(state: StudioState, template: VideoTemplate): Partial<Stud
     selectedSceneId: firstSceneId(scenes, state),
   }
 }
-
-const isWritten = ({ isDemoProject, scenes }: StudioState): boolean => !isDemoProject && holdsScript(scenes)
 
 /** Whether a script speaks for the shop that its film shows. To a film of nobody, the studio may only have lent one. */
 function isWrittenForShop(state: StudioState): boolean {
