@@ -1,6 +1,12 @@
-import { anyOf, foldVietnamese, hasMarkedLetter, wholeWord } from '../../shared/index.ts'
+import {
+  anyOf,
+  foldVietnamese,
+  hasMarkedLetter,
+  isVietnameseSyllable,
+  wholeWord,
+} from '../../shared/index.ts'
 import { COUNTRIES } from './countries.ts'
-import { isVietnameseSyllable, usualTones } from './plain-words.ts'
+import { usualTones } from './plain-words.ts'
 
 /** Provinces with the towns by which the news names them, too. */
 const PROVINCES: readonly (readonly string[])[] = `
