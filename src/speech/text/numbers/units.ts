@@ -40,7 +40,7 @@ const STANDING_ALONE = UNITS.filter((unit) => unit.standsAlone)
 const AFTER_NUMBERS = UNITS.filter((unit) => !unit.standsAlone)
 
 const NUMBER_WORDS =
-  'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
+  'không|một|hai|ba|bốn|tư|năm|lăm|sáu|bảy|tám|chín|mười|mươi|mốt|trăm|nghìn|ngàn|vạn|triệu|tỷ|tỉ|chục|nửa|vài|mấy|mỗi|từng'
 const NUMBER_BEFORE = textPattern(`(?:\\d\\s{0,3}|(?<!\\p{L})(?:${NUMBER_WORDS})\\s{1,3})$`)
 /** "M2" and "M3" are also computer chips and sums of money. */
 const SHORT_NAMES = new Set(['M2', 'M3'])
