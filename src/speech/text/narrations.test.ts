@@ -163,6 +163,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'phòng cháy chữa cháy và cứu nạn cứu hộ đưa hai người tới bệnh viện Bạch Mai',
     ],
     ['ThS.BS khoa Nhi, BS Lan, trường BS', 'thạc sĩ bác sĩ khoa Nhi, bác sĩ Lan, trường BS'],
+    ['Th.S Nguyễn An và Bs. Trần Mai', 'thạc sĩ Nguyễn An và bác sĩ Trần Mai'],
     ['Vào dichvucong.hanoi.gov.vn. Xong.', 'Vào dichvucong chấm hanoi chấm gov chấm vi en. Xong.'],
     [
       'Chuyến bay VN1234 chở 1234 người',

@@ -136,8 +136,8 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   form('PGS\\.?\\s{0,3}', 'phó giáo sư ', NAME_AHEAD),
   form('GS\\.?\\s{0,3}', 'giáo sư ', NAME_AHEAD),
   form('TS\\s{1,3}', 'tiến sĩ ', NAME_AHEAD),
-  form('ThS\\s{1,3}', 'thạc sĩ ', NAME_AHEAD),
-  form('BS\\s{1,3}', 'bác sĩ ', NAME_AHEAD),
+  form('Th\\.?[Ss]\\s{1,3}', 'thạc sĩ ', NAME_AHEAD),
+  form('B[Ss]\\s{1,3}', 'bác sĩ ', NAME_AHEAD),
   anyCase('vs\\.?', 'với'),
   { find: /(?<=\s)&(?=\s)/g, spoken: 'và', mark: '&' },
   // "PCCC&CNCH": both are in words by now.
