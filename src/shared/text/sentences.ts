@@ -1,3 +1,4 @@
+import { isSpeakable } from './narration.ts'
 import { endsShortened } from './shortened-words.ts'
 
 /** Behind a final mark and the quotes and brackets that close with it. */
@@ -18,6 +19,8 @@ export function splitSentences(text: string): string[] {
   let start = 0
   for (const { index, 0: gap } of text.matchAll(STOP_RE)) {
     const next = index + gap.length
+    // A heart or a pointing hand at the end says nothing of its own.
+    if (!isSpeakable(text.slice(next))) break
     const sentence = text.slice(start, index)
     const following = text.slice(next, next + SEEN_CHARS)
     if (endsShortened(sentence, following) || ASIDE_RE.test(sentence)) continue
