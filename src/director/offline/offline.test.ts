@@ -292,6 +292,15 @@ Báo khác viết: Ngân hàng Nhà nước sẽ đấu thầu vàng trong tuầ
     ])
   })
 
+  it('shows an offer that was typed without capitals in several scenes', () => {
+    const topicOrOffer =
+      'Mọi người ơi! cái chảo này chống dính thật sự luôn! chiên trứng không cần dầu... rửa nhẹ là sạch!'
+    expect(spoken({ mode: 'sales', topicOrOffer })).toEqual([
+      'Mọi người ơi! cái chảo này chống dính thật sự luôn!',
+      'chiên trứng không cần dầu... rửa nhẹ là sạch!',
+    ])
+  })
+
   it('tells a typed text whole before the leads of other papers, and each of its lines as a sentence', () => {
     const typed = [
       'Tiểu thương chợ Bến Mới lo tiền thuê sạp tăng gấp đôi từ tháng tới',

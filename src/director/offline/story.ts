@@ -5,6 +5,7 @@ import {
   openQuote,
   phrasePattern,
   splitSentences,
+  splitTypedSentences,
 } from '../../shared/index.ts'
 import { withoutMark } from '../texts/headline-text.ts'
 import { withoutCredits } from '../texts/picture-credits.ts'
@@ -39,11 +40,11 @@ function listsNames(sentence: string): boolean {
   return entries.length >= LEAST_NAMES && entries.filter(isName).length > 0.8 * entries.length
 }
 
-/** The sentences of a line; those of one quote together, also with `"Why?" Forte said.` */
-function groupsOf(line: string): string[][] {
+/** Sentences in their order, those of one quote together, also with `"Why?" Forte said.` */
+function groupsOf(sentences: readonly string[]): string[][] {
   const groups: string[][] = []
   let open = ''
-  for (const sentence of splitSentences(line)) {
+  for (const sentence of sentences) {
     const last = groups.at(-1)
     const goesOn = open !== '' || (last && isBareQuote(last.join(' ')) && beginsWithSpeaker(sentence))
     if (last && goesOn) last.push(sentence)
@@ -67,7 +68,7 @@ function blocksOf(lines: readonly string[]): string[][][] {
     if (entries.length > 1 && isShort) {
       blocks.push([entries])
       index += entries.length - 1
-    } else blocks.push(groupsOf(endLine(withoutMark(lines[index]!))))
+    } else blocks.push(groupsOf(splitSentences(endLine(withoutMark(lines[index]!)))))
   }
   return blocks
 }
@@ -98,10 +99,10 @@ const beginSentence = (sentence: string) =>
 /** All of a text that the user typed herself. */
 export function typedPieces(lines: readonly string[]): StoryPiece[] {
   const pieces: string[][] = []
-  const sentences = withoutCredits(lines)
+  const typed = withoutCredits(lines)
     .flatMap(pricedGoods)
     .map((line) => endLine(beginSentence(line)))
-  for (const group of sentences.flatMap(groupsOf)) {
+  for (const group of typed.flatMap((line) => groupsOf(splitTypedSentences(line)))) {
     const before = pieces.at(-1)
     // "Màu có sẵn:" belongs to the next line.
     if (before?.at(-1)?.endsWith(':')) before.push(`${before.pop()} ${group.shift()}`, ...group)

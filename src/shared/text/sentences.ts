@@ -31,6 +31,13 @@ export function splitSentences(text: string): string[] {
   return [...sentences, text.slice(start)].map((sentence) => sentence.trim()).filter((text) => text !== '')
 }
 
+/** In haste people type no capital: "Về hàng rồi! mua ngay kẻo hết", "New in stock. grab yours", but "at 7 p.m. on". */
+const HASTY_END_RE = /(?<=[!?…]|\.\.|\p{Ll}{3}\.)\s+(?=\p{Ll})/u
+
+/** The sentences of a text that the user typed, also where they begin with small letters. */
+export const splitTypedSentences = (text: string): string[] =>
+  splitSentences(text).flatMap((sentence) => sentence.split(HASTY_END_RE))
+
 /** A line as a sentence of its own: a heading would be read together with what follows. */
 export function endLine(line: string): string {
   if (ENDS_RE.test(line) || /\p{sc=Thai}$/u.test(line)) return line
