@@ -58,9 +58,9 @@ export const LUMETRA_GUIDE_QA_ITEMS: readonly GuideQaItem[] = [
   {
     id: 'qa_07_voices_pronunciation_dict',
     qVi: 'Có những giọng đọc nào, và làm gì khi giọng đọc sai một từ?',
-    aVi: 'Có ba nhóm ở tab 1: "Giọng Edge" đọc nhiều thứ tiếng và cần mạng, "Giọng CPU" đọc tiếng Việt ngay trên máy, "Giọng GPU" cần card đồ họa mạnh. Nhóm nào chưa sẵn sàng sẽ ghi lý do trên thẻ. Bạn nghe thử từng giọng, chỉnh "Tốc độ đọc", hoặc nhân bản giọng của mình từ một đoạn ghi 6–10 giây. Khi một từ bị đọc sai, mở "Từ điển" ở thanh trên cùng, gõ từ gốc và cách đọc, xem câu thử bên cạnh rồi lưu. Chỉ những câu có từ đó cần tạo lại giọng.',
+    aVi: 'Có ba nhóm ở tab 1: "Giọng Edge" đọc nhiều thứ tiếng và cần mạng, "Giọng CPU" đọc tiếng Việt ngay trên máy, "Giọng GPU" cần card đồ họa mạnh. Nhóm nào chưa sẵn sàng sẽ ghi lý do trên thẻ. File README.vi.md trong thư mục Lumetra chỉ cách cài giọng tự nhiên. Bạn nghe thử từng giọng, chỉnh "Tốc độ đọc", hoặc nhân bản giọng của mình từ một đoạn ghi 6–10 giây. Khi một từ bị đọc sai, mở "Từ điển" ở thanh trên cùng, gõ từ gốc và cách đọc, xem câu thử bên cạnh rồi lưu. Chỉ những câu có từ đó cần tạo lại giọng.',
     qEn: 'Which voices are there, and what do I do when one says a word wrongly?',
-    aEn: 'There are three groups in tab 1: "Edge Voice" speaks many languages and needs a network, "CPU Voice" speaks Vietnamese on your own computer, and "GPU Voice" needs a strong graphics card. A group that is not ready says why. Listen to a voice before you choose it, set its speed, or clone your own from a recording of 6–10 seconds. When a word sounds wrong, open "Dict" in the top bar, type the word and how it is read, and save. Only the lines with that word are voiced again.',
+    aEn: 'There are three groups in tab 1: "Edge Voice" speaks many languages and needs a network, "CPU Voice" speaks Vietnamese on your own computer, and "GPU Voice" needs a strong graphics card. A group that is not ready says why. README.md in the folder of Lumetra tells how to install natural voices. Listen to a voice before you choose it, set its speed, or clone your own from a recording of 6–10 seconds. When a word sounds wrong, open "Dict" in the top bar, type the word and how it is read, and save. Only the lines with that word are voiced again.',
   },
   {
     id: 'qa_08_api_cost',
