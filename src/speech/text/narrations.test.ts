@@ -924,8 +924,8 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Tai nạn ngày bảy tháng mười hai trên cao tốc, đội đứng tám trên mười hai trên bảng, chị Lê Ngọc P. hai lần mất xe ở đường Ông Ích Khiêm quận mười một',
     ],
     [
-      'Ưu đãi đến 2/3, giá giảm đến 2/3. Trả lời 8/8 câu hỏi, nhận 12/12 phiếu, còn size 5/6',
-      'Ưu đãi đến ngày hai tháng ba, giá giảm đến hai phần ba. Trả lời tám trên tám câu hỏi, nhận mười hai trên mười hai phiếu, còn size năm trên sáu',
+      'Ưu đãi đến 2/3, mở cửa đến 3/4 tại Huế, giá giảm đến 2/3. Trả lời 8/8 câu hỏi, nhận 12/12 phiếu, còn size 5/6',
+      'Ưu đãi đến ngày hai tháng ba, mở cửa đến ngày ba tháng tư tại Huế, giá giảm đến hai phần ba. Trả lời tám trên tám câu hỏi, nhận mười hai trên mười hai phiếu, còn size năm trên sáu',
     ],
     [
       'Kết quả Vietlott 15/6, chiến thắng 30/4, nhà trong ngõ 30/4',

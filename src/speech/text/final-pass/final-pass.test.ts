@@ -77,6 +77,7 @@ describe('names, foreign words and abbreviations', () => {
     ['màn hình 4k, 8 K, 14k', 'màn hình bốn ca, tám ca, mười bốn k'],
     ['US.D, 5 JPY, 5 jpy, $5, 5$', 'đô la Mỹ, năm yên Nhật, năm jpy, năm đô la, năm đô la'],
     ['8GB, 8gb, 8 ML, 5 km²', 'tám ghi ga bai, tám gb, tám mi li lít, năm ki lô mét vuông'],
+    ['km 5, 5 km2', 'ki lô mét năm, năm ki lô mét vuông'],
     ['AI, ai, Ai, AIDS, A.I.', 'ây ai, ai, Ai, AIDS, ây ai'],
     ['AI TẠO VIDEO', 'ây ai TẠO vi đê ô'],
     ['AI CŨNG BIẾT', 'ai CŨNG BIẾT'],

@@ -75,7 +75,8 @@ export const ABBREVIATIONS: readonly LexiconRow[] = [
   capitals('cp', 'cổ phiếu'),
   form('QL\\.?\\s?(?=\\d)', 'quốc lộ ', ''),
   form('TL\\s?(?=\\d)', 'tỉnh lộ ', ''),
-  form('[Kk]m\\s?(?=\\d)', 'ki lô mét ', ''),
+  // "Km 25+300", but "5 km2"
+  form('(?<!\\d\\s)[Kk]m\\s?(?=\\d)', 'ki lô mét ', ''),
   form('SN:?\\s?(?=(?:19|20)\\d\\d)', 'sinh năm ', ''),
   capitals('BKS', 'biển kiểm soát'),
   capitals('CSĐT', 'cảnh sát điều tra'),
