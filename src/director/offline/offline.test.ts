@@ -227,6 +227,8 @@ Chợ mở từ năm 1990.`
     }
     const [line] = spoken({ ...request, topicOrOffer: '"Ngon quá!"' })
     expect(line).toMatch(/^"Ngon quá!" Bạn nghĩ sao/)
+    const [offer] = spoken({ ...request, topicOrOffer: 'Mua tại https://s.shopee.vn/3VbTzq9kLm nhé.' })
+    expect(offer).toMatch(/^Mua tại shopee\.vn nhé\./)
   })
 
   it.each([

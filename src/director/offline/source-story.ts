@@ -8,7 +8,7 @@ import {
   shareOfWords,
   splitSentences,
 } from '../../shared/index.ts'
-import { cleanBodyLines, cleanMarkedLines } from '../texts/headline-text.ts'
+import { cleanMarkedLines, cleanTypedLines } from '../texts/headline-text.ts'
 import { isTypedText } from '../texts/request-title.ts'
 import { withoutQuestions } from './interview.ts'
 import { type StoryPiece, storyPieces, typedPieces } from './story.ts'
@@ -20,7 +20,7 @@ const SAME_STORY = 0.6
 
 /** What the user typed, where it is more than a title. She wants to hear all of it, whoever says it. */
 function typedStory(request: Partial<DirectorRequest>, title: string) {
-  const lines = cleanBodyLines(request.topicOrOffer)
+  const lines = cleanTypedLines(request.topicOrOffer)
   const isText = isTypedText(request) || lines.join(' ').length > title.length
   return request.inputSourceMode === 'video' || isText ? typedPieces(lines) : []
 }

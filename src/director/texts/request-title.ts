@@ -1,6 +1,6 @@
 import { cleanPastedArticle } from '../../intake/index.ts'
 import { type DirectorRequest, joinLines, splitSentences } from '../../shared/index.ts'
-import { cleanBodyLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
+import { cleanTypedLines, sanitizeHeadlineOrTitle } from './headline-text.ts'
 import { withoutCredits } from './picture-credits.ts'
 import { capWordsPreserveBoundary } from './word-cap.ts'
 
@@ -16,7 +16,7 @@ const isLong = ({ topicOrOffer }: Partial<DirectorRequest>) =>
 function typedLines(request: Partial<DirectorRequest>): string[] {
   const { mode, topicOrOffer } = request
   const isArticle = mode !== 'sales' && isLong(request)
-  return withoutCredits(cleanBodyLines(isArticle ? cleanPastedArticle(topicOrOffer!) : topicOrOffer))
+  return withoutCredits(cleanTypedLines(isArticle ? cleanPastedArticle(topicOrOffer!) : topicOrOffer))
 }
 
 /** What a request is about in one line: its article's title, or what the user typed. */
