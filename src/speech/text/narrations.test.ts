@@ -949,6 +949,7 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ],
   ],
   'shops and their customers': [
+    ['Gửi về tuyendung.abc@gmail.com', 'Gửi về tuyendung chấm abc a còng gờ meo chấm com'],
     [
       'Tuyển 2 NV bán hàng ở ĐC 45 Lê Lợi, T.Bến Tre, LH chị T. 0903 123 456. Có ship k',
       'Tuyển hai nhân viên bán hàng ở địa chỉ bốn mươi lăm Lê Lợi, tỉnh Bến Tre, liên hệ chị T. không chín không ba một hai ba bốn năm sáu. Có ship không',

@@ -22,9 +22,9 @@ const SUFFIX_READINGS: readonly Reading[] = SUFFIXES.map(([suffix, spoken]) =>
   }),
 )
 
-/** The other dots of "dichvucong.hanoi.gov.vn" */
+/** The other dots of "dichvucong.hanoi.gov.vn" and "tuyendung.abc@gmail.com" */
 const INNER_DOT = reading(
-  '(?<=[a-z\\d])\\.(?=(?:[a-z\\d-]{1,30}\\.){0,3}[a-z\\d-]{1,30} chấm (?:com|gov|edu|vi en|nét|ai ô))',
+  '(?<=[a-z\\d])\\.(?=(?:[a-z\\d-]{1,30}\\.){0,3}[a-z\\d-]{1,30}(?: a còng [a-z\\d-]{1,30})? chấm (?:com|gov|edu|vi en|nét|ai ô))',
   () => ` ${WORDS.dot} `,
 )
 
