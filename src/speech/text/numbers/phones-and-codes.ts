@@ -70,7 +70,7 @@ export const readSlashedRows = (text: string) => readAloud(text, [SLASHED_ROW, H
 const CODE_WORDS = 'OTP|PIN|số|ngành|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
 /** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */
 const SPELT_OUT = reading(
-  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|(?:mật khẩu|pass(?=\\swifi|:))(?:\\swifi)?|dãy số` +
+  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|(?:mật khẩu|pass(?=\\swifi|:))(?:\\swifi)?|dãy số|STK|số tài khoản` +
     `|tổng đài|hotline|đầu số|đường dây nóng)(?:\\slà)?:?\\s)\\d{4,10}${END}`,
   ([written]) => sayDigits(written),
 )
