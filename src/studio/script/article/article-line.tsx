@@ -132,7 +132,7 @@ function LinePicture({ scene, place }: Pick<LineProps, 'scene' | 'place'>) {
           onClick={toggle}
         >
           {hasMedium ? (
-            <Thumbnail address={address} isVideo={isVideoPath(scene.mediaPath)} />
+            <Thumbnail address={address} isVideo={isVideoPath(scene.mediaPath)} fromSec={scene.inSec} />
           ) : (
             <>
               <Icon icon={ImagePlus} />

@@ -107,7 +107,9 @@ export const VideoLine = memo(function VideoLine(props: LineProps) {
   const { scene, place, isSelected } = props
   const picker = useContext(OpenPicker)
   const address = usePageAddress(buildLocalMediaUrl(scene.mediaPath))
-  const medium = <Thumbnail address={address || null} isVideo={isVideoPath(scene.mediaPath)} />
+  const medium = (
+    <Thumbnail address={address || null} isVideo={isVideoPath(scene.mediaPath)} fromSec={scene.inSec} />
+  )
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: everything that a selected line is for has a button of its own
     <li
