@@ -1,7 +1,8 @@
 /*
  * Makes a checkout ready to run: system programs, packages, the built page. Runs before `npm start` and
- * `npm test`, on whatever Node the machine has (18 or newer), so it uses no packages. Does only what is missing,
- * and writes to standard error, because the program's own output belongs to the program.
+ * `npm test`, on whatever Node the machine has (18 or newer), so it uses no packages. Does only what is missing:
+ * each step looks at what is there, and so goes on where an earlier start was broken off. Writes to standard error,
+ * because the program's own output belongs to the program.
  */
 import { createHash } from 'node:crypto'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'

@@ -1,4 +1,10 @@
-import { isStrictUppercaseAiMapping, type PronunciationEntry } from '../../../shared/index.ts'
+import {
+  DEFAULT_PRONUNCIATION_ENTRIES,
+  hasMarkedLetter,
+  isStrictUppercaseAiMapping,
+  isVietnameseSyllable,
+  type PronunciationEntry,
+} from '../../../shared/index.ts'
 import { isTechnologyNearby } from './all-caps.ts'
 import { type CustomToken, hideSpan } from './placeholders.ts'
 
@@ -52,6 +58,23 @@ function readyEntriesOf(entries: readonly PronunciationEntry[]): readonly ReadyE
   }
   return ready
 }
+
+const PRESET_READINGS = new Set(DEFAULT_PRONUNCIATION_ENTRIES.map(({ from, to }) => `${from}\n${to}`))
+const isPreset = ({ from, to }: PronunciationEntry) => PRESET_READINGS.has(`${from}\n${to}`)
+
+/** Other languages write "é" and "ô", too, but none of these. */
+const ONLY_VIETNAMESE = /[ăđĩũơư\u1ea0-\u1ef9]/iu
+/** Whether a reading such as "đia" or "phây búc" spells a foreign word for Vietnamese voices; "esse ène cé effe" does not. */
+function spellsVietnamese(reading: string, language: string): boolean {
+  if (!hasMarkedLetter(reading)) return false
+  // English has no marked letters of its own.
+  if (language.startsWith('en') || ONLY_VIETNAMESE.test(reading)) return true
+  return reading.split(/[\s-]+/).every(isVietnameseSyllable)
+}
+
+/** Whether films in this other language leave out an entry. The presets spell foreign names for Vietnamese voices. */
+export const isForVietnameseAlone = (entry: PronunciationEntry, language: string): boolean =>
+  isPreset(entry) || spellsVietnamese(entry.to.normalize('NFC'), language)
 
 /** Hides every text that the user has a reading for behind a token that holds the reading. */
 export function applyCustomEntries(

@@ -5,7 +5,7 @@ import { type LexiconRow, named, readRows } from './lexicon-row.ts'
 
 /*
  * What people write in short: to each other, in addresses, offers and results. It is written out before the rules would
- * take its letters and signs for something else. Names of offices and titles stand in abbreviations.ts and initials.ts.
+ * take its letters and signs for something else. Names of offices and titles stand in abbreviations.ts.
  *
  * A row reads like the text: what stands before the short form, the form itself, what follows it, and what is said for
  * it. The form counts in this letter case, its neighbours in any. What is said may take up a bracket of the form: "$1",
