@@ -578,6 +578,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
       'Đơn hàng #VN250118, đơn hàng 5000 túi',
       'Đơn hàng vê en hai năm không một một tám, đơn hàng năm nghìn túi',
     ],
+    [
+      'Coca 1l5, nồi 1L8, bình 5l, độ mặn 4g/l',
+      'Coca một lít năm, nồi một lít tám, bình năm lít, độ mặn bốn gam trên lít',
+    ],
     ['Đường huyết 126 mg/dL', 'Đường huyết một trăm hai mươi sáu mi li gam trên đề xi lít'],
     ['Thêm 2 1/2 chén, quận 1 1/2 dân số', 'Thêm hai và một phần hai chén, quận một một phần hai dân số'],
     ["Người dùng chấm 4,6/5, nghỉ 6-10'", 'Người dùng chấm bốn phẩy sáu trên năm, nghỉ sáu đến mười phút'],

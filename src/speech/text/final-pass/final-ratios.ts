@@ -25,7 +25,7 @@ export const FINAL_RATIOS: readonly Reading[] = [
   }),
 ]
 
-/** A height such as "1m75", a weight such as "3kg2". */
+/** A height such as "1m75", a weight such as "3kg2", a bottle of "1l5". */
 export const FINAL_LENGTHS: readonly Reading[] = [
   reading(`${LEFT}([1-9])${GAP}m${GAP}(\\d{1,2})${RIGHT}`, ([, metres, rest = '']) => {
     const length = `${sayCount(metres)} ${WORDS.metre}`
@@ -35,7 +35,8 @@ export const FINAL_LENGTHS: readonly Reading[] = [
       : `${length} ${sayCount(rest)}`
   }),
   reading(
-    `${LEFT}(\\d{1,3})kg(\\d)${RIGHT}`,
-    ([, kilos, rest]) => `${sayCount(kilos)} ki lô ${sayCount(rest)}`,
+    `${LEFT}(\\d{1,3})(kg|l)(\\d)${RIGHT}`,
+    ([, amount, unit = '', rest]) =>
+      `${sayCount(amount)} ${/l/i.test(unit) ? 'lít' : 'ki lô'} ${sayCount(rest)}`,
   ),
 ]
