@@ -9,10 +9,14 @@ export const TimelineTimecodeBadge = memo(function TimelineTimecodeBadge({
   totalDurationSec: number
 }) {
   const time = useRef<HTMLSpanElement>(null)
-  const show = useCallback((playTimeSec: number) => {
-    const text = formatTimecode(playTimeSec)
-    if (time.current && time.current.textContent !== text) time.current.textContent = text
-  }, [])
+  const show = useCallback(
+    (playTimeSec: number) => {
+      // The playhead stays where it is when a shorter script comes.
+      const text = formatTimecode(Math.min(playTimeSec, totalDurationSec))
+      if (time.current && time.current.textContent !== text) time.current.textContent = text
+    },
+    [totalDurationSec],
+  )
   usePlayTime(show)
   return (
     <span className="num timecode">
