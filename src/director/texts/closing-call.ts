@@ -1,4 +1,4 @@
-import { getLanguageSpec, normalizeTargetLanguage } from '../../shared/index.ts'
+import { endLine, getLanguageSpec, normalizeTargetLanguage } from '../../shared/index.ts'
 
 const BUY_NOW = 'Bấm ngay vào giỏ hàng để xem chi tiết sản phẩm nhé.'
 const COMMENT_NOW = 'Bạn nghĩ sao về câu chuyện này? Hãy để lại bình luận nhé.'
@@ -58,7 +58,6 @@ export function appendAutoCtaSentence(text: unknown, mode: unknown, language: un
   const locale = normalizeTargetLanguage(language)
   const call =
     locale === 'vi-VN' ? (mode === 'sales' ? BUY_NOW : COMMENT_NOW) : getLanguageSpec(locale).defaultCtaText
-  // A question stays one, a quote keeps the mark that it ends with, and a script its own full stop; Thai has none.
-  if (/[.!?…。！？]["”’»)\]」』]+$|[!?。！？।؟]$|\p{sc=Thai}$/u.test(trimmed)) return `${trimmed} ${call}`
-  return `${trimmed.replace(/[.…]+$/, '')}. ${call}`
+  // An ellipsis would let the story go on.
+  return `${endLine(trimmed.replace(/[.…]+$/, ''))} ${call}`
 }

@@ -161,6 +161,7 @@ describe('the closing call', () => {
       ['It works!', 'It works! What is your take'],
       ['Will it last?', 'Will it last? What is your take'],
       ['It works…', 'It works. What is your take'],
+      ['It works! 🥰', 'It works! 🥰 What is your take'],
     ])
       expect(appendAutoCtaSentence(line, 'news', 'en-US')).toContain(beginning)
     for (const news of [

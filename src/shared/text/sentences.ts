@@ -6,7 +6,8 @@ const STOP_RE = /(?<=[.!?…।؟۔]["”’»)\]]*)\s+|(?<=[。！？][”’�
 /** "Đi đâu?", "a-ha!" and "mất việc..." may stand in the middle of a sentence, and so may " ... ". */
 const MAY_GO_ON_RE = /(?:["”’»)\]!?]|\.\.|…)$/
 const ASIDE_RE = /\s(?:\.{2,}|…)$/
-const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*$/
+/** Hearts and hands may follow. */
+const ENDS_RE = /[.!?…।؟۔。！？:]["”’»)\]」』]*(?:\s*\p{Extended_Pictographic}\uFE0F?)*$/u
 const UNSPACED_END_RE = /[\p{sc=Han}\p{sc=Hiragana}\p{sc=Katakana}]$/u
 /** What is read of the next sentence. */
 const SEEN_CHARS = 12
