@@ -1,0 +1,93 @@
+/*
+ * Undo and redo inside text fields, each of which has its own history. The browser's goes on in the field where she
+ * typed before, mixes the text of one film with that of the next, and has a step for each letter that a Vietnamese
+ * keyboard replaces.
+ */
+
+type TextField = HTMLInputElement | HTMLTextAreaElement
+
+/** A text with what was marked in it, or where the cursor stood. */
+interface Held {
+  text: string
+  marked: [number | null, number | null]
+}
+
+interface TypedTexts {
+  /** What the field held after her last letter. When it holds another text, that of another film, all begins anew. */
+  present: string
+  undo: Held[]
+  redo: Held[]
+  typedAt: number
+}
+
+/** What she types without longer pauses is one step, as in the project's own history. */
+const PAUSE_MS = 600
+const LETTERS = new Set(['insertText', 'insertLineBreak', 'deleteContentBackward', 'deleteContentForward'])
+
+const textsOfFields = new WeakMap<TextField, TypedTexts>()
+
+const isTextField = (target: EventTarget | null): target is TextField =>
+  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
+
+function textsOf(field: TextField): TypedTexts {
+  const known = textsOfFields.get(field)
+  if (known?.present === field.value) return known
+  const texts: TypedTexts = { present: field.value, undo: [], redo: [], typedAt: 0 }
+  textsOfFields.set(field, texts)
+  return texts
+}
+
+const read = ({ value, selectionStart, selectionEnd }: TextField): Held => ({
+  text: value,
+  marked: [selectionStart, selectionEnd],
+})
+
+/** Takes back or repeats what she typed last in the field that has the focus, and nothing elsewhere. */
+export function stepInField(from: 'undo' | 'redo'): void {
+  const field = document.activeElement
+  if (!isTextField(field)) return
+  const texts = textsOf(field)
+  let held = texts[from].pop()
+  // Keys such as Backspace at the beginning changed nothing.
+  while (held?.text === field.value) held = texts[from].pop()
+  if (!held) return
+  texts[from === 'undo' ? 'redo' : 'undo'].push(read(field))
+  texts.typedAt = 0
+  field.setRangeText(held.text, 0, field.value.length)
+  field.setSelectionRange(...held.marked)
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }))
+}
+
+function beforeTyping(event: InputEvent): void {
+  const { target: field, inputType } = event
+  if (inputType.startsWith('history')) {
+    // The menu of the right mouse button asks for it.
+    event.preventDefault()
+    stepInField(inputType === 'historyUndo' ? 'undo' : 'redo')
+  } else if (isTextField(field)) {
+    const texts = textsOf(field)
+    const replaces = field.selectionStart !== field.selectionEnd
+    // An input method selects the word that it is about to change.
+    const isLetter = inputType === 'insertCompositionText' || (LETTERS.has(inputType) && !replaces)
+    const goesOn = isLetter && Date.now() - texts.typedAt <= PAUSE_MS
+    if (!goesOn) texts.undo.push(read(field))
+    texts.redo = []
+    texts.typedAt = Date.now()
+  }
+}
+
+function afterTyping({ target: field }: Event): void {
+  const texts = isTextField(field) && textsOfFields.get(field)
+  if (texts) texts.present = field.value
+}
+
+/** Remembers what is typed in every text field of the window; gives its end. */
+export function startFieldHistory(): () => void {
+  window.addEventListener('beforeinput', beforeTyping, true)
+  // Last of all: the studio may have changed the text that she typed.
+  window.addEventListener('input', afterTyping)
+  return () => {
+    window.removeEventListener('beforeinput', beforeTyping, true)
+    window.removeEventListener('input', afterTyping)
+  }
+}
