@@ -59,6 +59,16 @@ const page = {
   assets: [],
 }
 
+it('goods from an article show no source, also where she emptied their line and opens them again', () => {
+  const goods = studio.now.upsertHarvestedArticleInQueue(page)
+  expect(studio.now.mode).toBe('sales')
+  studio.now.updateScene(studio.now.scenes[0]!.id, { ttsSpokenText: 'Chảo mới.' })
+  studio.now.updateBrandKit({ sourceLabel: '' })
+  open(bep)
+  open(goods)
+  expect(studio.now.brandKit.sourceLabel).toBe('')
+})
+
 it.each<[string, () => void]>([
   ['clips', () => studio.now.addBatchVideoFiles([testAsset('/3.mp4')])],
   ['photos', () => studio.now.addPhotoItem([testAsset('/3.jpg')])],
