@@ -49,6 +49,7 @@ const readMedium = (stored: unknown): MediumAsLeft => {
   const medium = overDefaults<MediumAsLeft>(MEDIUM_DEFAULTS, stored, {
     mediaPath: '',
     stageDelogoRegions: [],
+    isTakenOut: false,
   })
   const { stageDelogoRegions } = medium
   return patched(medium, { stageDelogoRegions: stageDelogoRegions && regionsOf(stageDelogoRegions) })
