@@ -70,8 +70,14 @@ export const readSlashedRows = (text: string) => readAloud(text, [SLASHED_ROW, H
 const CODE_WORDS = 'OTP|PIN|số|ngành|xác nhận|xác thực|đơn|đơn hàng|vé|bưu chính|dự thưởng'
 /** "Mã OTP là 482913", "tổng đài 1022": whoever hears it will type it. */
 const SPELT_OUT = reading(
-  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|(?:mật khẩu|pass(?=\\swifi|:))(?:\\swifi)?|dãy số|STK|số tài khoản` +
+  `(?<=${WORD_START}(?:OTP|PIN|mã(?:\\s(?:${CODE_WORDS})){0,2}|(?:mật khẩu|pass(?=\\swifi|:))(?:\\swifi)?|dãy số` +
     `|tổng đài|hotline|đầu số|đường dây nóng)(?:\\slà)?:?\\s)\\d{4,10}${END}`,
+  ([written]) => sayDigits(written),
+)
+
+/** "STK: 1903 5678 9012" */
+const ACCOUNT_NUMBER = reading(
+  `(?<=${WORD_START}(?:STK|số tài khoản)(?:\\slà)?:?\\s)(?=(?:\\d\\s?){8})\\d{3,}(?:\\s\\d{3,}){0,4}${END}`,
   ([written]) => sayDigits(written),
 )
 
@@ -157,7 +163,16 @@ const BITCOINS = reading(
 export function readCodes(text: string): string {
   const plain = readRows(partBranchesFromAddresses(text), [...NAMED_NUMBERS, ...SHORTHAND])
   return readAloud(plain, [
-    ...[...TELEPHONE_NUMBERS, SPELT_OUT, SHORT_NUMBER, LETTERED_CODE, LOTTERY_NUMBER, PLATE, COUNT_WITH_ZERO],
+    ...[
+      ...TELEPHONE_NUMBERS,
+      SPELT_OUT,
+      ACCOUNT_NUMBER,
+      SHORT_NUMBER,
+      LETTERED_CODE,
+      LOTTERY_NUMBER,
+      PLATE,
+      COUNT_WITH_ZERO,
+    ],
     ...[ROMAN_NUMERALS, FUEL_LEVEL, RULER, BITCOINS],
   ])
 }
