@@ -81,6 +81,29 @@ test('in a field, letters that a Vietnamese keyboard replaces are one step, and 
   await overwrite()
   await press('Control+z', 'Control+z', 'Control+z')
   expect(await title.inputValue()).toBe('Bão số 3')
+
+  await studio('addBatchUrlsFromMultiline("https://a.example/1")')
+  await studio('selectQueueJobForEditing(studio.getState().queue[0].id)')
+  await studio('setProjectTitle("Bão số 3")')
+  await title.click()
+  await press('Control+y')
+  expect(await title.inputValue()).toBe('Bão số 3')
+  await page.clock.resume()
+})
+
+test('in a field, an undo brings back all that she typed before she held Backspace for too long', async () => {
+  await stopClock(page)
+  const links = page.getByRole('textbox', { name: 'Thêm từ nguồn khác' })
+  await links.click()
+  await page.keyboard.type('Giảm 20% đến hết tuần này')
+  for (let letter = 0; letter < 15; letter++) await page.keyboard.press('Backspace')
+  await page.keyboard.type('a')
+  const texts: string[] = []
+  for (const key of ['Control+z', 'Control+z', 'Control+y', 'Control+y']) {
+    await page.keyboard.press(key)
+    texts.push(await links.inputValue())
+  }
+  expect(texts).toEqual(['Giảm 20% đến hết tuần này', '', 'Giảm 20% đến hết tuần này', 'Giảm 20% đa'])
   await page.clock.resume()
 })
 

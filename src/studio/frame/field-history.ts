@@ -4,6 +4,8 @@
  * keyboard replaces.
  */
 
+import { openProjectId, useLumetraStore } from '../store/index.ts'
+
 type TextField = HTMLInputElement | HTMLTextAreaElement
 
 /** A text with what was marked in it, or where the cursor stood. */
@@ -13,16 +15,23 @@ interface Held {
 }
 
 interface TypedTexts {
-  /** What the field held after her last letter. When it holds another text, that of another film, all begins anew. */
+  /** What the field held after her last letter, and in which film. Where either is another one, all begins anew. */
   present: string
+  film: string
   undo: Held[]
   redo: Held[]
   typedAt: number
+  /** What the field held before the letters that she is deleting one after the other. */
+  whole?: Held
 }
 
 /** What she types without longer pauses is one step, as in the project's own history. */
 const PAUSE_MS = 600
-const LETTERS = new Set(['insertText', 'insertLineBreak', 'deleteContentBackward', 'deleteContentForward'])
+const DELETIONS = new Set(['deleteContentBackward', 'deleteContentForward'])
+/** What joins a step. Text that she drags within a field is deleted first, then dropped. */
+const LETTERS = new Set([...DELETIONS, 'insertText', 'insertLineBreak', 'insertFromDrop'])
+/** A Vietnamese keyboard deletes no more letters than these to put a word together. Who deletes more does so herself. */
+const MOST_REPLACED = 7
 
 const textsOfFields = new WeakMap<TextField, TypedTexts>()
 
@@ -30,9 +39,10 @@ const isTextField = (target: EventTarget | null): target is TextField =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
 
 function textsOf(field: TextField): TypedTexts {
+  const film = openProjectId(useLumetraStore.getState())
   const known = textsOfFields.get(field)
-  if (known?.present === field.value) return known
-  const texts: TypedTexts = { present: field.value, undo: [], redo: [], typedAt: 0 }
+  if (known?.present === field.value && known.film === film) return known
+  const texts: TypedTexts = { present: field.value, film, undo: [], redo: [], typedAt: 0 }
   textsOfFields.set(field, texts)
   return texts
 }
@@ -70,7 +80,12 @@ function beforeTyping(event: InputEvent): void {
     // An input method selects the word that it is about to change.
     const isLetter = inputType === 'insertCompositionText' || (LETTERS.has(inputType) && !replaces)
     const goesOn = isLetter && Date.now() - texts.typedAt <= PAUSE_MS
-    if (!goesOn) texts.undo.push(read(field))
+    const present = read(field)
+    if (!goesOn || !DELETIONS.has(inputType)) texts.whole = undefined
+    if (DELETIONS.has(inputType)) texts.whole ??= present
+    const { whole = present } = texts
+    const isMuch = whole.text.length - present.text.length > MOST_REPLACED
+    if (!goesOn || (isMuch && texts.undo.at(-1) !== whole)) texts.undo.push(whole)
     texts.redo = []
     texts.typedAt = Date.now()
   }
