@@ -643,6 +643,53 @@ it('each thing of a list is told unless she chose a length', () => {
   expect(secondsOfList({ ...request, articleBodyText })).toBeGreaterThanOrEqual(targetSec)
 })
 
+it('a long list is told to its last thing, though that takes more than two minutes', () => {
+  const foods = {
+    'Súp lơ xanh':
+      'Bác sĩ khuyên hấp vừa chín tới trong năm phút, vì luộc lâu làm mất gần hết lượng vitamin C và màu xanh đẹp mắt.',
+    'Cà rốt':
+      'Củ nhỏ còn nguyên lá thường ngọt hơn, và nấu cùng một thìa dầu thì cơ thể hấp thu được nhiều tiền vitamin A nhất.',
+    'Đậu đen':
+      'Ngâm qua đêm rồi đổ nước đầu đi giúp bụng đỡ đầy hơi, lại rút ngắn thời gian ninh xuống còn bốn mươi phút.',
+    'Dâu tây':
+      'Quả chín đều đến tận cuống mới thơm, nên người trồng ở Đà Lạt chỉ hái vào sáng sớm khi sương chưa tan hẳn.',
+    'Bột quế':
+      'Nửa thìa cà phê rắc lên cháo yến mạch mỗi sáng thay được đường, còn mùi ấm của nó hợp với những ngày trời trở gió.',
+    'Hạt óc chó':
+      'Giữ trong lọ kín ở ngăn mát tủ lạnh, loại hạt này không bị ôi dầu và dùng được suốt sáu tháng liền.',
+    'Dầu ô liu':
+      'Chai thủy tinh sẫm màu che được ánh nắng, vì vậy các đầu bếp không bao giờ mua loại đựng trong nhựa trong suốt.',
+    'Củ nghệ':
+      'Thêm chút hạt tiêu xay khi kho cá, hoạt chất màu vàng đi vào máu nhiều gấp mấy lần so với ăn riêng từng thứ.',
+    'Quả bưởi':
+      'Người đang uống thuốc huyết áp cần hỏi dược sĩ trước, bởi nước ép có thể làm thuốc mạnh lên ngoài ý muốn.',
+    'Hạt lanh':
+      'Xay nhỏ rồi mới trộn vào sữa chua, nếu để nguyên vỏ thì chúng trôi qua ruột mà chẳng để lại chất béo tốt nào.',
+    'Cà chua':
+      'Đun nóng với lửa nhỏ làm sắc tố đỏ tan ra, cho nên sốt mì hay canh chua đều bổ hơn ăn sống chấm muối.',
+    'Tép tỏi':
+      'Đập dập và chờ mười phút ngoài không khí trước khi phi thơm, những hợp chất lưu huỳnh quý mới kịp hình thành.',
+    'Rau bina':
+      'Chần qua nước sôi nửa phút trước khi xào để bớt vị chát, rồi vắt thật ráo thì đĩa rau không bị ra nước.',
+    'Nấm hương':
+      'Phơi nắng trưa chừng một giờ, mặt dưới của tai nấm tự tạo thêm vitamin D mà không loại rau nào khác có.',
+    'Khoai lang':
+      'Củ vỏ tím ruột vàng nướng chậm cho ra mật, còn để nguội qua đêm thì tinh bột của nó khó làm tăng cân hơn.',
+    'Cá thu':
+      'Hai bữa mỗi tuần là đủ omega ba cho tim, chọn con mắt trong, mang đỏ tươi và thịt ấn vào đàn hồi ngay.',
+  }
+  const { scenes } = buildOfflineDirectorScript({
+    inputSourceMode: 'article',
+    articleTitle: '16 loại thực phẩm nên có trong bếp',
+    articleBodyText: Object.entries(foods)
+      .map(([name, text]) => `${name}:\n${text}`)
+      .join('\n'),
+    smartEditorialAuto: true,
+  })
+  const told = scenes.map((scene) => scene.ttsSpokenText).join(' ')
+  expect(Object.keys(foods).filter((name) => !told.includes(`${name}: `))).toEqual([])
+})
+
 it.each([
   ['Bão số 6 làm tốc mái 40 căn nhà', 'Sáng 27/10, bão số 6 đổ bộ Đà Nẵng, gió giật cấp 11.', false],
   ['Bão số 6 làm tốc mái 40 căn nhà', 'Miền Trung có nhiều cách để sống chung với bão lớn.', true],
