@@ -225,6 +225,15 @@ describe('bringing sources in', () => {
     expect(studio.now.addBatchVideoFiles([files[0]!]).addedCount).toBe(1)
   })
 
+  it.each([
+    ['/binh-gom.mp4', 'BINH-GOM'],
+    ['/VID_20260305_081244.mp4', ''],
+  ])('shows the name of the clip %s until it has a line, unless a camera gave it', (path, headline) => {
+    const studio = openTestStudio()
+    studio.now.addBatchVideoFiles([testAsset(path)])
+    expect(studio.now.scenes[0]!.displayHeadline).toBe(headline)
+  })
+
   it('finds an article by its address among articles only', () => {
     const sourceInput = 'https://bao.example/tin'
     const studio = studioWith(testJob('video', { sourceInput, inputSourceMode: 'video' }))

@@ -1,8 +1,8 @@
-import type { MediaAsset, Scene } from '../../../shared/index.ts'
+import { fileName, isCameraNumber, type MediaAsset, type Scene } from '../../../shared/index.ts'
 
 /**
  * The only scene of a project that nobody has worked on yet: a title over one medium or none. The title of a file makes
- * room for the first line.
+ * room for the first line, and one that only counts is none.
  */
 export function singleScene(
   id: string,
@@ -10,11 +10,12 @@ export function singleScene(
   durationSec: number,
   medium?: Pick<MediaAsset, 'path'> & Partial<MediaAsset>,
 ): Scene {
+  const isNumber = medium && isCameraNumber(title, [{ name: fileName(medium.path) }])
   return {
     id,
     index: 0,
     phase: 'hook',
-    displayHeadline: title.toLocaleUpperCase('vi'),
+    displayHeadline: isNumber ? '' : title.toLocaleUpperCase('vi'),
     ...(medium && { headlineFrom: 'line' }),
     ttsSpokenText: '',
     imageSearchQuery: '',
