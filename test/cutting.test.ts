@@ -63,6 +63,14 @@ test('a clip is cut by its edges; one undo takes back a drag', async () => {
   expect(await lengths()).toEqual([[0, 9]])
 })
 
+test('a clip that is cut shorter than its line says on the ruler how much is not heard', async () => {
+  await open([{ audioWavPath: '/1.wav', measuredAudioSec: 6 }])
+  await page.getByRole('radio', { name: 'Thước Cắt' }).click()
+  await studio('setPlayTimeSec(2)')
+  await page.keyboard.press('[')
+  await page.locator('.clip', { hasText: 'Mất 2.0s lời' }).waitFor()
+})
+
 test('a held Delete removes one scene, and none while something is selected on the stage', async () => {
   await open([{}, {}, {}, {}])
   await page.getByRole('button', { name: /^#3/ }).click()

@@ -6,6 +6,7 @@ import { classes, Icon } from '../ui/index.ts'
 import { MIN_CLIP_PX } from './ruler-scale.ts'
 import { resolveMediumKind } from './scene-facts.ts'
 import { SceneThumbnail } from './scene-thumbnail.tsx'
+import { lostVoiceWords } from './scene-voice.tsx'
 import { pickScene } from './seek.ts'
 import { startTrimDrag } from './trim-drag.ts'
 
@@ -42,6 +43,7 @@ export const RulerClip = memo(function RulerClip({
     t(`Cảnh #${index + 1}`, `Scene #${index + 1}`)
   const width = Math.max(MIN_CLIP_PX, durationSec * pxPerSec)
   const kind = resolveMediumKind(scene)
+  const lost = lostVoiceWords(scene, durationSec, t)
   return (
     <div className="ruler-place" style={{ width: durationSec * pxPerSec }}>
       <div className={classes('clip', isSelected && 'is-selected')} style={{ width }}>
@@ -51,7 +53,7 @@ export const RulerClip = memo(function RulerClip({
           className="clip-pick"
           aria-label={`#${index + 1} ${name}`}
           aria-pressed={isSelected}
-          title={name}
+          title={lost?.hint ?? name}
           onClick={() => pickScene(scene.id)}
         />
         <span className="line num">
@@ -60,7 +62,7 @@ export const RulerClip = memo(function RulerClip({
           <span className="push">{durationSec.toFixed(1)}s</span>
         </span>
         <span className="line">
-          <span className="cut">{name}</span>
+          <span className={classes('cut', lost && 'is-warn')}>{lost?.label ?? name}</span>
           {width >= POINTS_FROM_PX && (
             <span className="num hint push">
               {inSec.toFixed(1)}–{outSec.toFixed(1)}s

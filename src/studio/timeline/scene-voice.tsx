@@ -7,35 +7,39 @@ import { useIsVoicing, voiceOneScene } from '../workflows/index.ts'
 import { resolveLostVoiceSec } from './cutting.ts'
 import { speaksForItself } from './scene-facts.ts'
 
+/** What is said of a scene that ends before its narration; nothing of any other. */
+export function lostVoiceWords(scene: Scene, durationSec: number, t: (vi: string, en: string) => string) {
+  const lostSec = resolveLostVoiceSec(scene, durationSec)
+  if (lostSec === 0) return undefined
+  return {
+    label: t(`Mất ${lostSec.toFixed(1)}s lời`, `${lostSec.toFixed(1)}s cut off`),
+    hint: t(
+      'Cảnh ngắn hơn lời đọc nên phần cuối không được nghe. Hãy kéo dài cảnh hoặc rút ngắn lời.',
+      "The scene is shorter than its narration, so the end isn't heard. Make the scene longer or the text shorter.",
+    ),
+  }
+}
+
 /** Plays a scene's narration, and says when the scene is too short for it. */
 function PlayVoice({ scene, durationSec }: { scene: Scene; durationSec: number }) {
   const { t } = useUiLang()
   const isHeard = useAuditionPlayerState().activeKey === sceneAudioKey(scene.id)
-  const lostSec = resolveLostVoiceSec(scene, durationSec)
+  const lost = lostVoiceWords(scene, durationSec, t)
   const seconds = (scene.measuredAudioSec || durationSec).toFixed(1)
   return (
     <Button
       kind="ghost"
       size="sm"
-      className={classes('scene-voice', lostSec > 0 && 'is-warn')}
+      className={classes('scene-voice', lost && 'is-warn')}
       title={
-        lostSec > 0
-          ? t(
-              'Cảnh ngắn hơn lời đọc nên phần cuối không được nghe. Hãy kéo dài cảnh hoặc rút ngắn lời.',
-              "The scene is shorter than its narration, so the end isn't heard. Make the scene longer or the text shorter.",
-            )
-          : t(
-              'Bấm để nghe thử giọng đọc AI của cảnh này',
-              'Click to play synthesized AI voice for this scene',
-            )
+        lost?.hint ??
+        t('Bấm để nghe thử giọng đọc AI của cảnh này', 'Click to play synthesized AI voice for this scene')
       }
       aria-pressed={isHeard}
       onClick={() => void togglePlaySceneAudio(scene.id, scene.audioWavPath)}
     >
       <Icon icon={isHeard ? Square : Volume2} />
-      {lostSec > 0
-        ? t(`Mất ${lostSec.toFixed(1)}s lời`, `${lostSec.toFixed(1)}s cut off`)
-        : t(`Giọng AI · ${seconds}s`, `AI Voice · ${seconds}s`)}
+      {lost?.label ?? t(`Giọng AI · ${seconds}s`, `AI Voice · ${seconds}s`)}
     </Button>
   )
 }
