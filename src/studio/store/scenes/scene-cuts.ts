@@ -1,4 +1,5 @@
 import {
+  beginAnew,
   type ClipSlice,
   changeById,
   changeEach,
@@ -163,7 +164,7 @@ export function trimSceneClip(
   if (wishedSec >= spokenSec && estimatedDurationSec < spokenSec) return followNarration(state, scene, inSec)
   return {
     isDemoProject: false,
-    scenes: changeById(holdSharedClips(state), sceneId, (old) =>
+    scenes: changeById(beginAnew(holdSharedClips(state), sceneId, inSec), sceneId, (old) =>
       patched(old, { inSec, outSec, estimatedDurationSec, userTrimmed: true, ...beginAt(old, inSec) }),
     ),
   }
