@@ -102,6 +102,8 @@ test('in a field, an undo brings back all that she typed before she held Backspa
   for (const key of ['Control+z', 'Control+z', 'Control+y', 'Control+y']) {
     await page.keyboard.press(key)
     texts.push(await links.inputValue())
+    // There is nothing to delete behind the text.
+    await page.keyboard.press('Delete')
   }
   expect(texts).toEqual(['Giảm 20% đến hết tuần này', '', 'Giảm 20% đến hết tuần này', 'Giảm 20% đa'])
   await page.clock.resume()

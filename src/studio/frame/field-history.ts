@@ -86,14 +86,16 @@ function beforeTyping(event: InputEvent): void {
     const { whole = present } = texts
     const isMuch = whole.text.length - present.text.length > MOST_REPLACED
     if (!goesOn || (isMuch && texts.undo.at(-1) !== whole)) texts.undo.push(whole)
-    texts.redo = []
     texts.typedAt = Date.now()
   }
 }
 
-function afterTyping({ target: field }: Event): void {
+function afterTyping({ target: field, inputType }: InputEvent): void {
   const texts = isTextField(field) && textsOfFields.get(field)
-  if (texts) texts.present = field.value
+  if (!texts) return
+  texts.present = field.value
+  // An undo is no typing, and keys that change nothing, such as Enter in a single line, don't come here.
+  if (inputType) texts.redo = []
 }
 
 /** Remembers what is typed in every text field of the window; gives its end. */
