@@ -120,21 +120,20 @@ export function handOn(
   })
 }
 
-const beginOf = ({ sliceInSec, inSec }: Scene): number => roundToDecimals(sliceInSec ?? inSec, 2)
+const beginOf = ({ sliceInSec, inSec }: Pick<Scene, 'sliceInSec' | 'inSec'>): number =>
+  roundToDecimals(sliceInSec ?? inSec, 2)
 
 /**
- * The scenes once she lets one begin at another moment of its clip. What lies before the first line there is out of the
- * film from then on, until she draws the line's edge back.
+ * The scenes once she lets a line begin at another moment of its clip. With the line that opened what is left of the clip
+ * goes what lay before that moment, until she draws its edge back.
  */
 export function beginAnew(scenes: Scene[], sceneId: string, inSec: number): Scene[] {
   const line = scenes.find(({ id }) => id === sceneId)!
   const isOn = (part: MediumAsLeft, scene: Scene) => isSeenIn({ ...scene, inSec: beginOf(scene) }, part)
-  const part = line.typedOver?.find((one) => isOn(one, line))
-  if (!part || inSec === beginOf(line) || inSec >= part.outSec) return scenes
+  const part = isVideoPath(line.mediaPath) && line.typedOver?.find((one) => isOn(one, line))
+  if (!part || inSec >= part.outSec || (inSec >= part.inSec && beginOf(line) > beginOf(part))) return scenes
   const others = scenes.filter((scene) => scene !== line && isOn(part, scene))
-  const next = Math.min(...others.map(beginOf))
-  if (next < beginOf(line) && inSec >= part.inSec) return scenes
-  const left = { ...part, inSec: Math.min(inSec, next) }
+  const left = { ...part, inSec: Math.min(inSec, ...others.map(beginOf)) }
   const isPart = (one: MediumAsLeft) =>
     showsSame(one, part) && one.inSec === part.inSec && one.outSec === part.outSec
   return changeEach(scenes, (scene) =>
