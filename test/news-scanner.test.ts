@@ -86,6 +86,13 @@ const harvested = (place: number) => ({
   },
 })
 
+test('a click from a typed number into the next field is there', async () => {
+  await scanner().getByRole('textbox', { name: 'Nhập số lượng tùy chỉnh' }).fill('7')
+  await scanner().getByPlaceholder('chứng khoán').click()
+  await page.keyboard.type('vàng')
+  expect(await scanner().getByPlaceholder('chứng khoán').inputValue()).toBe('vàng')
+})
+
 test('a scan that fails leaves the list of the last one as it is, and says why above it', async () => {
   await scan()
   await rows().nth(1).click()

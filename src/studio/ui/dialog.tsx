@@ -63,8 +63,10 @@ export function DialogFrame({
     ;(first ?? box.current)?.focus()
   }, [])
   useLayoutEffect(() => {
-    // The control that had the focus is gone, and the keyboard would leave the window with it.
-    if (document.activeElement === document.body) box.current?.focus()
+    // Where the control that had the focus is gone, the keyboard would leave the window with it. While she clicks from one
+    // field into the next, none has it for a moment either.
+    const isLost = () => document.activeElement === document.body
+    if (isLost()) setTimeout(() => isLost() && box.current?.focus())
   })
 
   const keepFocus = (event: KeyboardEvent<HTMLDivElement>) => {
