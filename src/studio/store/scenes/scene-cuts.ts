@@ -44,11 +44,14 @@ function cutNarration(narration: string, language: string): TwoParts | null {
   return [part(join(units.slice(0, middle))), part(join(units.slice(middle)))]
 }
 
-/** The scenes, those that draw on one clip held to what they show of it now, so that a cut moves no other scene. */
+/**
+ * The scenes, those that draw on one clip held to what they show of it now, so that a cut moves no other scene. One that is
+ * held already stays so: where a cut leaves it less room, it is back at its place once that cut is taken back.
+ */
 function holdSharedClips({ scenes, assets }: StudioState): Scene[] {
   const slices = sliceSharedClips(scenes, assets)
   return changeEach(scenes, (scene, index) => {
-    const slice = slices[index]
+    const slice = scene.sliceInSec === undefined && slices[index]
     return slice ? patched(scene, { sliceInSec: slice.inSec, sliceOutSec: slice.outSec }) : scene
   })
 }
@@ -179,7 +182,7 @@ function followNarration(state: StudioState, scene: Scene, inSec: number): Chang
   const outSec = toHundredths(Math.max(inSec + SHORTEST_CLIP_SEC, clip ? clip.duration : inSec + natural))
   return {
     isDemoProject: false,
-    scenes: changeById(state.scenes, scene.id, (old) =>
+    scenes: changeById(beginAnew(state.scenes, scene.id, inSec), scene.id, (old) =>
       patched(old, {
         ...{ inSec, outSec, estimatedDurationSec: natural, userTrimmed: false },
         // Other scenes with the same clip would move its beginning.
