@@ -79,6 +79,17 @@ test('she types on in the name of her channel when the first article arrives', a
   expect(await name.inputValue()).toBe('TIN VÙNG CAO')
 })
 
+test('a number that she empties, looks up elsewhere and types anew replaces the former one', async () => {
+  await studio('setActiveInspectorTab("graphics")')
+  await studio('updateNewsVisualConfig({ bottomTickerText: "GỌI 0902 222 222" })')
+  const number = page.getByRole('textbox', { name: 'Nguồn / Dòng góc' })
+  for (const text of ['0902 222 222', '', '0933', '0933 333 333']) {
+    await number.fill(text)
+    await number.blur()
+  }
+  expect(await studio('newsVisualConfig.bottomTickerText')).toBe('GỌI 0933 333 333')
+})
+
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
   await page.getByRole('tab', { name: 'Video' }).click()
   await page.getByRole('radio', { name: 'Full' }).click()

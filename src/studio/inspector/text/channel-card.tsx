@@ -1,9 +1,11 @@
 import { Stamp } from 'lucide-react'
 import { useRef } from 'react'
+import { PHONE_NUMBER } from '../../../shared/index.ts'
 import { fieldOf, sectionOf } from '../../look/index.ts'
 import {
   countWaitingUnder,
   isNamedInTexts,
+  openProjectId,
   type StageTarget,
   tell,
   useLumetraStore,
@@ -20,7 +22,7 @@ function ChannelFields() {
   const source = useLumetraStore((studio) => studio.brandKit.sourceLabel)
   const showsSource = useLumetraStore((studio) => studio.newsVisualConfig.showSourceLabel !== false)
   const { updateBrandKit, updateNewsVisualConfig } = useLumetraStore.getState()
-  const sourceBefore = useRef('')
+  const sourceBefore = useRef({ text: '', film: '' })
   const sourceStep = useRef<number>(undefined)
   const nameBefore = useRef('')
   /** What waits for the former customer keeps its name and number, and so do her own texts; she may not expect it. */
@@ -51,7 +53,7 @@ function ChannelFields() {
   const correctNumber = () => {
     let count = 0
     changeSource(() => {
-      count = useLumetraStore.getState().correctShopNumber(sourceBefore.current)
+      count = useLumetraStore.getState().correctShopNumber(sourceBefore.current.text)
     })
     if (count === 0) return
     tell(
@@ -127,7 +129,10 @@ function ChannelFields() {
           disabled={!showsSource}
           placeholder={t('VD: NGUỒN: VTV / BÁO CHÍNH THỐNG', 'e.g. SOURCE: REUTERS / CNBC')}
           onFocus={() => {
-            sourceBefore.current = source
+            const film = openProjectId(useLumetraStore.getState())
+            // Who emptied the field and looked up the new number elsewhere still replaces the former one.
+            if (PHONE_NUMBER.test(source) || film !== sourceBefore.current.film)
+              sourceBefore.current = { text: source, film }
             sourceStep.current = undefined
           }}
           onChange={(event) => changeSource(() => updateBrandKit({ sourceLabel: event.target.value }))}
