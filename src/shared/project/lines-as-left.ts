@@ -1,5 +1,5 @@
 import { resolveScenePhaseAt } from '../catalog/template-lookups.ts'
-import { isVideoPath, pathKey, showsSame } from '../media-address.ts'
+import { isSameFile, isVideoPath, pathKey, showsSame } from '../media-address.ts'
 import type { Project, Scene } from '../records/index.ts'
 import { playsAlone } from '../stage/clip-sharing.ts'
 import { stripTags } from '../text/markup.ts'
@@ -55,7 +55,7 @@ function isChosen(scene: Scene, { mediaPath = '' }: Scene, film: Project, writer
   if (writer === 'another')
     return (
       film.inputSourceMode === 'article' &&
-      film.assets.some(({ isAdded, path }) => isAdded && pathKey(path) === pathKey(mediaPath))
+      film.assets.some(({ isAdded, path }) => isAdded && isSameFile(path, mediaPath))
     )
   // Photos that have joined since are to be seen, too.
   return film.scenes.every((one) => isNarrated(one) || isVideoPath(one.mediaPath))

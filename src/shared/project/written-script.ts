@@ -1,5 +1,5 @@
 import { OFFLINE_MODEL } from '../catalog/editorial-choices.ts'
-import { isVideoPath, pathKey } from '../media-address.ts'
+import { isSameFile, isVideoPath, pathKey } from '../media-address.ts'
 import type {
   DelogoRect,
   DirectorRequest,
@@ -83,7 +83,7 @@ function boxesOf(
   const { mediaPath = '', delogoRegions } = scene
   if (delogoRegions?.length) return delogoRegions
   if (!isVideoPath(mediaPath)) return undefined
-  const scanned = media.find((asset) => asset.delogoRegions && pathKey(asset.path) === pathKey(mediaPath))
+  const scanned = media.find((asset) => asset.delogoRegions && isSameFile(asset.path, mediaPath))
   const found = scanned?.delogoRegions ?? ofSource
   return found.length > 0 ? found : undefined
 }

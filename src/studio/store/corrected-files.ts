@@ -3,6 +3,7 @@ import {
   changeEach,
   checksumOf,
   isNarrated,
+  isSameFile,
   type MediaAsset,
   type ModeWorkspaceSlice,
   patched,
@@ -75,7 +76,7 @@ class CorrectedFiles {
     const { mediaPath, inSec, outSec } = shown
     const file = this.find(mediaPath)
     if (file?.kind !== 'video' || !(file.duration > inSec)) return shown
-    const formerSec = former.find(({ path }) => pathKey(path) === pathKey(mediaPath!))?.duration ?? 0
+    const formerSec = former.find(({ path }) => isSameFile(path, mediaPath))?.duration ?? 0
     const wentToEnd = grows && formerSec > 0 && Math.abs(outSec - formerSec) < SAME_MOMENT_SEC
     if (!wentToEnd && outSec <= file.duration) return shown
     return patched(shown, { outSec: roundToDecimals(file.duration, 2) } as Partial<T>)

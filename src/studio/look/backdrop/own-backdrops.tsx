@@ -1,15 +1,15 @@
 import { Check, Film, ImageIcon, Plus, Trash2, X } from 'lucide-react'
-import { buildLocalMediaUrl, type CustomBackgroundItem } from '../../../shared/index.ts'
+import { buildLocalMediaUrl, type CustomBackgroundItem, isSameFile } from '../../../shared/index.ts'
 import { useIsFileGone } from '../../platform/index.ts'
-import { fileName, pathKey, useLumetraStore, usePageAddress, useUiLang } from '../../store/index.ts'
+import { fileName, useLumetraStore, usePageAddress, useUiLang } from '../../store/index.ts'
 import { Button, Card, Icon, IconButton, Note, SliderRow } from '../../ui/index.ts'
 import { BackdropPicture } from './backdrop-picture.tsx'
 import { activateCustomBg, handlePickCustomBackground } from './choose-backdrop.ts'
 
 function OwnBackdropCard({ item }: { item: CustomBackgroundItem }) {
   const { t } = useUiLang()
-  const isActive = useLumetraStore(
-    ({ customOverlay: { background } }) => pathKey(background.customMediaPath) === pathKey(item.path),
+  const isActive = useLumetraStore(({ customOverlay: { background } }) =>
+    isSameFile(background.customMediaPath, item.path),
   )
   const dimPercent = useLumetraStore(({ customOverlay }) => customOverlay.background.dimPercent ?? 0)
   const { removeCustomBackgroundItem } = useLumetraStore.getState()

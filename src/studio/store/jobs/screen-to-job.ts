@@ -4,9 +4,9 @@ import {
   holdsSame,
   holdsScript,
   holdsSettings,
+  isSameFile,
   mediaToKeep,
   patched,
-  pathKey,
   type QueueJob,
   type QueueJobSnapshot,
   resolveJobWorkspaceMode,
@@ -38,9 +38,7 @@ const KEPT_KEYS = [...PROJECT_SETTINGS, ...ITEM_CONTENTS]
 const hasClipTakenOut = ({ assets, scenes }: StudioState): boolean =>
   assets.some(
     ({ kind, isAdded, path }) =>
-      kind === 'video' &&
-      isAdded &&
-      !scenes.some(({ mediaPath = '' }) => pathKey(mediaPath) === pathKey(path)),
+      kind === 'video' && isAdded && !scenes.some(({ mediaPath }) => isSameFile(mediaPath, path)),
   )
 
 /** Whether the scenes are those with which an item without a script comes up. */
