@@ -33,7 +33,10 @@ const AFTER_REPORTER =
   '\\s(?:báo|đài|đã|ghi nhận|liên (?:hệ|lạc)|tìm hiểu|có mặt|tiếp cận|quan sát|trao đổi|gặp|(?-i:\\p{Lu}\\p{L}))|:\\s(?:thưa|xin|vậy|ông|bà)'
 const COMPANIES_OF_PV = 'Power|Oil|OIL|Gas|GAS|Trans|Drilling'
 
-/** Titles stand before a name; the blank between them belongs to the title. */
+/**
+ * Titles stand before a name; the blank between them belongs to the title. Those without a full stop have their rows further
+ * down, behind "CKII", which may stand between: "BS CKII Lê An".
+ */
 const NAME_FOLLOWS = '(?=\\p{Lu})'
 const TITLE_END = '(?:\\.|(?!\\p{L}))'
 
