@@ -81,11 +81,10 @@ function beforeTyping(event: InputEvent): void {
     const isLetter = inputType === 'insertCompositionText' || (LETTERS.has(inputType) && !replaces)
     const goesOn = isLetter && Date.now() - texts.typedAt <= PAUSE_MS
     const present = read(field)
-    if (!goesOn || !DELETIONS.has(inputType)) texts.whole = undefined
-    if (DELETIONS.has(inputType)) texts.whole ??= present
-    const { whole = present } = texts
-    const isMuch = whole.text.length - present.text.length > MOST_REPLACED
-    if (!goesOn || (isMuch && texts.undo.at(-1) !== whole)) texts.undo.push(whole)
+    texts.whole = DELETIONS.has(inputType) ? (goesOn && texts.whole) || present : undefined
+    const before = texts.whole ?? present
+    const deletesMuch = before.text.length - present.text.length > MOST_REPLACED
+    if (!goesOn || (deletesMuch && texts.undo.at(-1) !== before)) texts.undo.push(before)
     texts.typedAt = Date.now()
   }
 }

@@ -263,7 +263,10 @@ async function chooseFiles(): Promise<MediaAsset[]> {
 }
 
 /** Gives a line a picture, of a clip only what she left; answers which line that is. */
-function give(sceneId: string, picture: Pick<MediaAsset, 'id' | 'path'> & Partial<MediaAsset>): number {
+function givePicture(
+  sceneId: string,
+  picture: Pick<MediaAsset, 'id' | 'path'> & Partial<MediaAsset>,
+): number {
   const { id, path } = picture
   const studio = useLumetraStore.getState()
   const scene = studio.scenes.find((one) => one.id === sceneId)
@@ -280,7 +283,7 @@ export async function pickScenePicture(sceneId: string): Promise<boolean> {
   const [first] = media
   if (!first || !scenes.some(({ id }) => id === sceneId)) return false
   addAssets(media, { autoAttachEmptyScenes: false })
-  const line = give(sceneId, first)
+  const line = givePicture(sceneId, first)
   tell('success', `Đã gán “${first.name}” cho Câu #${line}.`, `Assigned "${first.name}" to Line #${line}.`)
   return true
 }
@@ -299,7 +302,7 @@ export async function importPictures(): Promise<void> {
 
 /** Gives a line a picture of the bin, and says so. */
 export function assignPicture(sceneId: string, picture: Pick<MediaAsset, 'id' | 'path' | 'name'>): void {
-  const line = give(sceneId, picture)
+  const line = givePicture(sceneId, picture)
   const { name } = picture
   tell('success', `Đã gán ảnh “${name}” cho Câu #${line}.`, `Assigned "${name}" to Line #${line}.`)
 }
