@@ -32,14 +32,16 @@ type Film = Partial<Pick<ProjectSettings, 'brandKit' | 'newsVisualConfig' | 'cus
   studioChoices?: Notes
 }
 
+/** What a film notes of the studio's choices; among them is how it looked as the other kind, news or goods. */
 type Notes = Record<string, StudioChoice>
 
-/** What goods show in a news template, or news as goods. */
+/** How a film looks once she makes goods of news, or news of goods. */
 const shownAsOther = ({ [WAITING_KIT]: kit, [WAITING_SIGNS]: signs }: Notes): Film => ({
   ...(signs?.chosen as Film | undefined),
   brandKit: kit?.chosen as BrandKit | undefined,
 })
 
+/** The notes with another number in what the film shows as the other kind. */
 function changeNotes(notes: Notes, change: Changer): Notes {
   const { [WAITING_KIT]: kit, [WAITING_SIGNS]: signs } = notes
   const { brandKit, ...shown } = changeTexts(shownAsOther(notes), change)
