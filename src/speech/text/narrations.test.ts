@@ -966,6 +966,10 @@ const NARRATIONS: Record<string, [written: string, spoken: string][]> = {
     ],
   ],
   'shops and their customers': [
+    [
+      'Quán Sen, 5/6 Dương Quảng Hàm, giỗ 5/6 dương, 5/6 Dương lịch',
+      'Quán Sen, năm trên sáu Dương Quảng Hàm, giỗ ngày năm tháng sáu dương, ngày năm tháng sáu Dương lịch',
+    ],
     ['STK: 1903 5678 9012 Lan', 'STK, một chín không ba năm sáu bảy tám chín không một hai Lan'],
     ['Gửi về tuyendung.abc@gmail.com', 'Gửi về tuyendung chấm abc a còng gờ meo chấm com'],
     [
