@@ -95,6 +95,8 @@ test('in a field, an undo brings back all that she typed before she held Backspa
   await stopClock(page)
   const links = page.getByRole('textbox', { name: 'Thêm từ nguồn khác' })
   await links.click()
+  // An undo that finds nothing ends the step, too.
+  for (const key of ['a', 'Backspace', 'Control+z']) await page.keyboard.press(key)
   await page.keyboard.type('Giảm 20% đến hết tuần này')
   for (let letter = 0; letter < 15; letter++) await page.keyboard.press('Backspace')
   await page.keyboard.type('a')

@@ -57,12 +57,12 @@ export function stepInField(from: 'undo' | 'redo'): void {
   const field = document.activeElement
   if (!isTextField(field)) return
   const texts = textsOf(field)
+  texts.typedAt = 0
   let held = texts[from].pop()
   // Keys such as Backspace at the beginning changed nothing.
   while (held?.text === field.value) held = texts[from].pop()
   if (!held) return
   texts[from === 'undo' ? 'redo' : 'undo'].push(read(field))
-  texts.typedAt = 0
   field.setRangeText(held.text, 0, field.value.length)
   field.setSelectionRange(...held.marked)
   field.dispatchEvent(new InputEvent('input', { bubbles: true }))
