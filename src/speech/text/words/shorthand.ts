@@ -73,7 +73,7 @@ const TYPED_IN_HASTE: readonly Short[] = [
   [
     '',
     'NV',
-    ' (?:bán|phục vụ|văn phòng|kinh doanh|kỹ thuật|giao|kho|bếp|pha|thu|tư vấn|part|full)',
+    ' (?:nam|nữ|bán|phục vụ|văn phòng|kinh doanh|kỹ thuật|giao|kho|bếp|pha|thu|tư vấn|part|full)',
     'nhân viên',
   ],
 ]
