@@ -1,5 +1,4 @@
-import { saysSomething } from '../../shared/index.ts'
-import { PROVINCES } from './provinces.ts'
+import { PROVINCES, saysSomething } from '../../shared/index.ts'
 
 /*
  * What signs an article: the paper, the place, the time and the author. A paper's name may stand before any paragraph,
@@ -44,7 +43,10 @@ const BEGINS_WITH_TIME_RE =
   /^(?:(?:Sáng|Trưa|Chiều|Tối|Đêm|Rạng sáng|Lúc|Hôm) |Ngày \d|Khoảng \d+ ?(?:h|giờ))/
 
 const nameOf = (place: string) => place.replace(/[ .]/g, '').toLocaleUpperCase('vi-VN')
-const PLACES = PROVINCES.map(nameOf)
+const TOWNS =
+  'Hà Nội, TP HCM, Hải Phòng, Đà Nẵng, Cần Thơ, Huế, Thừa Thiên Huế, Đà Lạt, Nha Trang, Vũng Tàu, Hạ Long, Phú Quốc'
+/** Where papers date their stories from. */
+const PLACES = [...TOWNS.split(', '), ...PROVINCES].map(nameOf)
 const BIGGEST_CITY = nameOf('TP HCM')
 
 /** "HÀ NỘI - Sáng nay…"; "HÀ NỘI - Hải Phòng" and "TP HCM - Trung Lương" are roads. */
