@@ -5,7 +5,7 @@ import { findOpenJob, useLumetraStore } from '../store/index.ts'
 function putBack(clips: MediaAsset[]): void {
   const studio = useLumetraStore.getState()
   const mediaPath = findOpenJob(studio)?.sourceInput
-  const own = clips.filter(({ path }) => showsSame({ mediaPath: path }, { mediaPath }))
+  const own = clips.filter(({ path }) => isSameFile(path, mediaPath))
   if (!studio.scenes.some((scene) => showsSame(scene, { mediaPath }))) studio.appendMediaAssetsToTimeline(own)
 }
 
