@@ -75,9 +75,11 @@ export const giveRoomToNewNarrations = (before: readonly Scene[], voiced: readon
     const isNew = scene.audioWavPath && scene.audioWavPath !== before[index]?.audioWavPath
     if (!isNew || scene.isSoundbite || computeScenePlaybackDurationSec(scene) >= speechSec) return scene
     const inSec = finiteOr(scene.inSec, 0)
-    const spoken = { ...scene, outSec: inSec + speechSec }
-    // Beyond what she left of its clip a line shows nothing: it follows its narration there, from where it began.
-    return scene.typedOver
-      ? { ...spoken, userTrimmed: false, sliceInSec: inSec, sliceOutSec: undefined }
-      : spoken
+    return {
+      ...scene,
+      outSec: inSec + speechSec,
+      userTrimmed: false,
+      sliceInSec: inSec,
+      sliceOutSec: undefined,
+    }
   })
