@@ -24,7 +24,6 @@ const FORMS: Readonly<Record<Exclude<keyof PronunciationRules, 'custom'>, readon
     ...DATE_READINGS,
     whole(`${DATE_ALONE[0]}\\d{1,2}[/.\\-]\\d{1,2}[/.\\-]\\d{4}${DATE_ALONE[1]}`),
     whole(`${DATE_ALONE[0]}\\d{4}[/.\\-]\\d{1,2}[/.\\-]\\d{1,2}${DATE_ALONE[1]}`),
-    whole(`${DATE_ALONE[0]}(?:1[3-9]|2\\d|3[01]|0[1-9])/(?:0?[1-9]|1[0-2])${DATE_ALONE[1]}`),
   ],
   time: [
     ...TIME_READINGS,
