@@ -9,7 +9,7 @@ import { buildOfflineDirectorScript } from '../src/director/offline/offline-dire
 import { mapDirectorScenes } from '../src/director/scene-mapping.ts'
 import { getFfmpegPath, runChild } from '../src/host/index.ts'
 import { createAssetThumbnailBase64 } from '../src/intake/index.ts'
-import type { DirectorRequest, MediaAsset } from '../src/shared/index.ts'
+import { type DirectorRequest, type MediaAsset, PRIMARY_MODEL } from '../src/shared/index.ts'
 import { startFakeGemini } from '../test/fakes/gemini.ts'
 
 async function measure(name: string, guideMs: number, runs: number, work: () => unknown): Promise<void> {
@@ -40,7 +40,7 @@ const request: DirectorRequest = {
   customDurationSec: 45,
   autoCtaEnding: true,
   templateId: 'news_60giay',
-  modelChoice: 'gemini-3.5-flash-lite',
+  modelChoice: PRIMARY_MODEL,
   articleTitle: 'Hãng SAMSUNG ra mắt mẫu điện thoại mới',
   articleBodyText: Array.from({ length: 1112 }, (_, index) => sentence(1000 + index)).join(' '),
   assets: [],

@@ -4,7 +4,7 @@
  */
 import { createDirector } from '../src/director/index.ts'
 import { buildDirectorPrompt } from '../src/director/prompt/index.ts'
-import type { DirectorRequest, MediaAsset } from '../src/shared/index.ts'
+import { type DirectorRequest, type MediaAsset, PRIMARY_MODEL } from '../src/shared/index.ts'
 
 const medium = (id: string, kind: 'image' | 'video', duration = 0) =>
   ({ id, kind, duration, name: `${id}.jpg`, path: `/${id}`, width: 1920, height: 1080 }) as MediaAsset
@@ -21,7 +21,7 @@ const BASE: DirectorRequest = {
   customDurationSec: 45,
   autoCtaEnding: true,
   templateId: 'news_60giay',
-  modelChoice: 'gemini-3.5-flash-lite',
+  modelChoice: PRIMARY_MODEL,
   assets: [],
   enrichWebImages: false,
 }

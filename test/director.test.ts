@@ -2,7 +2,7 @@ import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { DirectorResult } from '../src/shared/index.ts'
+import { type DirectorResult, PRIMARY_MODEL, STABLE_MODEL } from '../src/shared/index.ts'
 import { type FakeGemini, startFakeGemini } from './fakes/gemini.ts'
 import { type Studio, startStudio } from './program.ts'
 
@@ -60,15 +60,15 @@ test('the window gets a script offline, by the model, and when the model goes aw
   expect(await write('offline_local')).toMatchObject({ ok: true, usedModel: 'Offline Director' })
   expect(gemini.requests).toHaveLength(0)
 
-  const written = await write('gemini-3.1-flash-lite')
-  expect(written).toMatchObject({ usedModel: 'gemini-3.1-flash-lite', projectTitle: ANSWER.projectTitle })
+  const written = await write(STABLE_MODEL)
+  expect(written).toMatchObject({ usedModel: STABLE_MODEL, projectTitle: ANSWER.projectTitle })
   expect(written.scenes.map(({ ttsSpokenText }) => ttsSpokenText)).toEqual([
     SCENE.ttsSpokenText,
     SCENE.ttsSpokenText,
   ])
 
   delayMs = 60_000
-  const waiting = write('gemini-3.5-flash-lite')
+  const waiting = write(PRIMARY_MODEL)
   while (gemini.requests.length < 2) await new Promise((resolve) => setTimeout(resolve, 20))
   await gemini.stop()
   const saved = await waiting

@@ -6,7 +6,13 @@ import { makeTestClip } from '../../test/fakes/clip.ts'
 import { type FakeAnswer, startFakeGemini } from '../../test/fakes/gemini.ts'
 import { initCredentialService } from '../host/index.ts'
 import type { SceneImageEnrichmentRequest } from '../intake/index.ts'
-import { type DirectorRequest, headlineFromLine, type MediaAsset } from '../shared/index.ts'
+import {
+  type DirectorRequest,
+  headlineFromLine,
+  type MediaAsset,
+  PRIMARY_MODEL,
+  STABLE_MODEL,
+} from '../shared/index.ts'
 import { QuotaWait } from './gemini/quota-wait.ts'
 import { createDirector, type Director } from './index.ts'
 import type { DirectorServices } from './services.ts'
@@ -28,7 +34,7 @@ const ARTICLE: DirectorRequest = {
   customDurationSec: 45,
   autoCtaEnding: false,
   templateId: 'news_60giay',
-  modelChoice: 'gemini-3.5-flash-lite',
+  modelChoice: PRIMARY_MODEL,
   articleTitle: 'Hà Nội khởi công tuyến metro số 5',
   articleBodyText: BODY,
   assets: [],
@@ -104,7 +110,7 @@ describe('a script by the model', () => {
     const { result } = await write({ assets }, [{ text: script(...scenes) }])
     expect(result).toMatchObject({
       ok: true,
-      usedModel: 'gemini-3.5-flash-lite',
+      usedModel: PRIMARY_MODEL,
       projectTitle: 'Metro Hà Nội sắp mở cửa',
       suggestedSourceLabel: 'NGUỒN: Báo Thủ Đô',
       suggestedDateBadge: 'MỚI CẬP NHẬT',
@@ -208,7 +214,7 @@ describe('a script by the model', () => {
       )
     }
     expect(third.input.startsWith(`${second.input}\n\nLƯU Ý:`)).toBe(true)
-    expect(result.usedModel).toBe('gemini-3.1-flash-lite')
+    expect(result.usedModel).toBe(STABLE_MODEL)
     expect(result.warningMessage).toBeUndefined()
   })
 

@@ -1,11 +1,5 @@
-import {
-  type GeminiClient,
-  PRIMARY_MODEL,
-  RATE_LIMIT_RE,
-  refusesKey,
-  STABLE_MODEL,
-  statusOf,
-} from '../../host/index.ts'
+import { type GeminiClient, RATE_LIMIT_RE, refusesKey, statusOf } from '../../host/index.ts'
+import { PRIMARY_MODEL, STABLE_MODEL } from '../../shared/index.ts'
 import { compactShapeOf, type JsonSchema } from './response-schema.ts'
 
 const RESEARCH_TIMEOUT_MS = 15_000

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getOmniVoiceGpuProfile, type HardwareInfo } from '../../shared/index.ts'
+import { getOmniVoiceGpuProfile, type HardwareInfo, PRIMARY_MODEL } from '../../shared/index.ts'
 import {
   type BatchPlanOptions,
   computeBatchExecutionPlan,
@@ -33,7 +33,7 @@ const machine: HardwareInfo = {
   hwDecodeSupported: true,
   recommendedTtsWorkers: 5,
 }
-const run: BatchPlanOptions = { apiKeyCount: 5, ttsEngine: 'edge', modelChoice: 'gemini-3.5-flash-lite' }
+const run: BatchPlanOptions = { apiKeyCount: 5, ttsEngine: 'edge', modelChoice: PRIMARY_MODEL }
 const software = { bestEncoder: 'libx264', vramTotalMB: 0, vramFreeMB: 0 }
 
 test.each<[string, Partial<HardwareInfo>, Partial<BatchPlanOptions>, object]>([

@@ -8,14 +8,12 @@ import {
   isRecord,
   isTestRun,
   keyFailureOf,
-  PRIMARY_MODEL,
   parseDirectorJson,
   refusesKey,
-  STABLE_MODEL,
   textIn,
   withoutKeys,
 } from '../../host/index.ts'
-import { clamp, errorText, stripHighlightMarkers } from '../../shared/index.ts'
+import { clamp, errorText, PRIMARY_MODEL, STABLE_MODEL, stripHighlightMarkers } from '../../shared/index.ts'
 import { createAssetThumbnailBase64 } from '../pictures/thumbnail.ts'
 import {
   BEST_OF_N_INSTRUCTION,

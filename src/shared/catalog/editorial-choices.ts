@@ -8,6 +8,7 @@ import type {
   VideoNarrationMode,
   ViralFormulaId,
 } from '../records/index.ts'
+import { PRIMARY_MODEL, STABLE_MODEL } from './gemini-models.ts'
 
 // Every stored choice, old or damaged, reads as one that the program knows.
 
@@ -18,8 +19,8 @@ const oneOf =
 
 /** The model that writes scripts, or the built-in director. */
 export const normalizeGeminiModelChoice = oneOf<GeminiModelChoice>(
-  'gemini-3.5-flash-lite',
-  'gemini-3.1-flash-lite',
+  PRIMARY_MODEL,
+  STABLE_MODEL,
   'offline_local',
 )
 

@@ -8,6 +8,7 @@ import {
   normalizeViralFormula,
   resolveJobWorkspaceMode,
 } from './editorial-choices.ts'
+import { PRIMARY_MODEL, STABLE_MODEL } from './gemini-models.ts'
 import { LEGACY_BGM_ID_MAP } from './music.ts'
 import { formatTrackDurationShort, normalizeBgmSelectionIds } from './music-selection.ts'
 import { getOverlayTextFontById } from './overlay-text-fonts.ts'
@@ -15,7 +16,8 @@ import { getOverlayTextFontById } from './overlay-text-fonts.ts'
 test('stored choices read as ones that the program knows', () => {
   const cases: [(raw: unknown) => unknown, unknown, unknown][] = [
     [normalizeGeminiModelChoice, 'offline_local', 'offline_local'],
-    [normalizeGeminiModelChoice, 'GEMINI-3.1-FLASH-LITE', 'gemini-3.5-flash-lite'],
+    [normalizeGeminiModelChoice, 'gemini-switched-off', PRIMARY_MODEL],
+    [normalizeGeminiModelChoice, STABLE_MODEL, STABLE_MODEL],
     [normalizeVideoNarrationMode, 'hook_then_original', 'hook_then_original'],
     [normalizeVideoNarrationMode, undefined, 'full_commentary'],
     [normalizeTargetDurationPreset, 'full_video', 'full_video'],

@@ -42,6 +42,10 @@ const EMPTY_DATE: Readonly<Record<string, string>> = { 'vi-VN': 'NGÀY HÔM NAY'
 export const dateBadgeTextOf = (text: unknown, language = 'vi-VN'): string =>
   String(text ?? '').trim() || (EMPTY_DATE[language] ?? '')
 
+/** What a template that always has a corner tag shows there: without a text its own words, or those of the film's language. */
+export const cornerTagOf = (text: string, ofTemplate: string, language = 'vi-VN'): string =>
+  text || (language === 'vi-VN' ? ofTemplate : getLanguageSpec(language).defaultBreakingTag)
+
 /** The breaking tag of a language, unless the film has another one than the studio's. */
 export function breakingTagInLanguage(tag: string, language: string): string {
   const present = tag.trim().toUpperCase()

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { copyBrandKitForProject, DEFAULT_BRAND_KITS } from '../catalog/brand-kits.ts'
 import { formatTodayVietnameseBadge } from './date-badge.ts'
+import { cornerTagOf } from './film-labels.ts'
 import { resolveEffectiveNewsVisual } from './news-visual.ts'
 
 test('news chrome without a hook layout takes that of its template', () => {
@@ -11,6 +12,12 @@ test('news chrome without a hook layout takes that of its template', () => {
   })
   expect(resolveEffectiveNewsVisual('news_headline_top', null).hookLayout).toBe('classic_card')
   expect(resolveEffectiveNewsVisual('', { hookLayout: 'full_bleed_fade' }).hookLayout).toBe('full_bleed_fade')
+})
+
+test('a layout that always has a corner tag says it in the language of the film', () => {
+  const tags = ['vi-VN', 'en-US', undefined].map((language) => cornerTagOf('', 'TIÊU ĐIỂM', language))
+  expect(tags).toEqual(['TIÊU ĐIỂM', 'BREAKING', 'TIÊU ĐIỂM'])
+  expect(cornerTagOf('EXCLUSIVE', 'TIÊU ĐIỂM', 'en-US')).toBe('EXCLUSIVE')
 })
 
 test('a news kit carries the day on which a project takes it', () => {

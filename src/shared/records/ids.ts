@@ -1,3 +1,5 @@
+import type { GEMINI_MODELS } from '../catalog/gemini-models.ts'
+
 /** Output shape of a project, width to height. */
 export type AspectRatioId = '9:16' | '3:4' | '1:1' | '4:3' | '16:9'
 export type ExportQuality = '720p' | '1080p' | '2k'
@@ -11,7 +13,7 @@ export type UiLanguage = 'vi' | 'en'
 export type BgmPlayMode = 'sequential' | 'random'
 export type VideoNarrationMode = 'full_commentary' | 'hook_then_original'
 export type TargetDurationPreset = 'short' | 'standard' | 'deep' | 'full_video' | 'custom'
-export type GeminiModelChoice = 'gemini-3.5-flash-lite' | 'gemini-3.1-flash-lite' | 'offline_local'
+export type GeminiModelChoice = (typeof GEMINI_MODELS)[number]['id'] | 'offline_local'
 export type ViralFormulaId =
   'breaking_urgent' | 'curiosity_mystery' | 'debate_reaction' | 'fast_digest' | 'story_emotional'
 export type MotionStyle =

@@ -1,9 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import { createGeminiClient, getCredentialService } from '../../host/index.ts'
+import { TRANSCRIPT_MODELS } from '../../shared/index.ts'
 
 /* What is said in a recording, written down by Gemini. */
 
-const MODELS = ['gemini-3.5-flash', 'gemini-3.5-flash-lite', 'gemini-3.1-flash-lite']
 /** For all keys and models together: the sample is ready, and she can type the words herself. */
 const LIMIT_MS = 25_000
 const SHORTEST_KEY = 15
@@ -38,7 +38,7 @@ export async function transcribeAudioWithGeminiPool(audioPath: string): Promise<
   if (!keys.length) return ''
   const sound = await readFile(audioPath, 'base64')
   const limit = AbortSignal.timeout(LIMIT_MS)
-  for (const model of MODELS)
+  for (const model of TRANSCRIPT_MODELS)
     for (const key of keys) {
       if (limit.aborted) return ''
       // A key or a model that refuses says nothing about the next one.

@@ -80,6 +80,7 @@ export function resolveSceneRules(params: SceneOverlayRenderParams) {
     dateText: dateBadgeTextOf(brandKit.dateBadgeText, params.targetLanguage),
     sourceText,
     showSourceLabel: newsVisual.showSourceLabel !== false && sourceText !== '',
+    language: params.targetLanguage,
     tagText: textOf(newsVisual.breakingTagText).toLocaleUpperCase('vi-VN'),
     /** The kit's own main colour, which the template's does not replace. */
     brandColour: firstHexColour(brandKit.primaryColorHex),

@@ -1,6 +1,6 @@
 import { ArrowUpRight, KeyRound, Plus, ShieldCheck, Sparkles } from 'lucide-react'
 import { useState } from 'react'
-import type { GeminiModelChoice } from '../../../shared/index.ts'
+import { GEMINI_MODELS, type GeminiModelChoice } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Badge, Button, Dialog, Field, Icon, Note, Select, TextArea } from '../../ui/index.ts'
 import { useKeyChanges } from './key-changes.ts'
@@ -50,12 +50,11 @@ function ModelChoice() {
       }
     >
       <Select value={model} onChange={(event) => setModel(event.target.value as GeminiModelChoice)}>
-        <option value="gemini-3.5-flash-lite">
-          {t('Gemini 3.5 Flash Lite (Nhanh • Google Search)', 'Gemini 3.5 Flash Lite (Fast • Google Search)')}
-        </option>
-        <option value="gemini-3.1-flash-lite">
-          {t('Gemini 3.1 Flash Lite (Dự phòng ổn định)', 'Gemini 3.1 Flash Lite (Stable fallback)')}
-        </option>
+        {GEMINI_MODELS.map(({ id, label, labelEn }) => (
+          <option key={id} value={id}>
+            {t(label, labelEn)}
+          </option>
+        ))}
         <option value="offline_local">
           {t('Offline Cục Bộ (Không dùng API)', 'Local Offline (No API key)')}
         </option>

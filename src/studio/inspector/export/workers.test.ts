@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { HardwareInfo } from '../../../shared/index.ts'
+import { type HardwareInfo, PRIMARY_MODEL } from '../../../shared/index.ts'
 import { describeWorkers } from './workers.ts'
 
 type Question = Parameters<typeof describeWorkers>[0]
@@ -30,6 +30,6 @@ test.each<[string, Partial<Question>, Partial<ReturnType<typeof describeWorkers>
   ],
   ['there are many keys', { totalKeys: 15 }, { aiTag: 'AI ×12 Key' }],
 ])('when %s', (_case, question, answer) => {
-  const usual = { hardware: null, batchConcurrency: 0, geminiModel: 'gemini-3.5-flash-lite', totalKeys: 1 }
+  const usual = { hardware: null, batchConcurrency: 0, geminiModel: PRIMARY_MODEL, totalKeys: 1 }
   expect(describeWorkers({ ...usual, ...question })).toMatchObject(answer)
 })

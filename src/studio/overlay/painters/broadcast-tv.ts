@@ -1,4 +1,4 @@
-import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { cornerTagOf, TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { drawLabel, measureLabel, measurePillBadge, sizeToFit } from '../marks/badges.ts'
 import { drawBox, fillArea, insideRoundedRect, strokeRoundedRect } from '../marks/shapes.ts'
 import { drawBrandLogo, drawHeadline, drawPill, drawSlantedBadge, type ScenePainting } from './painting.ts'
@@ -83,7 +83,7 @@ function drawStrip(painting: ScenePainting): void {
     fillArea(ctx, { x: strip.x + u(14), y: strip.y, w: strip.w - u(14), h: 6 }, look.stripEdge)
   })
 
-  const tag = painting.tagText || look.tagText
+  const tag = cornerTagOf(painting.tagText, look.tagText, painting.language)
   drawSlantedBadge(painting, 'breaking_tag', tag, strip.x + u(26), strip.y - u(26), look.tag, u(22))
   if (!painting.showSourceLabel) return
   drawOffsetElement('brand_source', () => {

@@ -1,4 +1,4 @@
-import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { cornerTagOf, TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { drawLabel } from '../marks/badges.ts'
 import { drawBox, fillArea, insideRoundedRect, verticalGradient } from '../marks/shapes.ts'
 import { drawBrandLogo, drawHeadline, drawPill, type ScenePainting } from './painting.ts'
@@ -71,7 +71,7 @@ function drawCard(painting: ScenePainting): void {
   insideRoundedRect(ctx, card, u(28), () => fillArea(ctx, { ...card, h: u(14) }, primary))
 
   const tagSize = { fontSize: u(23), padX: u(20), padY: u(9) }
-  const tag = painting.tagText || look.tagText
+  const tag = cornerTagOf(painting.tagText, look.tagText, painting.language)
   drawPill(
     painting,
     'breaking_tag',

@@ -1,4 +1,4 @@
-import { TEMPLATE_LOOKS } from '../../../shared/index.ts'
+import { cornerTagOf, TEMPLATE_LOOKS } from '../../../shared/index.ts'
 import { isLoaded } from '../marks/pictures.ts'
 import { fillArea, verticalGradient } from '../marks/shapes.ts'
 import {
@@ -52,7 +52,7 @@ function drawPanels(painting: ScenePainting): void {
   panel(mediaEnd, height, look.bottomPanel)
   fillArea(ctx, { x: 0, y: mediaEnd, w: width, h: 2 }, look.bottomLine)
 
-  const tag = painting.tagText || look.tagText
+  const tag = cornerTagOf(painting.tagText, look.tagText, painting.language)
   drawSlantedBadge(painting, 'breaking_tag', tag, u(44), tagY, { ...look.tag, fill: primary }, u(24))
   const channel = painting.channelText || look.channelText
   const channelSize = { fontSize: u(24), padX: u(20), padY: u(10), rightAligned: true }

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { PRIMARY_MODEL } from '../../../shared/index.ts'
 import type { StudioState } from '../state.ts'
 import { openTestStudio } from '../test-studio.ts'
 import { STUDIO_PREFS_STORAGE_KEY as KEY } from './settings.ts'
@@ -22,7 +23,7 @@ const FRESH = {
   autoOcrOnHarvest: true,
   autoCtaEnding: false,
   recreateVideoParams: false,
-  geminiModel: 'gemini-3.5-flash-lite',
+  geminiModel: PRIMARY_MODEL,
   bgmPlayMode: 'sequential',
   scenes: [{ id: 'scene-news-1' }, { id: 'scene-news-2' }],
   canUndo: false,
