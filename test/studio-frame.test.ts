@@ -185,6 +185,13 @@ test('looking into the seconds field changes nothing; typing sets a length of it
       length,
     ])
   }
+  // Behind an undo, too, the first digit begins a new number.
+  await seconds.click()
+  await page.keyboard.type('60')
+  await page.keyboard.press('Control+z')
+  await page.keyboard.type('30')
+  expect(await seconds.inputValue()).toBe('30')
+  await page.keyboard.press('Tab')
 })
 
 test('pasted links outlive the folded panel and a look at the videos', async () => {

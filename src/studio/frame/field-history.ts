@@ -68,6 +68,8 @@ export function stepInField(from: 'undo' | 'redo'): void {
   texts[from === 'undo' ? 'redo' : 'undo'].push(read(field))
   field.setRangeText(held.text, 0, field.value.length)
   field.setSelectionRange(held.cursor, held.cursor)
+  // As when she clicks into a number: the next digit begins a new one.
+  if (field.inputMode === 'decimal') field.select()
   field.dispatchEvent(new InputEvent('input', { bubbles: true }))
 }
 
