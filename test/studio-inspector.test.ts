@@ -90,6 +90,28 @@ test('a number that she empties, looks up elsewhere and types anew replaces the 
   expect(await studio('newsVisualConfig.bottomTickerText')).toBe('GỌI 0933 333 333')
 })
 
+test('a field of the selected scene stops the video, and no undo in it brings what another scene had', async () => {
+  const [demo] = await studio<Record<string, unknown>[]>('scenes')
+  const scenes = [0, 1].map((index) => ({ ...demo, id: `s${index}`, index, displayHeadline: `Tựa ${index}` }))
+  await set({ scenes, isDemoProject: false })
+  const cards = page.locator('.scene-pick')
+  for (const [tab, name] of [
+    ['graphics', 'Tiêu đề hiển thị'],
+    ['template', 'Thời lượng hiển thị cảnh'],
+  ]) {
+    await studio(`setActiveInspectorTab("${tab}")`)
+    const field = page.getByRole('textbox', { name })
+    for (const place of [0, 1]) {
+      await cards.nth(place).click()
+      await field.fill('8')
+    }
+    await cards.first().click()
+    await studio('setIsPlaying(true)')
+    await field.press('Control+z')
+    expect([await studio('isPlaying'), await field.inputValue()], name).toEqual([false, '8'])
+  }
+})
+
 test('the length of a commentary: looking changes nothing, everything typed means a length', async () => {
   await page.getByRole('tab', { name: 'Video' }).click()
   await page.getByRole('radio', { name: 'Full' }).click()

@@ -15,9 +15,9 @@ interface Held {
 }
 
 interface TypedTexts {
-  /** What the field held after her last letter, and in which film. Where either is another one, all begins anew. */
+  /** What the field held after her last letter, and whose text it was. Where either is another one, all begins anew. */
   present: Held
-  film: string
+  owner: string
   undo: Held[]
   redo: Held[]
   typedAt: number
@@ -47,10 +47,11 @@ const isTextField = (target: EventTarget | null): target is TextField =>
 const read = ({ value, selectionEnd }: TextField): Held => ({ text: value, cursor: selectionEnd })
 
 function textsOf(field: TextField): TypedTexts {
-  const film = openProjectId(useLumetraStore.getState())
+  // A field that shows one scene after the other has the name of the scene.
+  const owner = `${openProjectId(useLumetraStore.getState())} ${field.name}`
   const known = textsOfFields.get(field)
-  if (known?.present.text === field.value && known.film === film) return known
-  const texts: TypedTexts = { present: read(field), film, undo: [], redo: [], typedAt: 0 }
+  if (known?.present.text === field.value && known.owner === owner) return known
+  const texts: TypedTexts = { present: read(field), owner, undo: [], redo: [], typedAt: 0 }
   textsOfFields.set(field, texts)
   return texts
 }

@@ -45,6 +45,7 @@ export function NumberField({
   unit,
   readOther,
   className,
+  onFocus,
   ...rest
 }: NumberFieldProps) {
   const [typed, setTyped] = useState<string | null>(null)
@@ -76,7 +77,10 @@ export function NumberField({
         aria-label={label}
         value={typed ?? shown}
         onChange={(event) => typeNumber(event.target.value)}
-        onFocus={(event) => event.target.select()}
+        onFocus={(event) => {
+          event.target.select()
+          onFocus?.(event)
+        }}
         onBlur={commit}
         onKeyDown={(event) => {
           // Leaving the field takes the number over.

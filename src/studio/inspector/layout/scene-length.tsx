@@ -8,6 +8,7 @@ import {
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Note, NumberField } from '../../ui/index.ts'
+import { fieldOfScene } from '../scene-field.ts'
 
 const SHORTEST_SEC = 0.8
 /** What an empty field means. */
@@ -37,6 +38,7 @@ function ClipPoints({ scene }: { scene: Scene }) {
         <span className="field-label">{inLabel}</span>
         <NumberField
           label={inLabel}
+          {...fieldOfScene(scene)}
           live
           value={inSec}
           min={0}
@@ -50,6 +52,7 @@ function ClipPoints({ scene }: { scene: Scene }) {
         <span className="field-label">{outLabel}</span>
         <NumberField
           label={outLabel}
+          {...fieldOfScene(scene)}
           live
           value={outSec}
           min={SHORTEST_SEC}
@@ -81,6 +84,7 @@ function ShownSeconds({ scene }: { scene: Scene }) {
       <span className="field-label grow">{label}</span>
       <NumberField
         label={label}
+        {...fieldOfScene(scene)}
         live
         value={roundToDecimals(lastsSec, 1)}
         min={SHORTEST_SEC}

@@ -11,6 +11,7 @@ import { OutdatedFigure } from '../../script/index.ts'
 import { useActiveScene, useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Checkbox, FoldingSection, Icon, Input, Segments, TextArea } from '../../ui/index.ts'
 import type { InspectorTabProps } from '../inspector-tabs.ts'
+import { fieldOfScene } from '../scene-field.ts'
 import { ResetPlace } from './reset-place.tsx'
 
 /** Whether the scene opens the film or goes on with it, and the way to its whole text. */
@@ -72,6 +73,7 @@ function HeadlineField({ scene, marked }: Marked & { scene: Scene }) {
         placeholder={t(`Tiêu đề Cảnh #${number}...`, `Scene #${number} headline...`)}
         onChange={(event) => updateScene(scene.id, { displayHeadline: event.target.value })}
         {...fieldOf('scene_headline')}
+        {...fieldOfScene(scene)}
       />
       <OutdatedFigure scene={scene} />
       <Narration scene={scene} />
