@@ -25,4 +25,4 @@ export function phrasePattern(phrases: readonly string[]): RegExp {
 export const WORD_GAP = '\\s+(?!\\s|(?<=(?<!\\d)\\d{1,3}\\s)\\d{3}(?!\\d))'
 
 /** A phone number among other words. */
-export const PHONE_NUMBER = /\d(?:[\s.-]?\d){7,}/
+export const PHONE_NUMBER = /\+?\d(?:[\s.-]?\d){7,}/

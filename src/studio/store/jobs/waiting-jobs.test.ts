@@ -744,8 +744,11 @@ it('a film that is open in the other tab says the corrected number, and the form
   expect(told()).toEqual([former, `${former}.`])
 })
 
-it('one undo takes back a corrected number in all that shows or says it', () => {
-  const [former, present] = ['GỌI 0902 222 222', 'GỌI 0922 222 222']
+it.each([
+  ['GỌI 0902 222 222', 'GỌI 0922 222 222'],
+  ['0902 222 222', '+84 922 222 222'],
+  ['+84 902 222 222', '0922 222 222'],
+])('one undo takes back a corrected number in all that shows or says it: %s, %s', (former, present) => {
   const told = () => {
     const { brandKit, newsVisualConfig, scenes } = studio.now
     return [brandKit.sourceLabel, newsVisualConfig.bottomTickerText, scenes[0]!.ttsSpokenText]
