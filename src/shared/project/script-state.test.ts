@@ -12,6 +12,10 @@ const clip = (outSec: number): Partial<Project> => ({
   scenes: [scene({ mediaPath: '/1.mp4', inSec: 0, outSec })],
   assets: [{ kind: 'video', path: '/1.MP4', duration: 14.003 } as MediaAsset],
 })
+const inTwo = {
+  ...clip(14),
+  scenes: [...clip(6).scenes!, scene({ mediaPath: '/1.mp4', inSec: 6, outSec: 14 })],
+}
 const article = (topicPrompt: string): Partial<Project> => {
   const text = `5 người chết | Theo công an. ${sourceUrl}`
   const asked = { sourceUrl, topicPrompt: text, inputSourceMode: 'article' } as Project
@@ -29,6 +33,7 @@ test.each<[string, Partial<Project>, WordsOfFilm, WordsOfFilm?]>([
   ],
   ['a whole clip', clip(14), 'none', 'new'],
   ['a clip that she cut', clip(5.6), 'none'],
+  ['a clip that she cut in two', inTwo, 'none'],
   ['the clip of a link that she cut', { ...clip(5.6), sourceUrl, topicPrompt: 'Son 259k' }, 'none'],
   ['the whole clip of a link', { ...clip(14), sourceUrl }, 'new'],
   ['a clip that she cut and wrote for', { ...clip(5.6), scriptDraft: 'Son 199k' }, 'draft'],
