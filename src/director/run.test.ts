@@ -101,7 +101,7 @@ async function write(
 }
 
 const models = (requests: { body: { model: string } }[]) =>
-  requests.map(({ body }) => body.model.slice(7, 10))
+  requests.map(({ body }) => (body.model === PRIMARY_MODEL ? 'primary' : 'stable'))
 
 describe('a script by the model', () => {
   it('is mapped to the media and rules of the project', async () => {
@@ -204,7 +204,7 @@ describe('a script by the model', () => {
       { text: plain },
       { text: script(scene()) },
     ])
-    expect(models(requests)).toEqual(['3.5', '3.1', '3.1'])
+    expect(models(requests)).toEqual(['primary', 'stable', 'stable'])
     const [, second, third] = requests.map(({ body }) => body)
     for (const body of [second, third]) {
       expect(body).not.toHaveProperty('response_format')
@@ -369,7 +369,16 @@ describe('pictures from the web', () => {
 describe('when the service fails', () => {
   it('four keys are tried, then the script is written offline', async () => {
     const { result, requests } = await write({}, [{ status: 500 }], { keys: 6 })
-    expect(models(requests)).toEqual(['3.5', '3.1', '3.1', '3.5', '3.1', '3.5', '3.1', '3.5'])
+    expect(models(requests)).toEqual([
+      'primary',
+      'stable',
+      'stable',
+      'primary',
+      'stable',
+      'primary',
+      'stable',
+      'primary',
+    ])
     expect(new Set(requests.map(({ key }) => key)).size).toBe(4)
     expect(result).toMatchObject({ ok: true, usedModel: 'Offline Director' })
     expect(result.warningMessage).toBe(
