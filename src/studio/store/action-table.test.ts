@@ -20,7 +20,7 @@ const CATALOGUE = {
   recorded: `creditProject takeVideoSource fillBareScenes setApiModalOpen setScriptModalOpen setStoreModalOpen setGuideModalOpen setLegalModalOpen
     setPronunciationDictOpen setLegalTermsAccepted setAppVersion setUpdateModalOpen setUpdateInfo setProjectTitle
     setSourceUrl setTopicPrompt addAssets appendMediaAssetsToTimeline removeAsset
-    updateAssetDelogo setScenes updateScene updateScenes addScene duplicateScene splitScene trimSceneClip
+    updateAssetDelogo setScenes updateScene updateScenes takeNarrations addScene duplicateScene splitScene trimSceneClip
     resetSceneTrim moveScene reorderScene removeScene applyDirectorResult enqueueJob addBatchUrlsFromMultiline
     addPhotoItem addBatchVideoFiles addBatchHarvestedArticles selectQueueJobForEditing updateQueueJobHarvestedBundle
     upsertHarvestedArticleInQueue setActiveJobArticleText applyEnrichedSceneImages snapshotStudioToQueue

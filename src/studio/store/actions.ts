@@ -144,6 +144,8 @@ export interface StudioActions {
   updateScene(sceneId: string, patch: Partial<Scene>): void
   /** The same rules for several scenes, taken back by one undo. */
   updateScenes(patches: ScenePatch[]): void
+  /** What was read aloud of a project, as it was then. */
+  takeNarrations(sent: StudioState, voiced: readonly Scene[]): void
   /** The first scene of the user's own may take the place of the demo's. */
   addScene(options?: { replacesDemo?: boolean }): void
   duplicateScene(sceneId: string): void

@@ -38,8 +38,7 @@ export async function findOldSubtitles(
       if (answer.errorMessage) trouble ??= answer.errorMessage
       else {
         found.set(path, answer.regions)
-        const { continueStep, runOnProject } = useLumetraStore
-        continueStep(step, () => runOnProject(projectId, 'updateAssetDelogo', id, answer.regions))
+        useLumetraStore.bringToProject(step, projectId, 'updateAssetDelogo', id, answer.regions)
       }
     } catch (error) {
       if (error instanceof Stopped) throw error

@@ -1,18 +1,14 @@
 import {
   createUiLang,
   errorText,
-  giveRoomToNewNarrations,
   isNarrated,
   nameFlawedNarrations,
-  pick,
-  type Scene,
   type TtsBatchResult,
   voiceRequest,
 } from '../../shared/index.ts'
 import {
   getPublicTtsEngineLabel,
   openProjectId,
-  type ScenePatch,
   type StudioState,
   soundsAlike,
   tell,
@@ -42,31 +38,6 @@ export interface VoicingOutcome {
   firstError?: string
   /** Names the scenes that another voice than the chosen one has read, and those that lack their end. */
   flaws?: { vi: string; en: string }
-}
-
-/**
- * Gives the scenes their narrations, except those whose text was edited since it was sent. A cut that is long enough
- * stays.
- */
-function attachNarrations(
-  project: StudioState,
-  sent: readonly Scene[],
-  voiced: readonly Scene[],
-  step: number | undefined,
-): void {
-  const { scenes } = project
-  const patches = voiced.flatMap((scene): ScenePatch[] => {
-    const text = sent.find(({ id }) => id === scene.id)?.ttsSpokenText
-    const live = scenes.find(({ id }) => id === scene.id)
-    if (!live || live.ttsSpokenText !== text || !scene.audioWavPath) return []
-    const narration = pick(scene, ['audioWavPath', 'measuredAudioSec', 'estimatedDurationSec'])
-    const [spoken] = giveRoomToNewNarrations([live], [{ ...live, ...narration }]) as [Scene]
-    const stretch = pick(spoken, ['outSec', 'userTrimmed', 'sliceInSec', 'sliceOutSec'])
-    return [{ id: scene.id, patch: { ...narration, ...stretch } }]
-  })
-  if (patches.length === 0) return
-  const { continueStep, runOnProject } = useLumetraStore
-  continueStep(step, () => runOnProject(openProjectId(project), 'updateScenes', patches))
 }
 
 function report(
@@ -162,7 +133,7 @@ export async function synthesizeAllStudioVoices({
       if (!silent) tell('info', ...words)
       return allFailed(createUiLang(now.language).t(...words))
     }
-    attachNarrations(now, scenes, voiced.updatedScenes, step)
+    useLumetraStore.bringToProject(step, projectId, 'takeNarrations', sent, voiced.updatedScenes)
     return report(sent, totalCount, voiced, silent)
   } catch (error) {
     if (error instanceof Stopped) throw error

@@ -48,6 +48,30 @@ describe('undo steps', () => {
     expect(studio.now.undoCount).toBe(steps + 1)
   })
 
+  it('takes back her edit, not the voices and blurs that have come since for the script before it', () => {
+    const studio = openTestStudio()
+    studio.now.addBatchVideoFiles([testAsset('gom.mp4')])
+    studio.now.applyManualVideoScript({ scriptText: 'Bình gốm men lam.\nGiá 250k một bình.' })
+    const { undoCount, assets } = studio.now
+    const projectId = studio.now.holdProject()
+    const sent = studio.now.getProject(projectId)!
+    const headline = sent.scenes[0]!.displayHeadline
+    const [first, second] = sent.scenes.map(({ id }) => id) as [string, string]
+    studio.now.updateScene(second, { ttsSpokenText: 'Giá 270k một bình.' })
+    studio.now.updateScene(first, { displayHeadline: 'GỐM MỚI' })
+    const voiced = sent.scenes.map((scene) => ({ ...scene, audioWavPath: `/${scene.id}.wav` }))
+    studio.store.bringToProject(undoCount, projectId, 'takeNarrations', sent, voiced)
+    const box = { id: 'box', x: 0.1, y: 0.8, w: 0.8, h: 0.1 }
+    studio.store.bringToProject(undoCount, projectId, 'updateAssetDelogo', assets[0]!.id, [box])
+    const voices = () => studio.now.scenes.map(({ audioWavPath }) => audioWavPath)
+    expect(voices()).toEqual([`/${first}.wav`, undefined])
+    studio.now.undo()
+    expect(studio.now.scenes[0]).toMatchObject({ displayHeadline: headline, delogoRegions: [box] })
+    expect(voices()).toEqual([`/${first}.wav`, undefined])
+    studio.now.undo()
+    expect(voices()).toEqual([`/${first}.wav`, `/${second}.wav`])
+  })
+
   it('keeps edits of different scenes and clicks apart', () => {
     const studio = openTestStudio()
     studio.now.setScenes([testScene('a'), testScene('b')])
