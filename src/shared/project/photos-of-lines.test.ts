@@ -29,6 +29,24 @@ it.each<[string, string[], string[], number[] | undefined]>([
     [0, 2],
   ],
   ['one word of several proves nothing', ['Máy giặt', 'Nồi'], ['may-xay-sinh-to.jpg', 'b.jpg'], undefined],
+  [
+    'numbered things stand beside their photos in turn, whatever is said before, between and behind them',
+    ['Ăn sáng phố cổ', '1. Bún chả 45k', 'Mở từ 7h', '2. Phở 70k', '3. Xôi 25k', 'Lưu lại nhé!'],
+    ['IMG_1.jpg', 'IMG_2.jpg', 'IMG_3.jpg'],
+    [0, 0, 0, 1, 2, 2],
+  ],
+  [
+    'so do as many as the first line promises',
+    ['3 mẫu túi mới về', 'Túi tote 199k', 'Túi đeo chéo 250k', 'Ba lô 320k', 'Gọi 0912 345 678'],
+    ['IMG_1.jpg', 'IMG_2.jpg', 'IMG_3.jpg'],
+    [0, 0, 1, 2, 2],
+  ],
+  [
+    'a price promises nothing',
+    ['Túi từ 2 triệu', 'Da thật', 'May tay', 'Gọi ngay'],
+    ['IMG_1.jpg', 'IMG_2.jpg'],
+    undefined,
+  ],
   ['names that say nothing choose nothing', ['Một', 'Hai', 'Ba'], ['IMG_1.jpg', 'IMG_2.jpg'], undefined],
 ])('%s', (_name, lines, files, photos) => {
   expect(photosOfLines(lines, files)).toEqual(photos)

@@ -1,4 +1,5 @@
 import { foldLower } from '../text/fold.ts'
+import { mediaOfList } from './media-of-list.ts'
 
 /** The words in a text or in the name of a file, without marks and numbers. */
 const wordsOf = (text: string): Set<string> =>
@@ -17,12 +18,13 @@ function photoNamedIn(line: string, names: readonly Set<string>[]): number {
 
 /**
  * Which photo each line of a typed script shows, so that a product stands beside its own price. Photos whose names no
- * line says stand in their order between the others; nothing where no name is said at all.
+ * line says stand in their order between the others. Where no name is said at all, those of a list stand in its order;
+ * nothing for other texts.
  */
 export function photosOfLines(lines: readonly string[], fileNames: readonly string[]): number[] | undefined {
   const names = fileNames.map((name) => wordsOf(name.replace(/\.[a-z\d]+$/i, '')))
   const photos = lines.map((line) => photoNamedIn(line, names))
-  if (!photos.some((photo) => photo >= 0)) return undefined
+  if (!photos.some((photo) => photo >= 0)) return mediaOfList(lines, fileNames.length)
   let before = -1
   for (const photo of fileNames.keys()) {
     const named = photos.lastIndexOf(photo)

@@ -47,6 +47,22 @@ describe('a typed commentary', () => {
     ).toEqual(expected)
   })
 
+  it('shows each thing of a list in its own clip, however long the lines and clips are', () => {
+    const lines = [
+      '2 quán ăn sáng ngon ở phố cổ Hà Nội',
+      'Bún chả Hương, mở từ 7h',
+      'Phở Thìn',
+      'Lưu lại nhé cả nhà',
+    ]
+    const scenes = scenesOf(lines, [4, 30])
+    expect(scenes.map(({ mediaAssetId, inSec, outSec }) => [mediaAssetId, inSec, outSec])).toEqual([
+      ['clip-0', 0, 4],
+      ['clip-0', 0, 4],
+      ['clip-1', 0, 30],
+      ['clip-1', 0, 30],
+    ])
+  })
+
   it('speaks one hook and then plays every clip with its own sound', () => {
     const scenes = scenesOf([say(6), '👇', say(4)], [8, 12], 'hook_then_original')
     expect(scenes[0]!.ttsSpokenText).toBe(`${say(6)}. ${say(4)}`)
