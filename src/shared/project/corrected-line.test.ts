@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest'
-import type { Scene } from '../records/index.ts'
+import type { Project, Scene } from '../records/index.ts'
+import { patched } from '../values.ts'
 import { findOutdatedFigure, headlineForLine, titleForLine, titleForText } from './corrected-line.ts'
+import { keepLines } from './lines-as-left.ts'
 
 const LINE = 'Có 2 người bị ngạt khói.'
 const scene = (fields: Partial<Scene>) => ({ ttsSpokenText: LINE, displayHeadline: '', ...fields }) as Scene
@@ -56,4 +58,23 @@ it.each([
 ])('a title takes no figure of something else: "%s"', (text, title) => {
   const before = 'Việt Nam thắng 2-1 tối 5/1. Có 5 người đau, 3 người khóc.'
   expect(titleForText('Việt Nam thắng 2-1, 5 người đau', before, text)).toBe(title)
+})
+
+it('the headline that she gave an opening stays with a new script, on all scenes that show its card', () => {
+  const written = ['Từ 15/2 mở lại đường bay.', 'Cục Hàng không đã báo các nước.', 'Khách chờ từ lâu.'].map(
+    (ttsSpokenText, index) =>
+      scene({
+        ...{
+          id: `${index}`,
+          index,
+          ttsSpokenText,
+          displayHeadline: index < 2 ? 'MỞ LẠI ĐƯỜNG BAY' : 'KHÁCH CHỜ',
+        },
+        ...(index === 1 && { headlineFrom: 'before' }),
+      }),
+  )
+  const hers = patched(written[0]!, { displayHeadline: 'BAY TRỞ LẠI' })
+  const film = { projectTitle: 'Mở lại đường bay', scenes: [hers], assets: [] } as Partial<Project> as Project
+  const headlines = keepLines(written, film, 'another').map(({ displayHeadline }) => displayHeadline)
+  expect(headlines).toEqual(['BAY TRỞ LẠI', 'BAY TRỞ LẠI', 'KHÁCH CHỜ'])
 })

@@ -2,6 +2,7 @@ import type { Scene } from '../records/index.ts'
 import { headlineFromLine } from '../text/headline.ts'
 import { isSpeakable } from '../text/narration.ts'
 import { splitSentences } from '../text/sentences.ts'
+import { changeEach, patched } from '../values.ts'
 
 /** What changes in a scene's headline when its line changes: one that was made from the line is made anew. */
 export function headlineForLine(scene: Scene, line: string, language: string): Partial<Scene> {
@@ -10,6 +11,20 @@ export function headlineForLine(scene: Scene, line: string, language: string): P
   if (headlineFrom === 'before') return {}
   if (!isSpeakable(line)) return { displayHeadline: '' }
   return { displayHeadline: headlineFromLine(line, language) }
+}
+
+/** A card that stays changes with the scene before, one that comes back with the scene in which it stood first. */
+export function keepCardTogether(before: readonly Scene[], after: Scene[]): Scene[] {
+  const former = before.map(({ displayHeadline }) => displayHeadline)
+  const cards: string[] = []
+  return changeEach(after, (scene, place) => {
+    const card = former[place]!
+    const source = card === former[place - 1] ? place - 1 : former.indexOf(card)
+    const own = scene.displayHeadline
+    const displayHeadline = scene.headlineFrom === 'before' ? (cards[source] ?? own) : own
+    cards.push(displayHeadline)
+    return patched(scene, { displayHeadline })
+  })
 }
 
 const FIGURES_RE = /\d+(?:[.,]\d+)*/g

@@ -1,12 +1,12 @@
 import {
   asLeft,
   changeById,
-  changeEach,
   clamp,
   hasOwnTitle,
   headlineForLine,
   isNarrated,
   isVideoPath,
+  keepCardTogether,
   leaveOut,
   patched,
   playsAlone,
@@ -160,20 +160,6 @@ function editScene(scene: Scene, patch: Partial<Scene>, state: StudioState): Sce
   if (!edited.isSoundbite || edited.outSec <= edited.inSec) return edited
   const clipLength = roundToDecimals(edited.outSec - edited.inSec, 2)
   return patched(edited, { estimatedDurationSec: Math.max(1, clipLength) })
-}
-
-/** A card that stays changes with the scene before, one that comes back with the scene in which it stood first. */
-function keepCardTogether(before: readonly Scene[], after: Scene[]): Scene[] {
-  const former = before.map(({ displayHeadline }) => displayHeadline)
-  const cards: string[] = []
-  return changeEach(after, (scene, place) => {
-    const card = former[place]!
-    const source = card === former[place - 1] ? place - 1 : former.indexOf(card)
-    const own = scene.displayHeadline
-    const displayHeadline = scene.headlineFrom === 'before' ? (cards[source] ?? own) : own
-    cards.push(displayHeadline)
-    return patched(scene, { displayHeadline })
-  })
 }
 
 /** Edits that show on the stage, so that the demo video must not cover it. */
