@@ -129,6 +129,18 @@ test('while the video stands, its clip shows the frame of every seek', async () 
   expect(await studio('selectedSceneId')).toBe('s2')
 })
 
+test('a line over a moment that she left of its clip is shown, slower than a browser can play', async () => {
+  const [photo, line] = scenes as [Scene, Scene, Scene]
+  const moment = { mediaPath: line.mediaPath, inSec: 1, outSec: 1.3 }
+  const left = { ...moment, isSoundbite: false, bgVideoVolumePercent: 0, stageDelogoRegions: [] }
+  const slow = { ...line, ...moment, typedOver: [left] }
+  const assets = [{ id: 'clip', path: line.mediaPath, kind: 'video', name: 'clip.mp4', duration: 4 }]
+  const film = { assets, scenes: [photo, slow], selectedSceneId: 's2', playTimeSec: 4 }
+  await page.evaluate(`studio.setState(${JSON.stringify(film)})`)
+  await page.waitForFunction(`document.querySelector('[data-player=primary]')?.readyState >= 2`)
+  expect(await page.evaluate(`document.querySelector('[data-player=primary]').playbackRate`)).toBe(0.0625)
+})
+
 test('a badge that is dragged on the stage stands at the same place in the MP4', async () => {
   await studio('setSelectedTemplateId("sales_blue_map")')
   await page.evaluate(`studio.setState(${JSON.stringify({ scenes: scenes.slice(0, 1) })})`)

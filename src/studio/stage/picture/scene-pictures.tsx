@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react'
 import { changeBehind } from '../../../shared/index.ts'
 import type { SceneOverlayRenderResult } from '../../overlay/index.ts'
-import { useLumetraStore } from '../../store/index.ts'
 import { classes } from '../../ui/index.ts'
 import { OverlayCanvas } from '../overlay/overlay-canvas.tsx'
 import { usePlayTime } from '../playback/use-play-time.ts'
@@ -72,9 +71,7 @@ export function ScenePictures({
   /** Told after every drawing where the elements of the overlay stand; must stay the same function. */
   onPainted: OnPainted
 }) {
-  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
-  const neighbour = (distance: number) => (metric ? metrics[metric.index + distance] : undefined)
-  const { stack, setReady } = useSceneStack(metric, neighbour(-1), isPlaying ? neighbour(1) : undefined)
+  const { stack, setReady } = useSceneStack(metrics, metric)
   if (!metric) return <ScenePicture metric={undefined} />
   return (
     <div className="stage-layer stage-scenes">

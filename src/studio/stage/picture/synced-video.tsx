@@ -32,6 +32,8 @@ const DRIFT_SEC = 0.35
 /** A clip that plays on across a cut is left alone when it is this close. */
 const CUT_SEC = 0.1
 const STILL_SEC = 0.01
+/** A browser refuses to play slower. What is slower in the film is held to its time here. */
+const SLOWEST = 0.0625
 
 function moveTo(player: HTMLVideoElement, timeSec: number, toleranceSec: number): void {
   const gapSec = Math.abs(player.currentTime - timeSec)
@@ -59,7 +61,7 @@ export function SyncedVideo({ path, timing, gain = 0, feed, ...rest }: SyncedVid
     if (!isActive && useLumetraStore.getState().playTimeSec > startSec) return
     const forgetWait = whenLengthIsKnown(player, () => {
       const { speed, loops } = runOf(player.duration)
-      player.playbackRate = speed
+      player.playbackRate = Math.max(SLOWEST, speed)
       player.loop = loops
       follow(isPlaying ? CUT_SEC : STILL_SEC)
       if (isPlaying) startPlayer(player)

@@ -31,12 +31,14 @@ export interface StackedScene {
  * one while the video plays, and the former one until the active one is loaded. So no cut shows an empty stage.
  */
 export function useSceneStack(
+  metrics: readonly SceneMetric[],
   active: SceneMetric | undefined,
-  previous: SceneMetric | undefined,
-  next: SceneMetric | undefined,
 ): { stack: StackedScene[]; setReady: (sceneId: string, isReady: boolean) => void } {
+  const isPlaying = useLumetraStore((studio) => studio.isPlaying)
+  const previous = active && metrics[active.index - 1]
+  const next = active && isPlaying ? metrics[active.index + 1] : undefined
   const [readyIds, setReadyIds] = useState<readonly string[]>([])
-  const [shown, setShown] = useState(active)
+  const [shownId, setShownId] = useState(active?.scene.id)
   const setReady = useCallback(
     (sceneId: string, isReady: boolean) =>
       setReadyIds((before) => {
@@ -46,7 +48,7 @@ export function useSceneStack(
     [],
   )
   const isReady = !active || readyIds.includes(active.scene.id)
-  if (isReady && shown !== active) setShown(active)
+  if (isReady && shownId !== active?.scene.id) setShownId(active?.scene.id)
 
   const isChanging = useLumetraStore(
     ({ playTimeSec, isPlaying }) =>
@@ -58,19 +60,18 @@ export function useSceneStack(
   const leaving = isChanging ? previous : undefined
 
   // A former scene without media would say so in place of the one that is loading, and one of another project
-  // would stand under the wrong headline.
-  const isOfProject = useLumetraStore((studio) => studio.scenes.some(({ id }) => id === shown?.scene.id))
-  const canStay = isOfProject && Boolean(shown?.scene.mediaPath)
-  const former = isReady || !canStay || shown?.scene.id === active.scene.id ? undefined : shown
-  const shownId = (former ?? active)?.scene.id
-  // Each scene once, by its present record: the former one may also come next.
+  // would stand under the wrong headline. An edit may have given it another place and another part of its clip.
+  const shown = metrics.find(({ scene }) => scene.id === shownId)
+  const former = isReady || !shown?.scene.mediaPath || shown === active ? undefined : shown
+  const seenId = (former ?? active)?.scene.id
+  // Each scene once: the former one may also come next.
   const present = [former, next, active, leaving].filter((metric) => metric !== undefined)
   const stack = [...new Map(present.map((metric) => [metric.scene.id, metric])).values()]
     // Always in this order: a clip whose element is moved in the page stops.
     .toSorted((a, b) => a.index - b.index)
     .map((metric) => ({
       metric,
-      isShown: metric.scene.id === shownId || metric === leaving,
+      isShown: metric.scene.id === seenId || metric === leaving,
       isActive: metric === active || metric === leaving,
       isLeaving: metric === leaving,
     }))
