@@ -138,7 +138,7 @@ async function voiceScript(
     silent: true,
     projectId,
     signal,
-    step: useLumetraStore.getState().undoCount,
+    isOfNewScript: true,
   })
   const counts = `${voices.succeededCount}/${voices.totalCount}`
   if (voices.ok && warning) {

@@ -58,7 +58,7 @@ export async function ensureStudioReadyBeforeExport(
     if (!spoken.ok) return { ok: false, errorMessage: spoken.message }
     step = useLumetraStore.getState().undoCount
     // Stopped, the search goes on: the text is the film's script by now, and the next export only waits for it.
-    const trouble = await unlessStopped(coverOldSubtitles(projectId, { step }), signal)
+    const trouble = await unlessStopped(coverOldSubtitles(projectId), signal)
     warnings.push(...(spoken.warnings ?? []), trouble)
   } else if (words === 'new') {
     if (isBlank(project.sourceUrl) && isBlank(project.topicPrompt) && !project.assets.length) {
@@ -105,7 +105,8 @@ export async function ensureStudioReadyBeforeExport(
     )
   }
   // So the stage speaks, and has the lengths that the MP4 will have. What fails here is told by the export.
-  await synthesizeAllStudioVoices({ projectId, onlyMissing: true, silent: true, signal, step })
+  const isOfNewScript = step !== undefined
+  await synthesizeAllStudioVoices({ projectId, onlyMissing: true, silent: true, signal, isOfNewScript })
   const scriptWarning = warnings.flatMap((warning) => warning?.trim().replace(/\.$/, '') || []).join('. ')
   return { ok: true, hasNewSettings, scriptWarning }
 }

@@ -19,13 +19,13 @@ type FoundBoxes = ReadonlyMap<string, DelogoRect[]>
 
 /**
  * Looks for burnt-in subtitles in clips that nobody has looked at yet. Their boxes go to the project for which the run
- * began, as part of that undo step if one is named. A clip that can't be read stays as it is, and `trouble` says why.
+ * began, as part of its script if that has just come. A clip that can't be read stays as it is, and `trouble` says why.
  */
 export async function findOldSubtitles(
   assets: readonly MediaAsset[],
   projectId: string,
   signal: AbortSignal | undefined,
-  step?: number,
+  isOfNewScript = false,
 ): Promise<{ found: FoundBoxes; trouble?: string }> {
   const { setOcrProgress } = useLumetraStore.getState()
   const found = new Map<string, DelogoRect[]>()
@@ -38,7 +38,9 @@ export async function findOldSubtitles(
       if (answer.errorMessage) trouble ??= answer.errorMessage
       else {
         found.set(path, answer.regions)
-        useLumetraStore.bringToProject(step, projectId, 'updateAssetDelogo', id, answer.regions)
+        const { finishScript, runOnProject } = useLumetraStore
+        const bring = isOfNewScript ? finishScript : runOnProject
+        bring(projectId, 'updateAssetDelogo', id, answer.regions)
       }
     } catch (error) {
       if (error instanceof Stopped) throw error

@@ -33,7 +33,7 @@ async function typeForClip() {
   const search = bridge.hold('detectSubtitlesOcr')
   const projectId = studio().holdProject()
   await speakTypedText(projectId, { text: 'Bình gốm men lam.' })
-  void coverOldSubtitles(projectId, {})
+  void coverOldSubtitles(projectId)
   return search()
 }
 

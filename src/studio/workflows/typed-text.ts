@@ -4,7 +4,6 @@ import { dropScript, fail, failToRead, readSource } from './director-run.ts'
 import { findOldSubtitles } from './old-subtitles.ts'
 import { whileRunning } from './running-work.ts'
 import { Stopped, unlessStopped } from './stopping.ts'
-import type { VoicingOptions } from './voicing.ts'
 
 /**
  * Makes the text that she typed for a video its script, once its link is read. Where there is nothing to speak over, she is
@@ -42,14 +41,14 @@ export async function speakTypedText(
 /** The search that runs for a project, by the project's id. */
 const searches = new Map<string, ReturnType<typeof findOldSubtitles>>()
 
-/** Covers old subtitles in a project's clips that nobody has looked at yet; answers why some could not be read. */
-export async function coverOldSubtitles(
-  projectId: string,
-  { step }: Pick<VoicingOptions, 'step'>,
-): Promise<string | undefined> {
+/**
+ * Covers old subtitles in the clips of a script that has just come, where nobody has looked for them yet; answers why some
+ * could not be read.
+ */
+export async function coverOldSubtitles(projectId: string): Promise<string | undefined> {
   const project = useLumetraStore.getState().getProject(projectId)
   if (!project?.autoOcrOnHarvest) return undefined
-  const search = findOldSubtitles(project.assets, projectId, undefined, step)
+  const search = findOldSubtitles(project.assets, projectId, undefined, true)
   searches.set(projectId, search)
   try {
     return (await search).trouble

@@ -25,8 +25,8 @@ export interface VoicingOptions {
   /** The project to voice; that on the screen when it is missing. */
   projectId?: string
   signal?: AbortSignal
-  /** The number of undo steps when their script came: the voices go with it. */
-  step?: number
+  /** Their script has just come, and an undo takes them away with it alone. */
+  isOfNewScript?: boolean
 }
 
 export interface VoicingOutcome {
@@ -89,7 +89,7 @@ export async function synthesizeAllStudioVoices({
   silent = false,
   projectId = useLumetraStore.getState().holdProject(),
   signal,
-  step,
+  isOfNewScript = false,
 }: VoicingOptions = {}): Promise<VoicingOutcome> {
   const { getProject, markWork, setTtsProgress } = useLumetraStore.getState()
   const sent = getProject(projectId)
@@ -133,7 +133,9 @@ export async function synthesizeAllStudioVoices({
       if (!silent) tell('info', ...words)
       return allFailed(createUiLang(now.language).t(...words))
     }
-    useLumetraStore.bringToProject(step, projectId, 'takeNarrations', sent, voiced.updatedScenes)
+    const { finishScript, runOnProject } = useLumetraStore
+    const bring = isOfNewScript ? finishScript : runOnProject
+    bring(projectId, 'takeNarrations', sent, voiced.updatedScenes)
     return report(sent, totalCount, voiced, silent)
   } catch (error) {
     if (error instanceof Stopped) throw error

@@ -32,10 +32,9 @@ async function finishTypedScript(
   isVoiced: boolean,
   warnings: readonly (string | undefined)[],
 ): Promise<void> {
-  const step = useLumetraStore.getState().undoCount
   const [trouble, voices] = await Promise.all([
-    coverOldSubtitles(projectId, { step }),
-    isVoiced ? synthesizeAllStudioVoices({ projectId, step }) : undefined,
+    coverOldSubtitles(projectId),
+    isVoiced ? synthesizeAllStudioVoices({ projectId, isOfNewScript: true }) : undefined,
   ])
   const told = [...warnings, trouble].filter(Boolean).join(' ')
   if (told && voices?.ok !== false) tell('info', told)

@@ -52,7 +52,7 @@ describe('undo steps', () => {
     const studio = openTestStudio()
     studio.now.addBatchVideoFiles([testAsset('gom.mp4')])
     studio.now.applyManualVideoScript({ scriptText: 'Bình gốm men lam.\nGiá 250k một bình.' })
-    const { undoCount, assets } = studio.now
+    const { assets } = studio.now
     const projectId = studio.now.holdProject()
     const sent = studio.now.getProject(projectId)!
     const headline = sent.scenes[0]!.displayHeadline
@@ -60,9 +60,9 @@ describe('undo steps', () => {
     studio.now.updateScene(second, { ttsSpokenText: 'Giá 270k một bình.' })
     studio.now.updateScene(first, { displayHeadline: 'GỐM MỚI' })
     const voiced = sent.scenes.map((scene) => ({ ...scene, audioWavPath: `/${scene.id}.wav` }))
-    studio.store.bringToProject(undoCount, projectId, 'takeNarrations', sent, voiced)
+    studio.store.finishScript(projectId, 'takeNarrations', sent, voiced)
     const box = { id: 'box', x: 0.1, y: 0.8, w: 0.8, h: 0.1 }
-    studio.store.bringToProject(undoCount, projectId, 'updateAssetDelogo', assets[0]!.id, [box])
+    studio.store.finishScript(projectId, 'updateAssetDelogo', assets[0]!.id, [box])
     const voices = () => studio.now.scenes.map(({ audioWavPath }) => audioWavPath)
     expect(voices()).toEqual([`/${first}.wav`, undefined])
     studio.now.undo()
