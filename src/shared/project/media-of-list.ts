@@ -1,17 +1,23 @@
 import { clamp } from '../numbers.ts'
 import { entriesOf } from '../text/list-entries.ts'
 
+/** "3 mẫu túi mới", "🔥 Top 5 quán ăn sáng"; what is counted further on, as in "Áo 3 màu", is rarely what follows. */
+const PROMISED_RE = /^[^\p{L}\d]*(?:top )?(\d{1,2}) /iu
+
 /**
  * Which of her photos or clips each line shows when she lists as many things as she has of them, by numbers or as many as
- * the first line promises: "5 quán ăn sáng", each with its own picture. What stands before the first shows that one, what
- * follows an entry goes on with its picture. Nothing for other texts.
+ * the first line begins with: "5 quán ăn sáng", each with its own picture. What stands before the first shows that one,
+ * what follows an entry goes on with its picture. Nothing for other texts.
  */
 export function mediaOfList(lines: readonly string[], count: number): number[] | undefined {
-  const names = lines.map((text) => ({ text, isTold: false }))
-  const numbered = entriesOf(names, '')
+  // "1️⃣ Túi tote" is numbered as "1. Túi tote" is.
+  const names = lines.map((text) => ({ text: text.replace(/\uFE0F?\u20E3/, '.'), isTold: false }))
+  const [title = '', ...others] = lines
+  const isPromised = Number(PROMISED_RE.exec(title)?.[1]) === count
   // Behind what she promised there is room for a call to order.
-  const isCounted = numbered.length === 0 && lines.length > count && lines.length <= count + 2
-  const entries = isCounted ? entriesOf(names.slice(1, count + 1), lines[0]!) : numbered
+  const isCounted = isPromised && (others.length === count || others.length === count + 1)
+  const numbered = entriesOf(names, '')
+  const entries = numbered.length === 0 && isCounted ? entriesOf(names.slice(1, count + 1), title) : numbered
   if (count < 2 || entries.length !== count) return undefined
   let begun = 0
   return names.map((name) => {

@@ -31,7 +31,7 @@ it.each<[string, string[], string[], number[] | undefined]>([
   ['one word of several proves nothing', ['Máy giặt', 'Nồi'], ['may-xay-sinh-to.jpg', 'b.jpg'], undefined],
   [
     'numbered things stand beside their photos in turn, whatever is said before, between and behind them',
-    ['Ăn sáng phố cổ', '1. Bún chả 45k', 'Mở từ 7h', '2. Phở 70k', '3. Xôi 25k', 'Lưu lại nhé!'],
+    ['Ăn sáng phố cổ', '1. Bún chả 45k', 'Mở từ 7h', '2. Phở 70k', '3️⃣ Xôi 25k', 'Lưu lại nhé!'],
     ['IMG_1.jpg', 'IMG_2.jpg', 'IMG_3.jpg'],
     [0, 0, 0, 1, 2, 2],
   ],
@@ -43,8 +43,14 @@ it.each<[string, string[], string[], number[] | undefined]>([
   ],
   [
     'a price promises nothing',
-    ['Túi từ 2 triệu', 'Da thật', 'May tay', 'Gọi ngay'],
+    ['2 triệu có ngay túi da', 'Da thật', 'May tay', 'Gọi ngay'],
     ['IMG_1.jpg', 'IMG_2.jpg'],
+    undefined,
+  ],
+  [
+    'nor does what the first line counts of one thing',
+    ['Áo sơ mi 3 màu', 'Vải lụa mát', 'Đủ size', 'Giá 250k'],
+    ['IMG_1.jpg', 'IMG_2.jpg', 'IMG_3.jpg'],
     undefined,
   ],
   ['names that say nothing choose nothing', ['Một', 'Hai', 'Ba'], ['IMG_1.jpg', 'IMG_2.jpg'], undefined],
