@@ -71,8 +71,8 @@ function ChannelFields() {
     const finished = countFilmsWithNumber(useLumetraStore.getState(), sourceBefore.current.text)
     if (finished > 0)
       notices.push([
-        `${finished} video đã xuất vẫn mang số cũ. Muốn đổi, hãy mở từng video, sửa số và xuất lại.`,
-        `${finished} finished videos still bear the former number. To change one, open it, correct the number and export it again.`,
+        `${finished} video đã xuất vẫn mang số cũ.`,
+        `${finished} finished videos still bear the former number.`,
       ])
     tellAll(notices)
   }
