@@ -21,8 +21,10 @@ export function phrasePattern(phrases: readonly string[]): RegExp {
   return new RegExp(`(?<![\\p{L}\\p{M}\\p{N}_])(?:${phrases.join('|')})(?![\\p{L}\\p{M}\\p{N}_])`, 'iu')
 }
 
-/** What parts two words; the blank within "12 400" does not. */
-export const WORD_GAP = '\\s+(?!\\s|(?<=(?<!\\d)\\d{1,3}\\s)\\d{3}(?!\\d))'
+/** How phone numbers begin: "0912", "024", "+84", "1900". */
+const DIALLED_FIRST = '(?:\\+\\d{1,3}|0\\d{1,3}|1[89]00)'
+/** What parts two words; the blanks within "12 400" and "0912 345 678" do not. */
+export const WORD_GAP = `\\s+(?!\\s|(?<=(?<!\\d)\\d{1,3}\\s)\\d{3}(?!\\d)|(?<=(?<!\\d)${DIALLED_FIRST}(?:\\s\\d{2,4})*\\s)\\d{2,4}\\b)`
 
 /** A phone number among other words. */
 export const PHONE_NUMBER = /\+?\d(?:[\s.-]?\d){7,}/

@@ -74,6 +74,7 @@ test.each([
   ['ở <hl>Hà Nội</hl>, Huế', 80, 4, ['Ở HÀ', 'NỘI, HUẾ']],
   ['<hl>東京</hl>、大阪', 200, 4, ['東京、大阪']],
   ['Environ 12 400 personnes', 120, 4, ['ENVIRON', '12 400', 'PERSONNES']],
+  ['Gọi Mây <hl>0912 345 678</hl>, giao tận nhà', 170, 4, ['GỌI MÂY', '0912 345 678,', 'GIAO TẬN NHÀ']],
   ['', 100, 4, []],
 ])('lines of "%s" in %i pixels', (raw, width, maxLines, lines) => {
   expect(wrapHighlightedWords(meter, raw, width, maxLines).map(joinHeadlineWords)).toEqual(lines)
