@@ -24,7 +24,7 @@ interface ClipUser {
 const toMs = (seconds: number) => roundToDecimals(seconds, 3)
 
 /** Clips come with lengths that are rounded in many ways. */
-const LEAST_CUT_SEC = 0.1
+export const LEAST_CUT_SEC = 0.1
 
 /** Whether so many seconds leave something out of a clip of this length. */
 export const isOnlyPart = (seconds: number, clipSec: number): boolean => seconds < clipSec - LEAST_CUT_SEC

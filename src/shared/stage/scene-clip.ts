@@ -35,6 +35,9 @@ export function seenClipSec(
 export const sliceSharedClips = (scenes: readonly Scene[], assets: readonly MediaAsset[]) =>
   shareClips(scenes, (scene) => seenClipSec(scene, assets))
 
+/** As short as a clip can be cut. */
+export const SHORTEST_CLIP_SEC = 0.8
+
 /** The stretch of its medium that a scene shows, in seconds. */
 export interface ClipPoints {
   inSec: number

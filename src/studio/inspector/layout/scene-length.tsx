@@ -5,12 +5,12 @@ import {
   listClipPoints,
   roundToDecimals,
   type Scene,
+  SHORTEST_CLIP_SEC,
 } from '../../../shared/index.ts'
 import { useLumetraStore, useUiLang } from '../../store/index.ts'
 import { Button, Icon, Note, NumberField } from '../../ui/index.ts'
 import { fieldOfScene } from '../scene-field.ts'
 
-const SHORTEST_SEC = 0.8
 /** What an empty field means. */
 const USUAL_SEC = 4
 
@@ -45,7 +45,7 @@ function ClipPoints({ scene }: { scene: Scene }) {
           step={0.5}
           decimals={2}
           readOther={() => 0}
-          onCommit={(start) => trimSceneClip(scene.id, start, Math.max(endSec, start + SHORTEST_SEC))}
+          onCommit={(start) => trimSceneClip(scene.id, start, Math.max(endSec, start + SHORTEST_CLIP_SEC))}
         />
       </div>
       <div className="field">
@@ -55,7 +55,7 @@ function ClipPoints({ scene }: { scene: Scene }) {
           {...fieldOfScene(scene)}
           live
           value={outSec}
-          min={SHORTEST_SEC}
+          min={SHORTEST_CLIP_SEC}
           step={0.5}
           decimals={2}
           readOther={() => USUAL_SEC}
@@ -63,7 +63,7 @@ function ClipPoints({ scene }: { scene: Scene }) {
             trimSceneClip(
               scene.id,
               inSec,
-              end >= outSec ? endSec + end - outSec : Math.max(end, inSec + SHORTEST_SEC),
+              end >= outSec ? endSec + end - outSec : Math.max(end, inSec + SHORTEST_CLIP_SEC),
             )
           }
         />
@@ -87,7 +87,7 @@ function ShownSeconds({ scene }: { scene: Scene }) {
         {...fieldOfScene(scene)}
         live
         value={roundToDecimals(lastsSec, 1)}
-        min={SHORTEST_SEC}
+        min={SHORTEST_CLIP_SEC}
         step={0.5}
         decimals={2}
         readOther={() => USUAL_SEC}
